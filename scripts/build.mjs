@@ -1,0 +1,4 @@
+import { needPackages, run } from './packages.mjs'
+
+needPackages()
+run('npx', ['vite', 'build'])

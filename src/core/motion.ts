@@ -1,0 +1,15 @@
+import { clamp } from './numbers'
+
+/** One step of a damped spring: the new displacement, held within `cap`, and the new velocity. */
+export function springStep(
+  a: number,
+  v: number,
+  drive: number,
+  dt: number,
+  k: number,
+  c: number,
+  cap: number,
+): [number, number] {
+  const velocity = v + (-k * a - c * v + drive) * dt
+  return [clamp(a + velocity * dt, -cap, cap), velocity]
+}

@@ -1,0 +1,19 @@
+/** `v` held between `a` and `b`; what is no number passes through. */
+export const clamp = (v: number, a: number, b: number) => (v < a ? a : Math.min(v, b))
+
+export const lerp = (a: number, b: number, t: number) => a + (b - a) * t
+
+export const isFiniteNumber = (value: unknown): value is number =>
+  typeof value === 'number' && Number.isFinite(value)
+
+/** `value` when it is a finite number, else `other`. */
+export const numberOr = (value: unknown, other: number): number => (isFiniteNumber(value) ? value : other)
+
+export type PlainMap = Record<string, unknown>
+
+export const isPlainMap = (value: unknown): value is PlainMap =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** The own entry of a table; names from outside never reach inherited members. */
+export const own = <T>(table: Readonly<Record<string, T>>, key: unknown): T | undefined =>
+  typeof key === 'string' && Object.hasOwn(table, key) ? table[key] : undefined

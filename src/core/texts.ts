@@ -1,0 +1,42 @@
+import { esc } from './dom'
+import { own } from './numbers'
+import { op } from './op'
+
+export type Language = 'de' | 'en'
+
+/** A text in both languages, as table rows carry it. */
+export interface Pair {
+  de: string
+  en: string
+}
+
+type Values = Record<string, string | number>
+
+export const L: Record<Language, Record<string, string>> = { de: {}, en: {} }
+
+export let LANG: Language = 'de'
+
+export function setLanguage(language: unknown): void {
+  LANG = language === 'en' ? 'en' : 'de'
+}
+
+/** The text of a key in the current language, else in German, else the key; placeholders get escaped values. */
+export const t = op((key: string, values: Values = {}): string => {
+  const text = own(L[LANG], key) || own(L.de, key) || key
+  return text.replace(/\{(\w+)\}/g, (mark, name) => (Object.hasOwn(values, name) ? esc(values[name]) : mark))
+})
+
+/** The current language's side of a pair. */
+export const tx = (pair?: Partial<Pair> | null): string => pair?.[LANG] || pair?.de || pair?.en || ''
+
+/** A number of days in words. */
+export function dTxt(days: number): string {
+  if (LANG === 'en') return days === 1 ? '1 day' : `${days} days`
+  return days === 1 ? '1 Tag' : `${days} Tage`
+}
+
+/** Adds a module's own texts to the table. */
+export function addTexts(texts: Record<Language, Record<string, string>>): void {
+  Object.assign(L.de, texts.de)
+  Object.assign(L.en, texts.en)
+}

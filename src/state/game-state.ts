@@ -1,0 +1,108 @@
+import type { Language } from '../core/texts'
+import type { InventoryEgg, MemorialEntry, PetRecord, Profiles, Visit } from './records'
+
+export type ModeId = 'easy' | 'standard' | 'hard'
+export type BadgeSource = 'achievement' | 'weekly' | 'festival' | 'album' | 'milestone'
+
+/**
+ * The game state of the active profile: plain data, nothing that JSON can't hold.
+ * A room that keeps fields of its own here declares them beside its rules (`declare module`).
+ */
+export interface GameState {
+  v: number
+  created: number
+  /** The revision; every committed write raises it. */
+  extSeq: number
+  lastSeen: number
+  onboarded: boolean
+  gen: number
+
+  lang: Language
+  mode: ModeId
+  modeLock?: { locked: boolean; value: ModeId | ''; at: number }
+  modeLocked?: boolean
+  modeLockedAt?: number
+  sound: { on: boolean; vol: number; music: boolean; haptics: boolean; [level: string]: unknown }
+  /** Work hours in half-hour slots, 0 to 47: care calls do not age in them. */
+  work: { on: boolean; von: number; bis: number }
+  lat?: number
+  tzAdj?: number
+  buddyQuiet?: boolean
+  presentation007?: Record<string, unknown>
+
+  coins: number
+  stars: number
+  marken: number
+  inv: Record<string, number>
+  owned: Record<string, number>
+  kost: Record<string, number>
+  anim: Record<string, number>
+  mats: Record<string, number>
+  pity: number
+  pity10: number
+  daily: { last: string; streak: number; claimed: string }
+  cal?: { day: number; last: string }
+  login120?: {
+    day: number
+    lastClaim: string
+    claims: Record<string, number>
+    lifetime: Record<string, unknown>
+    pendingEgg: object | null
+    complete: boolean
+  }
+  economy003?: { gameDate: string; gamePaid: number; gameRuns: Record<string, number> }
+  events003?: { claims: Record<string, unknown>; archive: Record<string, unknown> }
+  perfDay?: { date: string; g: Record<string, number> }
+  perfectStarCarry0032?: number
+  redeemed?: string[]
+  ach: Record<string, 'ready' | 'done'>
+  best: Record<string, unknown>
+  duelMk: { wk: string; n: number }
+  unlocks?: Record<string, unknown>
+  tiefen: { runs: number; best: Record<string, unknown>; wk: string; wkDone: boolean; lmFound: number }
+
+  pets: PetRecord[]
+  activeIdx: number
+  activeSwitchAt: number
+  activeSwitchUntil: number
+  platz2?: boolean
+  platz3?: boolean
+  platz4?: boolean
+  eggs: InventoryEgg[]
+  eggInventoryVersion: number
+  eggSerial: number
+  /** The egg in the nest, or the empty text. */
+  activeEggId: string
+  memorial: MemorialEntry[]
+  album: { seen: string[]; hatched: string[] }
+  petIndex: { v: 1; facts: Record<string, unknown>; milestones: Record<string, unknown> }
+  stats: Record<string, number>
+  hardDayStamp: string
+  mealDone?: string
+  qa: Record<string, unknown>
+
+  /** The world the player lives in. */
+  bg: string
+  plots?: unknown[]
+  diary?: unknown[]
+  week?: unknown
+  exp?: unknown
+  visit?: Visit | null
+  lastWildCheck?: number
+  evtSeen?: unknown
+  moreBadges: Record<BadgeSource, boolean>
+
+  tx: { recent: string[]; matches: Record<string, unknown> }
+  profiles007?: Profiles
+  playerNickname?: string
+}
+
+/** The state in memory; nothing (null) until start-up has set it, which only code that runs earlier must mind. */
+export let S: GameState = null as unknown as GameState
+
+export function setState(state: GameState | null): void {
+  S = state as GameState
+}
+
+/** The active pet, or null. */
+export const activePet = (): PetRecord | null => S?.pets?.[S.activeIdx] ?? null

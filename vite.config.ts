@@ -1,0 +1,14 @@
+import { resolve } from 'node:path'
+import { defineConfig } from 'vite'
+
+const page = (name: string) => resolve(import.meta.dirname, name)
+
+export default defineConfig({
+  base: './',
+  build: {
+    target: 'es2022',
+    assetsInlineLimit: 0,
+    rollupOptions: { input: [page('index.html')] },
+  },
+  server: { port: 5173, hmr: false },
+})
