@@ -1,0 +1,26 @@
+import { op } from '../core/op'
+
+/** Where drawings ask for better ones first. Each answers '' when it has none; whoever owns them fills these. */
+
+/**
+ * The painted head of a species, as a pattern with the id `<uid>-headbg`; `skin` is the worn costume.
+ * The uid comes as it was given and must be escaped.
+ */
+export const paintedHead = op(
+  (_uid: string, _species: string, _skin: string | undefined, _gold: boolean, _hR: number, _hY: number) => '',
+)
+
+export const paintedAccessory = op((_id: string, _hR: number, _hY: number) => '')
+
+/** What an accessory must know of the body it is worn on. */
+export interface Wearer {
+  ghost: boolean
+  bW: number
+  bH: number
+  bY: number
+}
+
+/** The accessories that the content catalogue draws itself. */
+export const catalogueAccessory = op(
+  (_id: string, _hR: number, _hY: number, _uid: string, _wearer?: Wearer) => '',
+)
