@@ -599,6 +599,8 @@ export const SPECIES_IDS: readonly string[] = Object.keys(SPECIES)
 
 /** The help text names the number of species; the texts must be there already. */
 export function install(): void {
-  for (const texts of [L.de, L.en])
-    texts.help_body = texts.help_body?.replaceAll('{speciesCount}', String(SPECIES_IDS.length))
+  for (const texts of [L.de, L.en]) {
+    if (texts.help_body)
+      texts.help_body = texts.help_body.replaceAll('{speciesCount}', String(SPECIES_IDS.length))
+  }
 }
