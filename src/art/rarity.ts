@@ -46,7 +46,7 @@ export function rollSpecies(eggType: string, bias?: string | null): string {
     const favoured = bias === (wild ? 'wild' : 'plush')
     return { id, weight: (own(RARITY[rar].w, eggType) ?? 0) * (favoured ? BIAS : 1) }
   }).filter(({ weight }) => weight > 0)
-  let rest = draw() * weighted.reduce((sum, { weight }) => sum + weight, 0)
+  let rest = draw('care.index_html.204535') * weighted.reduce((sum, { weight }) => sum + weight, 0)
   for (const { id, weight } of weighted) {
     rest -= weight
     if (rest <= 0) return id
@@ -56,5 +56,5 @@ export function rollSpecies(eggType: string, bias?: string | null): string {
 
 export function rollSpeciesByRarity(rar: string): string | null {
   const pool = SPECIES_IDS.filter(id => SPECIES[id].rar === rar)
-  return pool.length ? pool[Math.floor(draw() * pool.length)] : null
+  return pool.length ? pool[Math.floor(draw('care.index_html.204780') * pool.length)] : null
 }

@@ -12,6 +12,9 @@ export const paintedHead = op(
 
 export const paintedAccessory = op((_id: string, _hR: number, _hY: number) => '')
 
+/** The painted picture of an interface icon, with that class. */
+export const paintedIcon = op((_name: string, _cls: string) => '')
+
 /** What an accessory must know of the body it is worn on. */
 export interface Wearer {
   ghost: boolean

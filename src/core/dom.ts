@@ -29,3 +29,9 @@ export function h(tag: string, attrs: Record<string, string | number> = {}, html
 
 /** True when the page was opened with `debug=1`. */
 export const DEBUG = typeof location !== 'undefined' && /[?&]debug=1/.test(location.search)
+
+const SIGNS: Record<string, string> = { '&amp;': '&', '&lt;': '<', '&gt;': '>', '&quot;': '"', '&#39;': "'" }
+
+/** Turns a text of the table back into plain text, for places that never read markup. */
+export const plain = (markup: string): string =>
+  markup.replace(/&(?:amp|lt|gt|quot|#39);/g, entity => SIGNS[entity])

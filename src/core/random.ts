@@ -1,19 +1,22 @@
-let source: () => number = () => Math.random()
+/** Answers a number from 0 (inclusive) to 1; a site names the draw of a care rule, so that it can be replayed. */
+export type RandomSource = (site?: string) => number
 
-/** Uniform from `a` (inclusive) to `b` (exclusive). */
-export const rnd = (a: number, b: number) => a + source() * (b - a)
-
-/** A whole number from `a` to `b`, both inclusive. */
-export const ri = (a: number, b: number) => Math.floor(rnd(a, b + 1))
-
-/** One element, chosen uniformly; an empty list gives nothing. */
-export const pick = <T>(list: readonly T[]): T => list[ri(0, list.length - 1)]
+let source: RandomSource = () => Math.random()
 
 /** One plain draw from 0 to 1, for rules that compare it with a chance. */
-export const draw = () => source()
+export const draw = (site?: string) => source(site)
+
+/** Uniform from `a` (inclusive) to `b` (exclusive). */
+export const rnd = (a: number, b: number, site?: string) => a + source(site) * (b - a)
+
+/** A whole number from `a` to `b`, both inclusive. */
+export const ri = (a: number, b: number, site?: string) => Math.floor(rnd(a, b + 1, site))
+
+/** One element, chosen uniformly; an empty list gives nothing. */
+export const pick = <T>(list: readonly T[], site?: string): T => list[ri(0, list.length - 1, site)]
 
 /** Runs `body` with all draws taken from `next` instead of the platform's generator. */
-export function withRandom<T>(next: () => number, body: () => T): T {
+export function withRandom<T>(next: RandomSource, body: () => T): T {
   const before = source
   source = next
   try {

@@ -92,7 +92,8 @@ export interface GameState {
   evtSeen?: unknown
   moreBadges: Record<BadgeSource, boolean>
 
-  tx: { recent: string[]; matches: Record<string, unknown> }
+  tx: { recent: Record<string, number>; matches: Record<string, unknown> }
+  gardens?: Record<'owned' | 'unlocks' | 'signature', Record<string, unknown>>
   profiles007?: Profiles
   playerNickname?: string
 }

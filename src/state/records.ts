@@ -93,6 +93,10 @@ export interface PetRecord {
   tal: { atk: number; def: number; spd: number }
   role: 'haupt' | 'geparkt'
   nutrition?: PetNutrition
+  /** Its bed in the house, and the room it is in. */
+  bedId?: string
+  houseBed?: string
+  room?: string
   gold?: boolean
   wasAdult?: boolean
   oldWarned?: boolean

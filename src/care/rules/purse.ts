@@ -1,0 +1,35 @@
+import { numberOr } from '../../core/numbers'
+import { op } from '../../core/op'
+import { S } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { markDirty } from '../../state/save'
+import { tell } from './events'
+import { PetNutritionCore } from './nutrition'
+
+const change = (balance: 'coins' | 'stars' | 'marken', amount: number) => {
+  S[balance] = Math.max(0, numberOr(S[balance], 0) + amount)
+  markDirty()
+  tell({ what: 'balance' })
+}
+
+export const addCoins = op((amount: number) => {
+  if (amount > 0) S.stats.coinsEarned = numberOr(S.stats.coinsEarned, 0) + amount
+  change('coins', amount)
+})
+
+export const addStars = (amount: number) => change('stars', amount)
+
+export function addMarken(amount: number): void {
+  change('marken', amount)
+  if (amount > 0) tell({ what: 'tokens', count: amount })
+}
+
+export const addBond = op((pet: PetRecord | null, points: number) => {
+  const { levelUp, level, reward } = PetNutritionCore.applyBond(pet, points, S)
+  markDirty()
+  if (levelUp && pet) tell({ what: 'bond-level', pet, level, reward })
+  bondChanged()
+})
+
+/** A bond may complete a milestone; the pet index fills it. */
+export const bondChanged = op(() => {})

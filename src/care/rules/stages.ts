@@ -1,0 +1,33 @@
+import { DAY, HOUR, now } from '../../core/time'
+import { S } from '../../state/game-state'
+import type { Form, PetRecord, Stage } from '../../state/records'
+
+const STAGES: [Stage, number][] = [
+  ['senior', 330 * DAY],
+  ['mature', 240 * DAY],
+  ['adult', 5 * DAY],
+  ['teen', 5 * HOUR],
+  ['kid', HOUR],
+]
+
+/** The stage of life that belongs to the pet's age. */
+export function stageFor(pet: Pick<PetRecord, 'born'>): Stage {
+  const age = now() - pet.born
+  return STAGES.find(([, from]) => age >= from)?.[0] ?? 'baby'
+}
+
+const formFor = (mistakes: number): Form => (mistakes <= 1 ? 'shiny' : mistakes <= 5 ? 'normal' : 'grumpy')
+
+/** Moves the pet to the stage of its age; true when it has changed. How it was cared for shows from then on. */
+export function growUp(pet: PetRecord): boolean {
+  const stage = stageFor(pet)
+  if (stage === pet.stage) return false
+  pet.stage = stage
+  if (stage === 'adult' || stage === 'mature' || stage === 'senior') pet.form ??= formFor(pet.mistakes)
+  if (stage === 'adult' && !pet.wasAdult) {
+    pet.wasAdult = true
+    S.stats.adults = (S.stats.adults ?? 0) + 1
+    if (pet.form === 'shiny') S.stats.shinies = (S.stats.shinies ?? 0) + 1
+  }
+  return true
+}

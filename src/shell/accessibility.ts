@@ -1,0 +1,136 @@
+import { $, $$ } from '../core/dom'
+import { LANG } from '../core/texts'
+import type { ScreenName } from './ui'
+import { UI } from './ui'
+import './accessibility.css'
+
+const COMFORTABLE = 44
+
+function setAttribute(element: Element, name: string, value: string): void {
+  if (element.getAttribute(name) !== value) element.setAttribute(name, value)
+}
+
+/** The words of a settings row that name its control, without the small print and the icon. */
+function rowName(control: Element): string {
+  const label = control.closest('.setrow')?.querySelector('.lab')?.cloneNode(true) as HTMLElement | undefined
+  if (!label) return ''
+  for (const extra of label.querySelectorAll('small, svg')) extra.remove()
+  return label.textContent.replace(/\s+/g, ' ').trim()
+}
+
+function nameControl(control: Element): void {
+  if (control.hasAttribute('aria-label')) return
+  const name = rowName(control)
+  if (name) control.setAttribute('aria-label', name)
+}
+
+function nameSettings(): void {
+  const more = $('#scr-more')
+  if (!more) return
+  for (const knob of more.querySelectorAll('button.switch')) {
+    setAttribute(knob, 'role', 'switch')
+    nameControl(knob)
+    setAttribute(knob, 'aria-checked', String(knob.classList.contains('on')))
+  }
+  for (const field of more.querySelectorAll('input[type=range], input[type=time]')) nameControl(field)
+  for (const language of ['de', 'en']) {
+    const choice = more.querySelector(`#lg-${language}`)
+    if (choice) setAttribute(choice, 'aria-pressed', String(language === LANG))
+  }
+  for (const small of more.querySelectorAll<HTMLElement>('button:not(.a11y061-hit)')) {
+    const height = small.offsetHeight
+    if (height === 0 || height >= COMFORTABLE || getComputedStyle(small).position !== 'static') continue
+    small.classList.add('a11y061-hit')
+  }
+}
+
+let settingsFrame = 0
+
+function nameSettingsSoon(): void {
+  if (settingsFrame) return
+  settingsFrame = requestAnimationFrame(() => {
+    settingsFrame = 0
+    nameSettings()
+  })
+}
+
+let focusedBefore: HTMLElement | null = null
+
+function introduceDialog(before: Element | null): void {
+  const dialog = $('#dlg')
+  if (!dialog) return
+  dialog.setAttribute('role', 'dialog')
+  dialog.setAttribute('aria-modal', 'true')
+  dialog.tabIndex = -1
+  const heading = dialog.querySelector('h2')
+  if (heading) {
+    heading.id ||= 'dlg061-title'
+    dialog.setAttribute('aria-labelledby', heading.id)
+  } else dialog.removeAttribute('aria-labelledby')
+  if (dialog.contains(document.activeElement)) return
+  focusedBefore =
+    before instanceof HTMLElement && before !== document.body && !dialog.contains(before) ? before : null
+  dialog.focus({ preventScroll: true })
+}
+
+function giveFocusBack(): void {
+  const element = focusedBefore
+  focusedBefore = null
+  if (element?.isConnected && element.getClientRects().length) element.focus({ preventScroll: true })
+}
+
+function markScreen(name: ScreenName): void {
+  for (const button of $$('#nav button')) {
+    if (button.id === `nav-${name}`) setAttribute(button, 'aria-current', 'page')
+    else button.removeAttribute('aria-current')
+  }
+}
+
+function closeOnEscape(event: KeyboardEvent): void {
+  const overlay = $('#ovl')
+  if (event.key !== 'Escape' || !overlay?.classList.contains('on')) return
+  overlay.dispatchEvent(new MouseEvent('click'))
+  event.preventDefault()
+}
+
+const followLanguage = () => setAttribute(document.documentElement, 'lang', LANG)
+
+/** Names, states, focus and touch targets over the finished interface. */
+export function install(): void {
+  UI.dlg.layer(inner => options => {
+    const before = document.activeElement
+    inner(options)
+    introduceDialog(before)
+  })
+  UI.closeDlg.layer(inner => () => {
+    inner()
+    giveFocusBack()
+  })
+  UI.topbar.layer(inner => () => {
+    inner()
+    followLanguage()
+  })
+  UI.buildNav.layer(inner => () => {
+    inner()
+    markScreen(UI.scr)
+  })
+  UI.show.layer(inner => name => {
+    inner(name)
+    followLanguage()
+    markScreen(name)
+  })
+  document.addEventListener('keydown', closeOnEscape)
+  followLanguage()
+}
+
+export function ready(): void {
+  const more = $('#scr-more')
+  if (more) {
+    const changes = { childList: true, subtree: true, attributes: true, attributeFilter: ['class'] }
+    new MutationObserver(nameSettingsSoon).observe(more, changes)
+  }
+  for (const region of ['#toasts', '#carecall']) {
+    $(region)?.setAttribute('role', 'status')
+    $(region)?.setAttribute('aria-live', 'polite')
+  }
+}

@@ -1,0 +1,110 @@
+import { $, $$ } from '../core/dom'
+import { type Op, op } from '../core/op'
+import { UI } from './ui'
+
+declare module './ui' {
+  interface Interface {
+    syncToastAnchor06: Op<() => void>
+    syncTopbarLayout: Op<() => void>
+    fitDock06: Op<() => void>
+    dockChips061: Op<() => void>
+  }
+}
+
+const up = (value: number) => `${Math.max(0, Math.ceil(value))}px`
+const box = (selector: string) => $(selector)?.getBoundingClientRect()
+const sideways = () => document.body.classList.contains('quer')
+
+const written = new Map<string, string>()
+
+/** Writes a measure to the page only when it changed: every write costs a new layout. */
+function measure(name: string, value: string): void {
+  if (written.get(name) === value) return
+  written.set(name, value)
+  document.documentElement.style.setProperty(name, value)
+}
+
+const isSeen = (element: Element) => element.getClientRects().length > 0
+
+/** How far notices must rise to clear the row of area buttons at the bottom of the home screen. */
+function areaLift(): string {
+  const rows = $$('#scr-home.on .w6chip[data-a]')
+    .filter(isSeen)
+    .map(chip => chip.getBoundingClientRect())
+  if (!rows.length || Math.max(...rows.map(row => row.bottom)) < innerHeight - 80) return '0px'
+  const lift = innerHeight - Math.min(...rows.map(row => row.top)) + 6
+  const room = innerHeight - lift - 60 >= (box('#topbar')?.bottom ?? 0) + 4
+  return room ? up(lift) : '0px'
+}
+
+/** Measures what notices must keep clear of. */
+export const measureAnchors = op(() => {
+  const stats = box('#stats')
+  measure('--stats06-bottom', stats?.height ? up(stats.bottom + 6) : '0px')
+  const header = box('#scr-brutplatz.on .bp-header')
+  if (header) {
+    measure('--bp06-bottom', up(header.bottom + 6))
+    measure('--bp06-left', up(header.left))
+  }
+  const inventory = box('#scr-brutplatz.on #bp-inventory')
+  if (inventory) measure('--bp06-free-right', up(innerWidth - inventory.left + 8))
+  const back = box('#scr-more.on #mback')
+  if (back) measure('--more06-bottom', up(back.bottom + 6))
+  measure('--areachips06-lift', areaLift())
+})
+
+const syncTopbarLayout = op(() => {
+  const bar = $('#topbar')
+  const name = $('#namechip')
+  if (!bar || !name) return
+  name.classList.remove('noname06')
+  const coins = box('#chip-coins')
+  if (sideways() && innerHeight <= 300 && coins && name.getBoundingClientRect().top > coins.bottom - 4) {
+    name.classList.add('noname06')
+  }
+  measure('--topbar-bottom', up(bar.getBoundingClientRect().bottom + 2))
+  measureAnchors()
+  if ($('#dock')?.classList.contains('show')) fitDock06()
+})
+
+/** Sideways the dock is a column that wraps to the left; a third column must stay on the page. */
+const fitDock06 = op(() => {
+  const dock = $('#dock')
+  if (!dock) return
+  dock.style.removeProperty('--dock06-shift')
+  const buttons = [...dock.querySelectorAll('button')].filter(isSeen)
+  if (sideways() && dock.classList.contains('show') && buttons.length) {
+    const over = Math.max(...buttons.map(button => button.getBoundingClientRect().right)) - (innerWidth - 6)
+    if (over > 0) dock.style.setProperty('--dock06-shift', up(over))
+    const left = Math.min(...buttons.map(button => button.getBoundingClientRect().left))
+    measure('--dock06-free', up(innerWidth - left + 8))
+  } else {
+    measure('--dock06-free', '0px')
+  }
+  dockChips061()
+})
+
+/** Hides the area buttons that lie under the open dock. */
+const dockChips061 = op(() => {
+  const dock = $('#dock')
+  const present =
+    UI.scr === 'home' && (dock?.classList.contains('show') || dock?.classList.contains('expedition-away'))
+  const buttons = present
+    ? [...dock!.querySelectorAll('button')].filter(isSeen).map(b => b.getBoundingClientRect())
+    : []
+  for (const chip of $$('#areachips > *')) {
+    const area = chip.getBoundingClientRect()
+    const covered = buttons.some(
+      b =>
+        b.left < area.right - 1 &&
+        b.right > area.left + 1 &&
+        b.top < area.bottom - 1 &&
+        b.bottom > area.top + 1,
+    )
+    if (chip.classList.contains('dock061') !== covered) chip.classList.toggle('dock061', covered)
+  }
+})
+
+export function install(): void {
+  Object.assign(UI, { syncToastAnchor06: measureAnchors, syncTopbarLayout, fitDock06, dockChips061 })
+}

@@ -1,0 +1,98 @@
+import { AU } from '../audio/graph'
+import { $, h } from '../core/dom'
+import { type Op, op } from '../core/op'
+import { t } from '../core/texts'
+import { UI } from './ui'
+import './dialog.css'
+
+export interface DialogButton {
+  label: string
+  cls?: '' | 'ghost' | 'mint' | 'lilac' | 'danger'
+  cb?: () => void
+  /** The dialog stays open. */
+  keep?: boolean
+}
+
+/** Titles, texts and labels are markup: escape what comes from outside. */
+export interface DialogOptions {
+  title?: string
+  html?: string
+  text?: string
+  btns?: DialogButton[]
+  /** False: a tap beside the dialog does not close it. */
+  dismiss?: boolean
+  onDismiss?: () => void
+  setup?: (dialog: HTMLElement) => void
+}
+
+declare module './ui' {
+  interface Interface {
+    dlg: Op<(options: DialogOptions) => void>
+    closeDlg: Op<() => void>
+    confirm: Op<(title: string, text: string, cb: () => void, danger?: boolean) => void>
+  }
+}
+
+/** A touch sends a second click after its release; it must not hit the dialog that the touch has opened. */
+const GUARD = 220
+let blockedUntil = 0
+
+export const dialogIsOpen = () => $('#ovl')?.classList.contains('on') ?? false
+
+const closeDlg = op(() => $('#ovl')?.classList.remove('on'))
+
+function button({ label, cls = '', cb, keep }: DialogButton): HTMLElement {
+  const element = h('button', { type: 'button', cls: `btn ${cls}` }, label)
+  element.onclick = () => {
+    AU.sfx('click')
+    if (!keep) closeDlg()
+    cb?.()
+  }
+  return element
+}
+
+/** The one modal dialog. Opening it again replaces its content. */
+const dlg = op((options: DialogOptions) => {
+  const overlay = $('#ovl')
+  const dialog = $('#dlg')
+  if (!overlay || !dialog) return
+  const { title, html = '', text, btns = [], dismiss, onDismiss, setup } = options
+  dialog.innerHTML =
+    (title ? `<h2>${title}</h2>` : '') + html + (text ? `<div class="dlg-text">${text}</div>` : '')
+  const row = h('div', { cls: 'dlg-btns' })
+  row.append(...btns.map(button))
+  dialog.append(row)
+  dialog.scrollTop = 0
+  blockedUntil = performance.now() + GUARD
+  overlay.classList.add('on')
+  overlay.onclick = event => {
+    if (event.target !== overlay || dismiss === false) return
+    closeDlg()
+    onDismiss?.()
+  }
+  setup?.(dialog)
+})
+
+const confirm = op((title: string, text: string, cb: () => void, danger = false) =>
+  dlg({
+    title,
+    text,
+    btns: [
+      { label: t('conf_no'), cls: 'ghost' },
+      { label: t('conf_yes'), cls: danger ? '' : 'mint', cb },
+    ],
+  }),
+)
+
+export function install(): void {
+  Object.assign(UI, { dlg, closeDlg, confirm })
+  $('#ovl')?.addEventListener(
+    'click',
+    event => {
+      if (!event.isTrusted || performance.now() > blockedUntil) return
+      event.preventDefault()
+      event.stopImmediatePropagation()
+    },
+    true,
+  )
+}

@@ -1,0 +1,297 @@
+import { $, esc, h } from '../../core/dom'
+import { LANG, type Pair, tx } from '../../core/texts'
+import { type GameState, S } from '../../state/game-state'
+import { normalizeNickname } from '../../state/nickname'
+import { type ProfileFailure, profileFailed, readStored, ZibboProfiles007 } from '../../state/profiles'
+import type { ProfileSlot, Profiles } from '../../state/records'
+import { handleBack } from '../back-key'
+import { dialogIsOpen } from '../dialog'
+import { UI } from '../ui'
+import { Presentation007 } from './title'
+import './profile-picker.css'
+
+const TEXTS = {
+  title: { de: 'Deine Profile', en: 'Your profiles' },
+  hint: {
+    de: 'Drei getrennte Spielstände. Wähle dein Profil.',
+    en: 'Three separate saves. Choose your profile.',
+  },
+  slot: { de: 'Spielstand', en: 'Save slot' },
+  fresh: { de: 'Neues Profil', en: 'New profile' },
+  empty: { de: 'Ein neues Abenteuer beginnen', en: 'Begin a new adventure' },
+  continueSetup: { de: 'Einrichtung fortsetzen', en: 'Continue setup' },
+  rename: { de: 'Umbenennen', en: 'Rename' },
+  remove: { de: 'Löschen', en: 'Delete' },
+  back: { de: 'Zurück', en: 'Back' },
+  toTitle: { de: 'Zum Titelbildschirm', en: 'Back to title' },
+  create: { de: 'Profil anlegen', en: 'Create profile' },
+  renameTitle: { de: 'Dein Nickname', en: 'Your nickname' },
+  name: { de: 'Nickname', en: 'Nickname' },
+  nameHint: {
+    de: 'So heißt du in der Lobby und so können deine Pets dich ansprechen.',
+    en: 'This is your name in the lobby and how your pets can address you.',
+  },
+  save: { de: 'Profil speichern', en: 'Save profile' },
+  migrate: { de: 'Deinen Spielstand übernehmen', en: 'Keep your existing save' },
+  migrateHint: {
+    de: 'Dein bisheriger Fortschritt bleibt erhalten. Gib einmal deinen Nicknamen ein, um diesen Spielstand deinem ersten Profil zuzuordnen.',
+    en: 'Your progress will be kept. Enter your nickname once to assign this save to your first profile.',
+  },
+  migrateSave: { de: 'Übernehmen und spielen', en: 'Keep save and play' },
+  deleteTitle: { de: 'Dieses Profil löschen?', en: 'Delete this profile?' },
+  deleteHint: {
+    de: 'Nur dieser Spielstand wird gelöscht. Die anderen Profile bleiben erhalten.',
+    en: 'Only this save will be deleted. Your other profiles will be kept.',
+  },
+  deleteYes: { de: 'Profil endgültig löschen', en: 'Permanently delete profile' },
+  cancel: { de: 'Abbrechen', en: 'Cancel' },
+  retry: { de: 'Erneut laden', en: 'Reload' },
+  profilesSetting: { de: 'Profile wechseln', en: 'Switch profiles' },
+  profilesHint: { de: 'Drei eigene Spielstände mit Nicknamen', en: 'Three separate saves with nicknames' },
+} satisfies Record<string, Pair>
+
+const FAILURES: Record<ProfileFailure, Pair> = {
+  name: {
+    de: 'Bitte 1–14 Zeichen verwenden, ohne unsichtbare Steuerzeichen.',
+    en: 'Please use 1–14 characters, without invisible control characters.',
+  },
+  read: {
+    de: 'Deine Spielstände konnten nicht sicher geladen werden. Sie werden nicht überschrieben.',
+    en: 'Your saves could not be loaded safely. They will not be overwritten.',
+  },
+  changed: {
+    de: 'Der Speicherstand hat sich geändert. Bitte wähle noch einmal.',
+    en: 'The stored state has changed. Please choose again.',
+  },
+  write: {
+    de: 'Der Spielstand konnte nicht sicher gespeichert werden. Bitte versuche es erneut.',
+    en: 'The save could not be stored safely. Please try again.',
+  },
+}
+
+const MODES: Record<string, Pair> = {
+  easy: { de: 'Einfach', en: 'Easy' },
+  standard: { de: 'Standard', en: 'Standard' },
+  hard: { de: 'Schwer', en: 'Hard' },
+}
+
+const say = (key: keyof typeof TEXTS) => tx(TEXTS[key])
+
+let panel: HTMLElement | null = null
+let appWasInert = false
+
+export const pickerIsOpen = () => panel !== null
+
+function open(): HTMLElement {
+  if (panel) return panel
+  const app = $('#app')!
+  appWasInert = app.inert
+  app.inert = true
+  panel = h('div', { id: 'profiles007', role: 'dialog', 'aria-modal': 'true' })
+  document.body.append(panel)
+  return panel
+}
+
+function close(): void {
+  if (!panel) return
+  panel.remove()
+  panel = null
+  $('#app')!.inert = appWasInert
+}
+
+function backToTitle(): void {
+  close()
+  ZibboProfiles007.ready = false
+  Presentation007.showWelcome()
+}
+
+/** One page of the panel: a way back, the heading, and a place for problems. */
+function page(back: [keyof typeof TEXTS, () => void] | null, heading: string, hint: string): HTMLElement {
+  const root = open()
+  root.lang = LANG
+  root.setAttribute('aria-label', say('title'))
+  root.replaceChildren()
+  const body = h('div', { cls: 'profiles-page' })
+  if (back) body.append(button(say(back[0]), back[1], 'ghost'))
+  body.append(
+    h('small', { cls: 'profiles-brand' }, 'Zibbo · Vortel Studio'),
+    h('h1', {}, heading),
+    h('p', { cls: 'profiles-hint' }, hint),
+    h('p', { id: 'profile007-error', role: 'alert' }),
+  )
+  root.append(body)
+  root.scrollTop = 0
+  return body
+}
+
+function button(label: string, act: () => void, cls = '', attrs: Record<string, string> = {}): HTMLElement {
+  const element = h('button', { type: 'button', cls: `btn ${cls}`, ...attrs }, esc(label))
+  element.onclick = act
+  return element
+}
+
+function showProblem(failure: ProfileFailure): void {
+  const box = $('#profile007-error')
+  if (!box) return
+  box.textContent = tx(FAILURES[failure])
+  box.scrollIntoView({ block: 'nearest' })
+}
+
+/** While a change is being stored nothing can be pressed; after a failure everything can be again. */
+function change(commit: () => boolean): void {
+  const controls = [...(panel?.querySelectorAll<HTMLButtonElement | HTMLInputElement>('button, input') ?? [])]
+  for (const control of controls) control.disabled = true
+  if (!commit()) for (const control of controls) control.disabled = false
+}
+
+type Summary = Partial<Pick<GameState, 'onboarded' | 'pets' | 'mode' | 'stats'>>
+
+/** A profile in one line: its pets, its difficulty and the games it has played. */
+export function summary(state: Summary): string {
+  if (!state.onboarded) return say('continueSetup')
+  const pets = Array.isArray(state.pets) ? state.pets.length : 0
+  const games = Number(state.stats?.games) || 0
+  const english = LANG === 'en'
+  const petWord = pets === 1 ? (english ? 'pet' : 'Pet') : english ? 'pets' : 'Pets'
+  const gameWord = games === 1 ? (english ? 'game' : 'Spiel') : english ? 'games' : 'Spiele'
+  const mode = tx(MODES[state.mode ?? ''] ?? MODES.standard)
+  return `${pets} ${petWord} · ${mode} · ${games} ${gameWord}`
+}
+
+function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTMLElement {
+  const name = slot?.nickname ?? say('fresh')
+  const card = h('div', { cls: `card profile-card ${slot ? '' : 'free'}` })
+  const main = h(
+    'button',
+    {
+      type: 'button',
+      cls: 'profile-main',
+      'data-profile-slot': index,
+      'aria-label': `${say('slot')} ${index + 1} · ${name}`,
+    },
+    `<i>${index + 1}</i><span><b>${esc(name)}</b><small>${esc(slot ? summary(state) : say('empty'))}</small></span>`,
+  )
+  main.onclick = () => (slot ? change(() => ZibboProfiles007.select(slot.id)) : nicknameForm('create', index))
+  card.append(main)
+  if (slot) {
+    const row = h('div', { cls: 'profile-tools' })
+    row.append(
+      button(say('rename'), () => nicknameForm('rename', slot.id, slot.nickname), 'ghost'),
+      button(say('remove'), () => confirmRemove(slot), 'ghost'),
+    )
+    card.append(row)
+  }
+  return card
+}
+
+export function showPicker(): void {
+  const stored = readStored()
+  if (stored.kind === 'legacy') {
+    nicknameForm('migrate', 0)
+    return
+  }
+  const body = page(['toTitle', backToTitle], say('title'), say('hint'))
+  if (stored.kind === 'unreadable') {
+    showProblem('read')
+    body.append(button(say('retry'), () => location.reload(), 'mint'))
+    return
+  }
+  const profiles = stored.state.profiles007 as Profiles | undefined
+  const slots = profiles?.slots ?? [null, null, null]
+  const stateOf = (slot: ProfileSlot | null) =>
+    slot?.id === profiles?.activeId ? stored.state : (slot?.save ?? {})
+  body.append(...slots.map((slot, index) => slotCard(slot, index, stateOf(slot))))
+}
+
+type FormKind = 'create' | 'rename' | 'migrate'
+
+const FORMS: Record<
+  FormKind,
+  [title: keyof typeof TEXTS, hint: keyof typeof TEXTS, save: keyof typeof TEXTS]
+> = {
+  create: ['create', 'nameHint', 'save'],
+  rename: ['renameTitle', 'nameHint', 'save'],
+  migrate: ['migrate', 'migrateHint', 'migrateSave'],
+}
+
+function nicknameForm(kind: FormKind, target: number | string, nickname = ''): void {
+  const [title, hint, saveText] = FORMS[kind]
+  const back: [keyof typeof TEXTS, () => void] =
+    kind === 'migrate' ? ['back', backToTitle] : ['back', showPicker]
+  const body = page(back, say(title), say(hint))
+  const form = h(
+    'form',
+    {},
+    `<label for="profile007-name">${say('name')}</label>
+    <input id="profile007-name" name="nickname" autocomplete="nickname" maxlength="14">`,
+  ) as HTMLFormElement
+  const field = form.querySelector('input')!
+  field.value = nickname
+  form.append(
+    $('#profile007-error')!,
+    h('button', { id: 'profile007-save', type: 'submit', cls: 'btn mint' }, say(saveText)),
+  )
+  form.onsubmit = event => {
+    event.preventDefault()
+    const name = field.value
+    if (!normalizeNickname(name)) return showProblem('name')
+    change(() => {
+      if (kind === 'migrate') return ZibboProfiles007.migrate(name)
+      if (kind === 'rename') return ZibboProfiles007.rename(String(target), name)
+      return ZibboProfiles007.create(Number(target), name)
+    })
+  }
+  body.append(form)
+  field.focus({ preventScroll: true })
+}
+
+function confirmRemove(slot: ProfileSlot): void {
+  const body = page(null, say('deleteTitle'), `${esc(slot.nickname)} · ${say('deleteHint')}`)
+  body.append(
+    button(say('cancel'), showPicker, 'ghost'),
+    button(say('deleteYes'), () => change(() => ZibboProfiles007.remove(slot.id)), 'danger'),
+  )
+}
+
+/** The row that leads here from the More menu and from the settings. */
+export function profilesRow(): HTMLElement {
+  const row = h(
+    'button',
+    { type: 'button', id: 'profiles007-settings', cls: 'rowbtn' },
+    `<span>${say('profilesSetting')}<small>${say('profilesHint')}</small></span>`,
+  )
+  row.onclick = () => ZibboProfiles007.openPicker()
+  return row
+}
+
+/** Onboarding offers the way to another profile below its content. */
+function offerSwitchInBoarding(): void {
+  const boarding = $('#boarding')
+  if (!boarding?.firstChild || $('#profile007-onboarding-back')) return
+  if (!ZibboProfiles007.ready || S.onboarded) return
+  boarding.append(
+    button(say('profilesSetting'), () => ZibboProfiles007.openPicker(), 'ghost', {
+      id: 'profile007-onboarding-back',
+    }),
+  )
+}
+
+export function install(): void {
+  ZibboProfiles007.showPicker.layer(() => showPicker)
+  profileFailed.layer(() => failure => {
+    if (pickerIsOpen()) showProblem(failure)
+    else UI.toast(tx(FAILURES[failure]), 'help')
+  })
+}
+
+export function ready(): void {
+  handleBack.layer(inner => () => {
+    if (pickerIsOpen()) backToTitle()
+    else if (ZibboProfiles007.ready && !S.onboarded && !dialogIsOpen()) ZibboProfiles007.openPicker()
+    else return inner()
+    return true
+  })
+  const boarding = $('#boarding')
+  if (boarding) new MutationObserver(offerSwitchInBoarding).observe(boarding, { childList: true })
+  offerSwitchInBoarding()
+}

@@ -1,0 +1,142 @@
+import { AU } from '../audio/graph'
+import { offlineSim } from '../care/rules/catch-up'
+import { PetIndex } from '../care/rules/pet-index'
+import { simTick } from '../care/rules/simulation'
+import { op } from '../core/op'
+import { LANG, setLanguage } from '../core/texts'
+import { MIN, now } from '../core/time'
+import { activePet, S, setState } from '../state/game-state'
+import { defaultState, load } from '../state/load'
+import { ZibboProfiles007 } from '../state/profiles'
+import { adoptFresh, save, setDirty, setWiping, wiping } from '../state/save'
+import { ZibboStore007 } from '../state/save-port'
+import { UI } from './ui'
+
+/** What else happens every second while the game is on the page and visible. */
+export const eachSecond = op(() => {})
+
+/** One picture of the living home screen. */
+export const eachFrame = op((_time: number) => {})
+
+/** Opens the daily offer when one is due; the economy fills it. */
+export const offerDaily = op(() => {})
+
+/** The first steps of a new profile; onboarding fills it. */
+export const startBoarding = op(() => {})
+
+const LONG_AWAY = 10 * MIN
+
+let bootDone = false
+let started = false
+let frame = 0
+
+/** Sets the state, and starts the game when a profile was just entered. */
+export function boot(): void {
+  if (bootDone) return
+  bootDone = true
+  setState(load() ?? defaultState())
+  setLanguage(S.lang)
+  document.documentElement.lang = LANG
+}
+
+/** Everything is in place: play, or leave the page to the title screen. */
+export function begin(): void {
+  const deferred = ZibboProfiles007.deferBoot() || !ZibboStore007.readRecord().ok
+  UI.init()
+  if (!deferred) fullStart()
+}
+
+function fullStart(): void {
+  if (started) return
+  started = true
+  if (S.onboarded) welcomeBack()
+  else startBoarding()
+  setInterval(() => quietly(simTick), 1000)
+  setInterval(screenTick, 1000)
+  document.addEventListener('visibilitychange', onVisibility)
+  addEventListener('beforeunload', () => save())
+  nextFrame()
+}
+
+function welcomeBack(): void {
+  const away = offlineSim()
+  PetIndex.sync()
+  document.querySelector('#topbar')?.classList.remove('hidden')
+  document.querySelector('#nav')?.classList.remove('hidden')
+  UI.init()
+  UI.show('home')
+  if (away && away.gap > LONG_AWAY && activePet()) {
+    setTimeout(() => UI.bubble(LANG === 'en' ? 'You are back!' : 'Du bist wieder da!'), 700)
+  }
+  setTimeout(offerDaily, 1200)
+  save()
+}
+
+/** A failure in one tick or picture must not end the next ones. */
+function quietly(step: () => void): void {
+  try {
+    step()
+  } catch (error) {
+    if (import.meta.env.DEV) console.error(error)
+  }
+}
+
+function screenTick(): void {
+  if (!S?.onboarded || document.hidden) return
+  if (UI.scr === 'home') quietly(() => UI.homeRefresh())
+  quietly(eachSecond)
+}
+
+function nextFrame(): void {
+  if (frame || document.hidden) return
+  frame = requestAnimationFrame(time => {
+    frame = 0
+    if (document.hidden) return
+    if (S?.onboarded) quietly(() => eachFrame(time))
+    nextFrame()
+  })
+}
+
+function onVisibility(): void {
+  if (!S) return
+  if (document.hidden) {
+    cancelAnimationFrame(frame)
+    frame = 0
+    save()
+    AU.stopMusic()
+  } else if (S.onboarded) {
+    adoptFresh()
+    nextFrame()
+  }
+}
+
+/** After an absence: takes over what a companion has written meanwhile, then catches up. */
+function readAgain(): void {
+  if (wiping || !ZibboStore007.ready()) return
+  const claimed = S.daily?.claimed
+  const stored = load()
+  if (stored && !ZibboStore007.sameProfile(stored, S)) {
+    ZibboStore007.invalidate()
+    setWiping(true)
+    setDirty(false)
+    location.reload()
+    return
+  }
+  if (stored?.onboarded && (stored.extSeq ?? 0) > (S.extSeq ?? 0)) {
+    setState(stored)
+    setLanguage(stored.lang)
+  }
+  if (claimed && !(S.daily.claimed >= claimed)) S.daily.claimed = claimed
+  offlineSim()
+  PetIndex.sync()
+  S.lastSeen = now()
+  UI.petKey = ''
+  UI.homeRefresh(true)
+  UI.topbar()
+  setTimeout(offerDaily, 800)
+  AU.homeMusic()
+}
+
+export function install(): void {
+  adoptFresh.layer(() => readAgain)
+}

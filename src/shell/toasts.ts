@@ -1,0 +1,79 @@
+import { ic } from '../art/icons/interface'
+import { $, h } from '../core/dom'
+import { type Op, op } from '../core/op'
+import { measureAnchors } from './clearances'
+import { UI } from './ui'
+import './toasts.css'
+
+declare module './ui' {
+  interface Interface {
+    /** A short notice. The message is markup: escape names and other outside text. */
+    toast: Op<(message: string, icon?: string) => void>
+  }
+}
+
+const SHOWN = 2400
+const FADE = 400
+const WATCH = 400
+const REPLAY = 900
+
+/** Whether a running game keeps notices back; the games fill it. */
+export const toastsHeld = op(() => false)
+
+let waiting: [string, string?][] = []
+let watcher = 0
+
+function hold(message: string, icon?: string): void {
+  waiting = [...waiting, [message, icon] as [string, string?]].slice(-3)
+  watcher ||= window.setInterval(() => {
+    if (toastsHeld()) return
+    clearInterval(watcher)
+    watcher = 0
+    const due = waiting
+    waiting = []
+    due.forEach(([text, sign], i) => {
+      setTimeout(() => UI.toast(text, sign), i * REPLAY)
+    })
+  }, WATCH)
+}
+
+function fade(toast: HTMLElement): void {
+  if (toast.dataset.fading) return
+  toast.dataset.fading = '1'
+  toast.classList.add('fading')
+  setTimeout(() => toast.remove(), FADE)
+}
+
+const dockIsOpen = () => $('#dock')?.classList.contains('show') ?? false
+
+function toastLimit(): number {
+  const alone =
+    document.body.classList.contains('quer') || $('#game')?.classList.contains('on') || dockIsOpen()
+  return alone ? 1 : 3
+}
+
+/** Upright, an open care dock must not be covered: the notices move up above it. */
+function clearOfDock(area: HTMLElement): void {
+  area.style.top = ''
+  if (!dockIsOpen() || document.body.classList.contains('quer')) return
+  const free = ($('#dock')?.getBoundingClientRect().top ?? 0) - 4
+  const { bottom, height } = area.getBoundingClientRect()
+  if (bottom > free) area.style.top = `${Math.max(4, free - height)}px`
+}
+
+const toast = op((message: string, icon?: string) => {
+  if (toastsHeld()) return hold(message, icon)
+  const area = $('#toasts')
+  if (!area) return
+  measureAnchors()
+  const element = h('div', { cls: 'toast' }, `${icon ? ic(icon) : ''}<span>${message}</span>`)
+  area.append(element)
+  setTimeout(fade, SHOWN, element)
+  const shown = [...area.children] as HTMLElement[]
+  for (const old of shown.slice(0, Math.max(0, shown.length - toastLimit()))) fade(old)
+  clearOfDock(area)
+})
+
+export function install(): void {
+  UI.toast = toast
+}

@@ -1,0 +1,105 @@
+import { ic } from '../art/icons/interface'
+import { $, h } from '../core/dom'
+import { type Op, op } from '../core/op'
+import { t } from '../core/texts'
+import { SUN } from '../sky/sun'
+import { worldFx } from '../state/difficulty'
+import { activePet, S } from '../state/game-state'
+import { UI } from './ui'
+import './top-bar.css'
+
+declare module './ui' {
+  interface Interface {
+    topbar: Op<() => void>
+    wxChip: () => void
+    skyInfo: () => void
+  }
+}
+
+/** The weather as the top bar shows it; the weather itself fills it. */
+export const weatherSign = op(() => ({ icon: ic('sun'), name: t('wx_sun') }))
+
+/** The moon in words; the sky fills it. */
+export const moonName = op(() => {
+  const { moon } = SUN
+  if (moon < 0.04 || moon > 0.96) return t('moon_new')
+  if (Math.abs(moon - 0.5) <= 0.04) return t('moon_full')
+  return t(moon < 0.5 ? 'moon_wax' : 'moon_wane')
+})
+
+function write(selector: string, text: string): void {
+  const element = $(selector)
+  if (element && element.textContent !== text) element.textContent = text
+}
+
+const ICONS = { '#ic-coin-slot': 'coin', '#ic-star-slot': 'star', '#ic-marken-slot': 'ticket' }
+
+const topbar = op(() => {
+  for (const [slot, icon] of Object.entries(ICONS)) {
+    const element = $(slot)
+    if (element && !element.firstChild) element.innerHTML = ic(icon)
+  }
+  const pet = activePet()
+  write('#coinsval', String(S?.coins ?? 0))
+  write('#starsval', String(S?.stars ?? 0))
+  write('#markenval', String(S?.marken ?? 0))
+  write('#petnamev', pet?.name ?? '-')
+  write('#petlvlv', pet ? `Lv ${pet.bondLvl}` : '')
+  wxChip()
+  UI.syncTopbarLayout()
+})
+
+let drawnSky = ''
+
+function wxChip(): void {
+  const name = $('#namechip')
+  if (!name) return
+  let chip = $('#wxchip')
+  if (!chip) {
+    chip = h('button', { type: 'button', id: 'wxchip' })
+    chip.onclick = () => UI.skyInfo()
+    name.append(chip)
+    drawnSky = ''
+  }
+  SUN.upd()
+  const weather = weatherSign()
+  const phase = t(`tod_${SUN.phase}`)
+  const sky = weather.icon + phase
+  if (sky === drawnSky) return
+  drawnSky = sky
+  chip.innerHTML = weather.icon
+  chip.title = `${weather.name} · ${phase}`
+}
+
+/** An hour of the day as 07:00. */
+export function clockTime(hour: number): string {
+  const minutes = Math.round(hour * 60)
+  const two = (n: number) => String(n).padStart(2, '0')
+  return `${two(Math.floor(minutes / 60) % 24)}:${two(minutes % 60)}`
+}
+
+function skyInfo(): void {
+  SUN.upd()
+  const weather = weatherSign()
+  const sun = `${t('sunrise_at', { x: clockTime(SUN.sunrise) })} · ${t('sunset_at', { x: clockTime(SUN.sunset) })}`
+  UI.dlg({
+    title: `${weather.icon} ${weather.name}`,
+    html: `<div class="sky-info"><b>${t(`tod_${SUN.phase}`)}</b><p>${sun}</p>
+      <p>${ic('moon')} ${moonName()}</p><p>${t(`world_${worldFx()}`)}</p></div>`,
+    btns: [{ label: t('close'), cls: 'ghost' }],
+  })
+}
+
+export function install(): void {
+  Object.assign(UI, { topbar, wxChip, skyInfo })
+  addEventListener('resize', () => UI.syncTopbarLayout())
+}
+
+export function ready(): void {
+  const watch = (selector: string, measure: () => void, box: ResizeObserverBoxOptions) => {
+    const element = $(selector)
+    if (element) new ResizeObserver(measure).observe(element, { box })
+  }
+  watch('#stats', () => UI.syncToastAnchor06(), 'content-box')
+  watch('#topbar', () => UI.syncTopbarLayout(), 'border-box')
+}

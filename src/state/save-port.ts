@@ -1,0 +1,468 @@
+import { isPlainMap, type PlainMap } from '../core/numbers'
+import { op } from '../core/op'
+import { normalizeNickname } from './nickname'
+import type { Profiles } from './records'
+
+/** What every committed write is compared with: the writer must have seen the newest record of its own profile. */
+export interface SaveStamp {
+  revision: number
+  profileId: string
+  epoch: number
+}
+
+export type SaveRecord = ({ ok: true; raw: string | null } & SaveStamp) | { ok: false; reason: string }
+
+type HostMethod =
+  | 'read'
+  | 'initialize'
+  | 'migrateLocal'
+  | 'write'
+  | 'manage'
+  | 'restoreLocal'
+  | 'listRecovery'
+  | 'readRecovery'
+
+export type HostAnswer = PlainMap & { ok: boolean }
+
+/** The phone app's own store: one record, replaced only by compare-and-swap. */
+export type SaveBridge = Record<HostMethod, (...args: never[]) => unknown> & {
+  stateHash(text: string): string
+}
+
+declare global {
+  interface Window {
+    PetSaveBridge007?: SaveBridge
+  }
+}
+
+export const SAVE_KEY = 'zibbo_save'
+const MOST_BYTES = 6_815_744
+const MOST_SNAPSHOT_BYTES = 2_097_152
+const MOST_SYNC_BYTES = 131_072
+const DEEPEST = 48
+const SLOT_ID = /^[\w-]{1,48}$/
+
+const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0
+const utf8 = new TextEncoder()
+const byteLength = (text: string) => utf8.encode(text).length
+const failure = (reason: string): SaveRecord => ({ ok: false, reason })
+
+/** A refusal with the word that says why. */
+class Refused extends Error {}
+
+function refuse(word: string): never {
+  throw new Refused(word)
+}
+
+/** Mends what a room's part of a state can mend itself, before the state is checked. The garden fills it. */
+export const repairSnapshot = op((_state: PlainMap) => {})
+
+/** Throws an error whose message is a word when a room's part of a state is not sound. The garden fills it. */
+export const checkSnapshot = op((_state: PlainMap) => {})
+
+/** Whether a profile has been entered, so that its state may be written. The profiles fill it. */
+export const profileIsEntered = op(() => true)
+
+const bridge = (): SaveBridge | undefined =>
+  typeof window === 'undefined' ? undefined : window.PetSaveBridge007
+
+/** The lock screen and the overlay window read and write the same record, but never manage profiles. */
+const isMainPage = () => typeof location === 'undefined' || !/(lock|overlay)\.html$/.test(location.pathname)
+
+let invalidated = false
+let initializing = false
+let initializationError = ''
+
+function stamp(state: unknown): SaveStamp {
+  const { extSeq, profiles007 } = isPlainMap(state) ? state : ({} as PlainMap)
+  const profiles = isPlainMap(profiles007) ? profiles007 : {}
+  return {
+    revision: isCount(extSeq) ? extSeq : 0,
+    profileId: typeof profiles.activeId === 'string' ? profiles.activeId : '',
+    epoch: isCount(profiles.epoch) ? profiles.epoch : 0,
+  }
+}
+
+function toStamp(value: unknown): SaveStamp {
+  if (isPlainMap(value) && !Object.hasOwn(value, 'v') && !Object.hasOwn(value, 'profiles007')) {
+    if (Object.hasOwn(value, 'profileId')) return value as unknown as SaveStamp
+  }
+  return stamp(value)
+}
+
+const sameStamp = (a: SaveStamp, b: SaveStamp) =>
+  a.revision === b.revision && a.profileId === b.profileId && a.epoch === b.epoch
+
+const sameProfile = (a: unknown, b: unknown) => {
+  const [first, second] = [toStamp(a), toStamp(b)]
+  return first.profileId === second.profileId && first.epoch === second.epoch
+}
+
+function hostCall(method: HostMethod, ...args: unknown[]): HostAnswer {
+  const host = bridge()
+  if (typeof host?.[method] !== 'function') return { ok: false, reason: 'bridge_unavailable' }
+  try {
+    const answer: unknown = (host[method] as (...given: unknown[]) => unknown)(...args)
+    const value: unknown = typeof answer === 'string' ? JSON.parse(answer) : answer
+    return isPlainMap(value) && typeof value.ok === 'boolean'
+      ? (value as HostAnswer)
+      : { ok: false, reason: 'bridge_contract' }
+  } catch {
+    return { ok: false, reason: 'bridge_exception' }
+  }
+}
+
+function parseMap(raw: string): PlainMap | null {
+  try {
+    const value: unknown = JSON.parse(raw)
+    return isPlainMap(value) ? value : null
+  } catch {
+    return null
+  }
+}
+
+/** Lets a record through only when its text is a state with exactly the record's own stamp. */
+function checkRecord(answer: PlainMap, parsed?: PlainMap | null): SaveRecord {
+  const fail = (reason: string) => {
+    ZibboStore007.lastError = reason
+    return failure(reason)
+  }
+  if (answer.ok !== true)
+    return fail(typeof answer.reason === 'string' && answer.reason ? answer.reason : 'read_failed')
+  const { raw, revision, profileId, epoch } = answer
+  if (!isCount(revision) || !isCount(epoch) || typeof profileId !== 'string') return fail('bridge_contract')
+  if (raw !== null && typeof raw !== 'string') return fail('bridge_contract')
+  if (raw !== null) {
+    const state = parsed ?? parseMap(raw)
+    if (!state || !sameStamp(stamp(state), { revision, profileId, epoch })) return fail('stored_save_invalid')
+  }
+  ZibboStore007.lastError = ''
+  return { ok: true, raw, revision, profileId, epoch }
+}
+
+function readBrowser(): SaveRecord {
+  try {
+    const raw = localStorage.getItem(SAVE_KEY)
+    if (raw === null) return checkRecord({ ok: true, raw, revision: 0, profileId: '', epoch: 0 })
+    const state = parseMap(raw)
+    if (state) return checkRecord({ ok: true, raw, ...stamp(state) }, state)
+  } catch {
+    // Storage that can't be read is reported like a text that can't.
+  }
+  ZibboStore007.lastError = 'storage_read_failed'
+  return failure('storage_read_failed')
+}
+
+/** Every profile of a stored state must belong to this installation's save line. */
+function needsBinding(answer: HostAnswer): boolean | 'invalid' {
+  const state = parseMap(answer.raw as string)
+  if (!state) return 'invalid'
+  const profiles = state.profiles007
+  if (profiles !== undefined && !(isPlainMap(profiles) && Array.isArray(profiles.slots))) return 'invalid'
+  const snapshots = isPlainMap(profiles)
+    ? (profiles.slots as unknown[]).map(slot => (isPlainMap(slot) ? slot.save : null)).filter(isPlainMap)
+    : []
+  return answer.localBindingRequired === true || [state, ...snapshots].some(save => !save._localSave04)
+}
+
+function readHost(): SaveRecord {
+  let answer = hostCall('read')
+  if (isMainPage() && answer.ok && answer.raw === null) {
+    if (!initializing) {
+      initialize()
+      answer = hostCall('read')
+    }
+    if (answer.ok && answer.raw === null) {
+      ZibboStore007.lastError = initializationError || 'initialization_pending'
+      return failure(ZibboStore007.lastError)
+    }
+  }
+  if (answer.ok && typeof answer.raw === 'string' && typeof bridge()?.migrateLocal === 'function') {
+    const binding = needsBinding(answer)
+    if (binding === 'invalid') {
+      ZibboStore007.lastError = 'stored_save_invalid'
+      return failure('stored_save_invalid')
+    }
+    if (binding) answer = hostCall('migrateLocal', answer.revision, answer.profileId, answer.epoch)
+  }
+  return checkRecord(answer)
+}
+
+const readRecord = op((): SaveRecord => (bridge() ? readHost() : readBrowser()))
+
+/** Brings the phone app's store to life, with the save of an earlier browser start when there is one. */
+function initialize(): boolean {
+  if (!bridge() || !isMainPage() || initializing) return false
+  initializing = true
+  try {
+    initializationError = ''
+    const found = checkRecord(hostCall('read'))
+    if (!found.ok) {
+      initializationError = found.reason
+      return false
+    }
+    if (found.raw !== null) return true
+    let legacy: string | null
+    try {
+      legacy = localStorage.getItem(SAVE_KEY)
+    } catch {
+      initializationError = 'legacy_read_failed'
+      ZibboStore007.lastError = initializationError
+      return false
+    }
+    let answer = hostCall('initialize', legacy ?? '{}')
+    if (!answer.ok && answer.reason === 'already_initialized') answer = hostCall('read')
+    const made = checkRecord(answer)
+    if (made.ok && made.raw !== null) return true
+    initializationError = made.ok ? 'initialize_failed' : made.reason
+    return false
+  } finally {
+    initializing = false
+  }
+}
+
+/** Walks a whole state: nothing may lie too deep, and profiles stand only at the top. */
+function checkNesting(root: PlainMap): void {
+  const walk = (value: unknown, level: number) => {
+    if (level > DEEPEST) refuse('json_too_deep')
+    if (typeof value !== 'object' || value === null) return
+    if (Array.isArray(value)) {
+      for (const entry of value) walk(entry, level + 1)
+      return
+    }
+    if (Object.hasOwn(value, 'profiles007')) refuse('recursive_profiles')
+    for (const key in value) walk((value as PlainMap)[key], level + 1)
+  }
+  walk(root, 0)
+}
+
+/** Checks the state of one profile. `small` says that the whole text is too short for any part to be too large. */
+function checkState(state: PlainMap, small: boolean): void {
+  const { profiles007: _profiles, ...snapshot } = state
+  checkNesting(snapshot)
+  checkSnapshot(snapshot)
+  const { _onlineSync0111: sync, ...rest } = snapshot
+  if (sync !== undefined) {
+    const sound = isPlainMap(sync) && sync.schema === 1 && byteLength(JSON.stringify(sync)) <= MOST_SYNC_BYTES
+    if (!sound) refuse('sync_metadata')
+  }
+  if (!small && byteLength(JSON.stringify(rest)) > MOST_SNAPSHOT_BYTES) refuse('snapshot_too_large')
+}
+
+const hasExactly = (value: PlainMap, keys: string[]) =>
+  Object.keys(value).length === keys.length && keys.every(key => Object.hasOwn(value, key))
+
+function checkProfiles(state: PlainMap, small: boolean): void {
+  const profiles = state.profiles007
+  const shaped =
+    isPlainMap(profiles) &&
+    hasExactly(profiles, ['activeId', 'epoch', 'schema', 'slots']) &&
+    profiles.schema === 1 &&
+    isCount(profiles.epoch) &&
+    typeof profiles.activeId === 'string' &&
+    Array.isArray(profiles.slots) &&
+    profiles.slots.length === 3
+  if (!shaped) refuse('invalid_profiles')
+  const { activeId, slots } = profiles as unknown as Profiles
+  const ids = new Set<string>()
+  for (const slot of slots as unknown[]) {
+    if (slot === null) continue
+    if (!isPlainMap(slot) || !hasExactly(slot, ['id', 'nickname', 'save'])) refuse('invalid_slot')
+    const { id, nickname, save } = slot
+    if (typeof id !== 'string' || !SLOT_ID.test(id) || ids.has(id)) refuse('invalid_slot')
+    if (!nickname || normalizeNickname(nickname) !== nickname) refuse('invalid_slot')
+    ids.add(id)
+    if (id === activeId) {
+      if (save !== null) refuse('active_snapshot_must_be_null')
+    } else if (!isPlainMap(save)) refuse('inactive_snapshot_required')
+    else {
+      if (Object.hasOwn(save, 'profiles007')) refuse('recursive_profiles')
+      checkState(save, small)
+    }
+  }
+  const active = slots.find(slot => slot?.id === activeId)
+  const named = activeId
+    ? active?.nickname === state.playerNickname && active !== undefined
+    : ids.size === 0 && state.playerNickname === ''
+  if (!named) refuse('nickname_mismatch')
+}
+
+/** Checks a state as a whole before it may leave the page, and answers its text. */
+function validate(state: unknown): string {
+  if (!isPlainMap(state)) refuse('invalid_revision')
+  if (state.extSeq !== undefined && state.extSeq !== null && !isCount(state.extSeq))
+    refuse('invalid_revision')
+  repairSnapshot(state)
+  const slots =
+    isPlainMap(state.profiles007) && Array.isArray(state.profiles007.slots) ? state.profiles007.slots : []
+  for (const slot of slots) if (isPlainMap(slot) && isPlainMap(slot.save)) repairSnapshot(slot.save)
+  const text = JSON.stringify(state)
+  const bytes = byteLength(text)
+  if (bytes > MOST_BYTES) refuse('save_too_large')
+  const small = bytes <= MOST_SNAPSHOT_BYTES
+  checkState(state, small)
+  if (Object.hasOwn(state, 'profiles007')) checkProfiles(state, small)
+  return text
+}
+
+/** Runs a step that refuses by throwing a word; the word goes to `lastError`. */
+function guarded<T>(step: () => T): T | false {
+  try {
+    return step()
+  } catch (error) {
+    ZibboStore007.lastError = (error instanceof Error && error.message) || 'invalid_state'
+    return false
+  }
+}
+
+const sameJson = (a: unknown, b: unknown): boolean => {
+  if (a === b) return true
+  if (Array.isArray(a) || Array.isArray(b)) {
+    return (
+      Array.isArray(a) &&
+      Array.isArray(b) &&
+      a.length === b.length &&
+      a.every((value, i) => sameJson(value, b[i]))
+    )
+  }
+  if (!isPlainMap(a) || !isPlainMap(b)) return false
+  const keys = Object.keys(a)
+  return (
+    keys.length === Object.keys(b).length &&
+    keys.every(key => Object.hasOwn(b, key) && sameJson(a[key], b[key]))
+  )
+}
+
+function commitToHost(
+  method: 'write' | 'manage',
+  state: PlainMap,
+  expected: SaveStamp,
+  text: string,
+): boolean {
+  const answer = hostCall(method, expected.revision, expected.profileId, expected.epoch, text)
+  const record = checkRecord(answer, answer.raw === text ? state : undefined)
+  if (!record.ok) return false
+  if (record.raw !== text || !sameStamp(record, stamp(state))) refuse('write_readback_mismatch')
+  if (method === 'manage' && record.profileId) {
+    try {
+      localStorage.removeItem(SAVE_KEY)
+    } catch {
+      // The old browser record is only a leftover.
+    }
+  }
+  return true
+}
+
+function commitToBrowser(
+  method: 'write' | 'manage',
+  state: PlainMap,
+  expected: SaveStamp,
+  text: string,
+): boolean {
+  const stored = readRecord()
+  if (!stored.ok) return false
+  if (!sameStamp(stored, expected)) refuse('conflict')
+  const before = stored.raw === null ? {} : parseMap(stored.raw)
+  if (!before) refuse('stored_save_invalid')
+  const next = state.profiles007
+  if (method === 'manage') {
+    if (!isPlainMap(next) || next.epoch !== expected.epoch + 1) refuse('epoch_not_increased')
+  } else if (before.profiles007 !== undefined || next !== undefined) {
+    const kept = sameJson(before.profiles007, next) && before.playerNickname === state.playerNickname
+    if (!stored.profileId || !kept) refuse('profile_change_requires_manage')
+  }
+  try {
+    localStorage.setItem(SAVE_KEY, text)
+    if (localStorage.getItem(SAVE_KEY) !== text) refuse('storage_write_failed')
+  } catch {
+    refuse('storage_write_failed')
+  }
+  ZibboStore007.lastError = ''
+  return true
+}
+
+function commit(method: 'write' | 'manage', state: unknown, given: unknown): boolean {
+  return guarded(() => {
+    if (invalidated || (method === 'manage' && !isMainPage()) || (method === 'write' && !ready()))
+      refuse('profile_not_ready')
+    const expected = toStamp(given)
+    if (!isCount(expected.revision) || !isCount(expected.epoch) || typeof expected.profileId !== 'string') {
+      refuse('invalid_expected')
+    }
+    const text = validate(state)
+    const map = state as PlainMap
+    if (!isCount(map.extSeq) || map.extSeq <= expected.revision) refuse('revision_not_increased')
+    return bridge() ? commitToHost(method, map, expected, text) : commitToBrowser(method, map, expected, text)
+  })
+}
+
+const ready = () => !invalidated && (!isMainPage() || profileIsEntered())
+
+const clone = <T>(value: T): T => JSON.parse(JSON.stringify(value))
+
+function stripProfiles(state: object): PlainMap {
+  const { profiles007: _profiles, playerNickname: _name, ...rest } = state as PlainMap
+  return clone(rest)
+}
+
+const nickname = (state: unknown, language: string): string =>
+  normalizeNickname(isPlainMap(state) ? state.playerNickname : '') ||
+  (language === 'en' ? 'Player' : 'Spieler')
+
+function stateHash(text: string): string {
+  try {
+    const digest = bridge()?.stateHash(text)
+    return typeof digest === 'string' && /^[\da-f]{64}$/.test(digest) ? digest : ''
+  } catch {
+    return ''
+  }
+}
+
+function restoreLocal(raw: string, expected: SaveStamp): SaveRecord {
+  const text = guarded(() => validate(parseMap(raw)))
+  if (text === false) return failure(ZibboStore007.lastError)
+  return checkRecord(hostCall('restoreLocal', expected.revision, expected.profileId, expected.epoch, text))
+}
+
+/**
+ * The one gate to the stored save. Every reader and writer of every page goes through it; a refused write leaves
+ * the stored record as it was, answers false and says why in `lastError`.
+ */
+export const ZibboStore007 = {
+  lastError: '',
+  get native() {
+    return bridge() !== undefined
+  },
+  get main() {
+    return isMainPage()
+  },
+  readRecord,
+  read(): string | null {
+    const record = readRecord()
+    return record.ok ? record.raw : null
+  },
+  /** The cause goes to those who watch writes; the store itself has no use for it. */
+  write: op((state: object, expected: unknown, _cause?: object): boolean => commit('write', state, expected)),
+  manage: (state: object, expected: unknown): boolean => commit('manage', state, expected),
+  stamp,
+  sameProfile,
+  ready,
+  invalidate(): void {
+    invalidated = true
+  },
+  initialize,
+  clone,
+  stripProfiles,
+  normalizeNickname,
+  nickname,
+  stateHash,
+  restoreLocal,
+  listRecovery: (expected: SaveStamp, offset = 0) =>
+    hostCall('listRecovery', expected.profileId, expected.epoch, offset),
+  readRecovery: (id: string, expected: SaveStamp) =>
+    hostCall('readRecovery', expected.profileId, expected.epoch, id),
+}
+
+export function install(): void {
+  initialize()
+}

@@ -1,0 +1,61 @@
+import { op } from '../core/op'
+import { now } from '../core/time'
+import { type GameState, S, setState } from './game-state'
+import { leaveToOtherProfile, setDirty, wiping } from './save'
+import { ZibboStore007 } from './save-port'
+import { migrationState, trimLedger } from './schema'
+
+export type AtomicResult<T = unknown> =
+  { ok: true; result: T; state: GameState } | { ok: false; reason: string; state?: GameState }
+
+type Base = { state: GameState; expected: Extract<ReturnType<typeof ZibboStore007.readRecord>, { ok: true }> }
+
+/** The newest state there is, as a copy: memory, unless another page has written a higher revision. */
+function newestState(): Base | 'read' | 'profile_changed' {
+  try {
+    const expected = ZibboStore007.readRecord()
+    if (!expected.ok) return 'read'
+    if (!ZibboStore007.sameProfile(expected, S)) {
+      leaveToOtherProfile()
+      return 'profile_changed'
+    }
+    const stored: GameState | null = expected.raw === null ? null : migrationState(JSON.parse(expected.raw))
+    const memory = migrationState(ZibboStore007.clone(S))
+    const memoryWins = !stored || Number(memory.extSeq ?? 0) >= Number(stored.extSeq ?? 0)
+    return { state: memoryWins ? memory : stored, expected }
+  } catch {
+    return 'read'
+  }
+}
+
+/**
+ * Applies a change once, to a copy, and stores it. The id names the event (one purchase, one hatch): the same id
+ * never pays or charges twice. A `change` that answers exactly false stores nothing.
+ */
+export const atomic = op(
+  (id: string, change: (state: GameState) => unknown, cause?: object): AtomicResult => {
+    if (!S?.onboarded || wiping || !ZibboStore007.ready() || !id || typeof id !== 'string') {
+      return { ok: false, reason: 'invalid' }
+    }
+    const base = newestState()
+    if (typeof base === 'string') return { ok: false, reason: base }
+    const { state, expected } = base
+    if (Object.hasOwn(state.tx.recent, id)) {
+      setState(state)
+      return { ok: false, reason: 'duplicate', state }
+    }
+    const result = change(state)
+    if (result === false) return { ok: false, reason: 'rejected', state }
+    const time = now()
+    state.tx.recent[id] = time
+    trimLedger(state.tx.recent)
+    state.extSeq = expected.revision + 1
+    state.lastSeen = time
+    if (!ZibboStore007.write(state, expected, cause)) {
+      return { ok: false, reason: ZibboStore007.lastError || 'write' }
+    }
+    setState(state)
+    setDirty(false)
+    return { ok: true, result, state }
+  },
+)
