@@ -27,3 +27,9 @@ export interface Wearer {
 export const catalogueAccessory = op(
   (_id: string, _hR: number, _hY: number, _uid: string, _wearer?: Wearer) => '',
 )
+
+/** The painted shell of a kind of egg, in its place inside the egg picture. */
+export const paintedEgg = op((_type: string) => '')
+
+/** The painted picture of an item, `size` pixels wide. */
+export const paintedItem = op((_id: string, _size: number) => '')

@@ -26,22 +26,21 @@ export const startBoarding = op(() => {})
 
 const LONG_AWAY = 10 * MIN
 
-let bootDone = false
+let deferred = true
 let started = false
 let frame = 0
 
-/** Sets the state, and starts the game when a profile was just entered. */
+/** Sets the state, and finds out whether a profile was just entered. */
 export function boot(): void {
-  if (bootDone) return
-  bootDone = true
   setState(load() ?? defaultState())
   setLanguage(S.lang)
   document.documentElement.lang = LANG
+  deferred = ZibboProfiles007.deferBoot() || !ZibboStore007.readRecord().ok
+  document.querySelector<HTMLElement>('#app')!.inert = deferred
 }
 
 /** Everything is in place: play, or leave the page to the title screen. */
 export function begin(): void {
-  const deferred = ZibboProfiles007.deferBoot() || !ZibboStore007.readRecord().ok
   UI.init()
   if (!deferred) fullStart()
 }

@@ -610,6 +610,7 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ],
   ['version_unverified', 'Version nicht verifiziert', 'Version not verified'],
   ['nav_friends', 'Freunde', 'Friends'],
+  ['sellpet_away', 'Auf Ausflug · derzeit nicht vermittelbar', 'Away on trip · cannot rehome right now'],
   ['gold_hatch', 'GOLDENES {s}! Ein Ein-zu-Fünfzig-Wunder!', 'GOLDEN {s}! A one-in-fifty miracle!'],
 ]
 

@@ -1,4 +1,15 @@
 import * as species from '../art/species'
+import * as family from '../care/family'
+import * as answers from '../care/home/answers'
+import * as dock from '../care/home/dock'
+import * as feeding from '../care/home/feeding'
+import * as gestures from '../care/home/gestures'
+import * as headZone from '../care/home/head-zone'
+import * as home from '../care/home/home'
+import * as lifeScenes from '../care/home/life-scenes'
+import * as petMotion from '../care/home/pet-motion'
+import * as nest from '../care/nest'
+import * as roles from '../care/roles'
 import * as eggs from '../care/rules/eggs'
 import * as pets from '../care/rules/pet'
 import * as petIndex from '../care/rules/pet-index'
@@ -8,17 +19,22 @@ import * as clearances from '../shell/clearances'
 import * as dialog from '../shell/dialog'
 import * as frame from '../shell/frame'
 import * as layout from '../shell/layout'
+import * as moreBadges from '../shell/more-badges'
+import * as onboarding from '../shell/pages/onboarding'
 import * as picker from '../shell/pages/profile-picker'
 import * as title from '../shell/pages/title'
 import * as particles from '../shell/particles'
+import * as playerText from '../shell/player-text'
 import * as screens from '../shell/screens'
 import * as bubble from '../shell/speech-bubble'
 import * as start from '../shell/start'
+import * as texts from '../shell/texts'
 import * as toasts from '../shell/toasts'
 import * as topBar from '../shell/top-bar'
 import * as profiles from '../state/profiles'
 import * as savePort from '../state/save-port'
 import * as schema from '../state/schema'
+import * as debugTools from './debug-tools'
 
 interface Module {
   /** What the module does to others: layers, rows, screens. */
@@ -37,12 +53,14 @@ const modules: Module[] = [
 
   // Repairs of a loaded state, in the order in which they run
   pets,
+  moreBadges,
   petIndex,
   schema,
   eggs,
   profiles,
 
   // The shell
+  texts,
   species,
   screens,
   clearances,
@@ -53,9 +71,26 @@ const modules: Module[] = [
   particles,
   backKey,
   start,
+  onboarding,
   picker,
   title,
+
+  // The living home
+  home,
+  dock,
+  gestures,
+  headZone,
+  petMotion,
+  feeding,
+  lifeScenes,
+  roles,
+  family,
+  nest,
+  answers,
+
+  playerText,
   accessibility,
+  debugTools,
 ]
 
 for (const module of modules) module.install?.()

@@ -1,34 +1,10 @@
 import { own } from '../../core/numbers'
 import { paintedIcon } from '../sources'
 import { starPath } from '../star'
-
-/** A stroke with round ends. */
-const line = (d: string, colour: string, width: number, more = '') =>
-  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${more}/>`
-
-const shape = (d: string, fill: string, more = '') => `<path d="${d}" fill="${fill}"${more}/>`
-const dot = (x: number, y: number, r: number, fill: string, more = '') =>
-  `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}"${more}/>`
-const oval = (x: number, y: number, rx: number, ry: number, fill: string, more = '') =>
-  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}"${more}/>`
-const box = (x: number, y: number, w: number, h: number, r: number, fill: string, more = '') =>
-  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}"${more}/>`
-const edge = (colour: string, width: number) =>
-  ` stroke="${colour}" stroke-width="${width}" stroke-linejoin="round"`
-const faint = (opacity: number) => ` opacity="${opacity}"`
+import { box, dot, edge, faint, line, oval, shape, twinkle } from './shapes'
 
 /** Drawings made on a square of 28 units, brought into the icon's 24. */
 const from28 = (body: string) => `<g transform="scale(.857143)">${body}</g>`
-
-/** A star with four long points. */
-const twinkle = (x: number, y: number, r: number, fill: string, more = '') => {
-  const q = r * 0.24
-  return shape(
-    `M${x} ${y - r}Q${x + q * 0.6} ${y - q * 0.6} ${x + r} ${y}Q${x + q * 0.6} ${y + q * 0.6} ${x} ${y + r}Q${x - q * 0.6} ${y + q * 0.6} ${x - r} ${y}Q${x - q * 0.6} ${y - q * 0.6} ${x} ${y - r}Z`,
-    fill,
-    more,
-  )
-}
 
 const HEART =
   'M12 20.6C5.6 16.2 2.6 12.6 2.6 8.9 2.6 6 4.8 3.9 7.4 3.9c1.9 0 3.6 1 4.6 2.8 1-1.8 2.7-2.8 4.6-2.8 2.6 0 4.8 2.1 4.8 5 0 3.7-3 7.3-9.4 11.7Z'

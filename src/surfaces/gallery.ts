@@ -1,10 +1,11 @@
 import './gallery.css'
+import type { Ask, Part } from '../art/gallery-tile'
 import { $, esc } from '../core/dom'
-import type { Ask, Part } from './gallery-tile'
 
 // A part is loaded only when it is asked for, so that one that is being worked on can't break the others.
-const parts = import.meta.glob<{ default: Part }>('./gallery/*.ts')
-const names = Object.keys(parts).map(file => file.replace(/^.*\/|\.ts$/g, ''))
+const parts = import.meta.glob<{ default: Part }>('../*/gallery/*.ts')
+const nameOf = (file: string) => file.replace(/^.*\/|\.ts$/g, '')
+const names = Object.keys(parts).map(nameOf)
 
 const search = new URLSearchParams(location.search)
 const ask: Ask = {
@@ -19,5 +20,5 @@ $('#parts')!.innerHTML = names
   .map(name => `<a href="?part=${esc(name)}" ${name === shown ? 'aria-current="page"' : ''}>${esc(name)}</a>`)
   .join('')
 
-const load = parts[`./gallery/${shown}.ts`]
-if (load) $('#gallery')!.innerHTML = (await load()).default(ask)
+const file = Object.keys(parts).find(name => nameOf(name) === shown)
+if (file) $('#gallery')!.innerHTML = (await parts[file]()).default(ask)

@@ -1,0 +1,212 @@
+import { ic } from '../art/icons/interface'
+import { petSVG } from '../art/pet/pet'
+import { SPECIES } from '../art/species'
+import { AU } from '../audio/graph'
+import { $, $$, esc } from '../core/dom'
+import { op } from '../core/op'
+import { LANG, t, tx } from '../core/texts'
+import { fmtDur } from '../core/time'
+import { dialogIsOpen } from '../shell/dialog'
+import { registerScreen } from '../shell/screens'
+import { eachSecond } from '../shell/start'
+import { UI } from '../shell/ui'
+import { Zibbo003 } from '../state/contract'
+import { S } from '../state/game-state'
+import type { PetRecord } from '../state/records'
+import { markDirty } from '../state/save'
+import { migrationState } from '../state/schema'
+import { atomic } from '../state/transactions'
+import { activatePet } from './roles'
+import { petSellValue, sellPet } from './rules/farewell'
+import './family.css'
+
+/** The coins that open the third and the fourth place. */
+const PLACES = { 2: { price: 15_000, field: 'platz2' }, 3: { price: 60_000, field: 'platz3' } } as const
+type Place = keyof typeof PLACES
+
+const NEEDS = ['sat', 'joy', 'ene', 'cle'] as const
+const RENAME = { de: 'Umbenennen', en: 'Rename' }
+
+const away = (pet: PetRecord) => (S.exp as { petId?: string } | null)?.petId === pet.id
+
+/** What the screen was drawn from; while a switch is locked it changes every second. */
+function signature(): string {
+  const pets = S.pets.map(pet =>
+    [pet.id, pet.stage, pet.sick, pet.sleeping, pet.role, pet.acc.join('+'), pet.bondLvl, pet.name].join(':'),
+  )
+  return [pets.join(';'), S.activeIdx, LANG, Math.ceil(Zibbo003.switchRemaining() / 1000)].join('|')
+}
+
+let drawn = ''
+
+function rightSide(pet: PetRecord, i: number, locked: number): string {
+  const active = i === S.activeIdx
+  const switchLabel = locked ? fmtDur(locked) : t('fam_switch')
+  const lead = active
+    ? `<span class="pill mint">${t('fam_active')}</span>`
+    : `<button type="button" class="btn mint" data-switch="${i}"${locked ? ' disabled' : ''}>${switchLabel}</button>`
+  if (S.pets.length < 2) return lead
+  return `${lead}${
+    away(pet)
+      ? `<span class="pill" data-sell-blocked>${t('sellpet_away')}</span>`
+      : `<button type="button" class="btn ghost" data-sell="${i}">${t('sellpet_btn')}</button>`
+  }`
+}
+
+function petCard(pet: PetRecord, i: number, locked: number): string {
+  const { species, stage, form, gold, acc } = pet
+  const emotion = pet.sleeping ? 'sleeping' : pet.sick ? 'sick' : 'happy'
+  const active = i === S.activeIdx
+  const bars = NEEDS.map(
+    need => `<span class="bar"><i id="fbar-${i}-${need}" data-need="${need}"></i></span>`,
+  ).join('')
+  return `<article class="card pet-card${active ? ' on' : ''}" data-pet-card="${i}">
+    <div class="portrait">${petSVG({ species, stage, form, gold, acc, emotion, uid: `fam${i}` })}</div>
+    <div class="facts"><h3>${esc(pet.name)} <button type="button" class="rename" data-rename="${i}">${tx(RENAME)}</button></h3>
+      <span class="pill ${active ? 'mint' : 'lilac'}">${t(active ? 'pet_role_active' : 'pet_role_parked')}</span>
+      <small>${tx(SPECIES[species]?.kind)} · ${t(`stage_${stage}`)} · Lv ${pet.bondLvl}</small>
+      <div class="bars">${bars}</div></div>
+    <div class="choices">${rightSide(pet, i, locked)}</div></article>`
+}
+
+function placeCard(): string {
+  const next = !S.platz2 ? 2 : !S.platz3 ? 3 : S.platz4 ? null : 4
+  if (!next) return ''
+  const inside = `${ic('lock')}<span><b>${t(`fam_locked${next}`)}</b>`
+  if (next === 4) return `<div class="card place-card">${inside}</span></div>`
+  const price = t('fam_locked_price', { c: PLACES[next].price })
+  return `<button type="button" class="card place-card" data-platzkauf="${next}">${inside}<small>${price}</small></span></button>`
+}
+
+function freePlaces(): string {
+  const capacity = Zibbo003.petCapacity(S)
+  const free = Math.max(0, capacity - S.pets.length)
+  const text =
+    free === 0 ? t('pet_slots_full') : free === 1 ? t('pet_slots_one') : t('pet_slots_free', { n: free })
+  return capacity < 5 ? `${text} · ${t('pet_slots_more')}` : text
+}
+
+/** Further cards come below the pets: visits, codes, matches. */
+export const familyCards = op(() => '')
+
+/** Draws the family. Later rooms add to it. */
+export const drawFamily = op(() => {
+  const root = $('#scr-family')
+  if (!root) return
+  migrationState(S)
+  drawn = signature()
+  const locked = Zibbo003.switchRemaining()
+  const note = locked ? t('pet_switch_in', { t: fmtDur(locked) }) : t('pet_switch_ready')
+  root.innerHTML = `<div class="page">
+    <h1 class="h1">${t('fam_title')}<small>${t('fam_sub')} · ${t('gen', { g: S.gen })}</small></h1>
+    <h2>${ic('paw', 'icx')} ${S.pets.length}/${Zibbo003.petCapacity(S)}<small>${freePlaces()}</small></h2>
+    <div class="card note" data-pet-park-info="1"><b>${note}</b><small>${t('pet_parked_care')}</small></div>
+    ${S.pets.map((pet, i) => petCard(pet, i, locked)).join('')}${placeCard()}${familyCards()}</div>`
+  drawBars()
+  const each = (name: string, act: (i: number) => void) => {
+    for (const button of $$(`#scr-family [data-${name}]`)) {
+      button.onclick = () => act(Number(button.getAttribute(`data-${name}`)))
+    }
+  }
+  each('switch', i => activatePet(i))
+  each('rename', rename)
+  each('sell', rehome)
+  each('platzkauf', i => buyPlace(i as Place))
+})
+
+function drawBars(): void {
+  S.pets.forEach((pet, i) => {
+    for (const need of NEEDS) {
+      const bar = $(`#fbar-${i}-${need}`)
+      if (!bar) continue
+      bar.style.transform = `scaleX(${Math.round(pet[need]) / 100})`
+      bar.classList.toggle('low', Math.round(pet[need]) < 25)
+    }
+  })
+}
+
+function buyPlace(place: Place): void {
+  const { price, field } = PLACES[place]
+  if (S[field]) return
+  UI.confirm(t('fam_locked_price', { c: price }), '', () => {
+    const bought = atomic(`pet-slot:${place}`, state => {
+      if (state[field] || state.coins < price) return false
+      state.coins -= price
+      state[field] = true
+    })
+    if (!bought.ok) {
+      UI.toast(t('not_enough'), 'coin')
+      return
+    }
+    AU.sfx('buy')
+    drawFamily()
+    UI.topbar()
+  })
+}
+
+function rename(i: number): void {
+  const pet = S.pets[i]
+  if (!pet) return
+  const { id } = pet
+  const keep = () => {
+    const name = [...$<HTMLInputElement>('#nameinp')!.value.trim()].slice(0, 14).join('')
+    const same = S.pets.find(other => other.id === id)
+    if (!name || !same) return
+    same.name = name
+    markDirty()
+    UI.topbar()
+    drawFamily()
+  }
+  UI.dlg({
+    title: t('name_title'),
+    html: `<input id="nameinp" maxlength="14" aria-label="${t('name_title')}">`,
+    btns: [
+      { label: t('conf_no'), cls: 'ghost' },
+      { label: t('ok'), cls: 'mint', cb: keep },
+    ],
+    setup: () => {
+      const field = $<HTMLInputElement>('#nameinp')!
+      field.value = pet.name
+      field.focus({ preventScroll: true })
+    },
+  })
+}
+
+/** Diary and others hear of a pet that has moved away. */
+export const petRehomed = op((_name: string) => {})
+
+function rehome(i: number): void {
+  const pet = S.pets[i]
+  if (!pet || S.pets.length < 2) return
+  if (away(pet)) {
+    UI.toast(t('sellpet_away'), 'bag')
+    return
+  }
+  const { id, name } = pet
+  const title = t('sellpet_title', { n: name })
+  const go = () => {
+    if (sellPet(S.pets.findIndex(other => other.id === id)) === null) return
+    petRehomed(name)
+    AU.sfx('coin')
+    UI.toast(t('sellpet_done', { n: name }), 'coin')
+    UI.topbar()
+    drawFamily()
+  }
+  const sure = () => setTimeout(() => UI.confirm(title, t('sellpet_d2'), go, true), 250)
+  UI.confirm(title, t('sellpet_d', { n: name, c: petSellValue(pet) }), sure, true)
+}
+
+/** Redraws only when something changed and no dialog is open; else it moves the bars. */
+function tick(): void {
+  if (UI.scr !== 'family') return
+  if (signature() === drawn) drawBars()
+  else if (!dialogIsOpen()) drawFamily()
+}
+
+export function install(): void {
+  registerScreen('family', { open: () => drawFamily() })
+  eachSecond.layer(inner => () => {
+    inner()
+    tick()
+  })
+}

@@ -1,0 +1,199 @@
+import { eggReveal } from '../art/hatch-light'
+import { ic } from '../art/icons/interface'
+import { petSVG } from '../art/pet/pet'
+import { RARITY } from '../art/rarity'
+import { SPECIES } from '../art/species'
+import { AU } from '../audio/graph'
+import { $, $$, esc } from '../core/dom'
+import { op } from '../core/op'
+import { t, tx } from '../core/texts'
+import { fmtDur } from '../core/time'
+import { dialogIsOpen } from '../shell/dialog'
+import { FX } from '../shell/particles'
+import { UI } from '../shell/ui'
+import { vib } from '../shell/vibration'
+import { Zibbo003 } from '../state/contract'
+import { S } from '../state/game-state'
+import type { InventoryEgg, PetRecord } from '../state/records'
+import { markDirty, save } from '../state/save'
+import { commitPetSwitch, familyIsFull, syncRoles } from './roles'
+import { activeEgg, eggReady, hatchInventoryEgg } from './rules/eggs'
+import { gameIsOpen } from './rules/simulation'
+
+/** The hatch that runs now; it belongs to one egg object and one drawing of the nest. */
+interface HatchRun {
+  egg: InventoryEgg
+  node: SVGElement
+  timers: number[]
+}
+
+let run: HatchRun | null = null
+
+export const isHatching = () => run !== null
+
+const eggNode = () => (UI.scr === 'brutplatz' ? $<SVGElement>('#scr-brutplatz.on [data-brut-egg]') : null)
+
+const isFree = () => !document.hidden && !dialogIsOpen() && !gameIsOpen()
+
+/** Stops a hatch that no longer fits what is on the page; the egg stays as it was. */
+export function cancelEggHatch(): void {
+  if (!run) return
+  run.timers.forEach(clearTimeout)
+  run.node.style.animation = ''
+  run.node.style.filter = ''
+  run.node.removeAttribute('data-hatch-phase')
+  run = null
+}
+
+const isValid = ({ egg, node }: HatchRun) =>
+  S.eggs[0] === egg &&
+  S.activeEggId === egg.id &&
+  egg.incubation.active &&
+  isFree() &&
+  eggNode() === node &&
+  !familyIsFull()
+
+/** What happens after the hatch on the nest screen; the screen fills it. */
+export const nestChanged = op(() => {})
+
+/** Draws the words below the nest. */
+export const sayBelowNest = op((_text: string) => {})
+
+function step(after: number, act: (current: HatchRun) => void): number {
+  return window.setTimeout(() => {
+    if (run && isValid(run)) act(run)
+    else cancelEggHatch()
+  }, after)
+}
+
+const phase = (name: string, brightness: number) => (current: HatchRun) => {
+  current.node.dataset.hatchPhase = name
+  current.node.style.filter = `brightness(${brightness})`
+}
+
+/** The egg shakes, cracks and opens; then the pet is there. */
+export function triggerHatch(): boolean {
+  const egg = activeEgg()
+  const node = eggNode()
+  if (!egg || !eggReady(egg) || run || !isFree() || !node) return false
+  if (familyIsFull()) {
+    UI.toast(t('fam_max'), 'paw')
+    return false
+  }
+  node.style.animation = 'none'
+  void node.getBoundingClientRect()
+  node.style.animation = 'eggInventoryHatch 1.8s ease-in-out forwards'
+  node.dataset.hatchPhase = 'start'
+  sayBelowNest(t('nest_hatch'))
+  AU.sfx('crack')
+  vib([15, 15, 15, 15, 40])
+  const finish = (current: HatchRun) => {
+    run = null
+    doHatch(current.egg)
+    nestChanged()
+  }
+  run = {
+    egg,
+    node,
+    timers: [step(600, phase('crack', 1.15)), step(1200, phase('open', 1.45)), step(1800, finish)],
+  }
+  return true
+}
+
+/** A ready egg on the open nest hatches by itself. */
+export function eggAutoHatch(): void {
+  if (!S || UI.scr !== 'brutplatz' || run || !isFree()) return
+  const egg = activeEgg()
+  if (egg && eggReady(egg) && !familyIsFull()) triggerHatch()
+}
+
+/** The diary and others hear of every new pet here. */
+export const petHatched = op((_pet: PetRecord) => {})
+
+/** Element and strength in a fight, for the new pet's card; the arena fills it. */
+export const fightCard = op((_pet: PetRecord) => '')
+
+function doHatch(egg: InventoryEgg): PetRecord | undefined {
+  const pet = hatchInventoryEgg(0, egg)
+  if (!pet) return
+  AU.sfx('fanfare')
+  FX.confetti(pet.gold ? 160 : 90)
+  vib([30, 60, 30, 60, 90])
+  petHatched(pet)
+  if (pet.gold) {
+    setTimeout(() => UI.toast(t('gold_hatch', { s: tx(SPECIES[pet.species].name) }), 'star'), 900)
+  }
+  introduce(pet)
+  return pet
+}
+
+const leave = () => UI.show(S.eggs.length ? 'brutplatz' : 'home')
+
+function takeName(id: string): PetRecord | undefined {
+  const pet = S.pets.find(other => other.id === id)
+  const name = [...($<HTMLInputElement>('#nameinp')?.value.trim() ?? '')].slice(0, 14).join('')
+  if (!pet) return
+  if (name) pet.name = name
+  delete pet._offerActive
+  return pet
+}
+
+function welcome(pet: PetRecord): void {
+  syncRoles(S)
+  markDirty()
+  save()
+  AU.voice(pet.species, 'happy')
+  UI.topbar()
+  UI.homeRefresh(true)
+}
+
+function park(id: string): void {
+  const pet = takeName(id)
+  if (!pet) return
+  welcome(pet)
+  UI.toast(t('pet_hatched_stays', { n: pet.name }), 'paw')
+  leave()
+}
+
+function makeActive(id: string, offered: boolean): void {
+  const pet = takeName(id)
+  if (!pet) return
+  const place = S.pets.indexOf(pet)
+  if (offered) {
+    markDirty()
+    commitPetSwitch(place, leave)
+    return
+  }
+  S.activeIdx = place
+  welcome(pet)
+  leave()
+}
+
+/** The new pet in its light, with a place for its name. */
+function introduce(pet: PetRecord): void {
+  const { id, species, gold } = pet
+  const row = SPECIES[species]
+  const offered = Boolean(pet._offerActive)
+  const locked = offered ? Zibbo003.switchRemaining() : 0
+  const light = `<svg class="hatch-light" viewBox="0 0 240 240">${eggReveal(row.rar, 'hatch', 120, 125, 0.6)}</svg>`
+  const drawing = petSVG({ species, stage: 'baby', emotion: 'excited', gold, uid: 'hatch004' })
+  const rarity = `<span class="pill" style="background:${RARITY[row.rar].col};color:${row.rar === 'm' ? '#fff' : '#33293a'}">${t(`rarity_${row.rar}`)}</span>`
+  UI.dlg({
+    title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
+    html: `<div class="hatch-card">${light}<div class="hatch-pet">${drawing}</div></div>${rarity}${fightCard(pet)}<p class="dlg-text">${tx(row.desc)}</p>
+      <input id="nameinp" maxlength="14" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
+      ${locked ? `<p class="dlg-text">${t('pet_activate_wait', { t: fmtDur(locked) })}</p>` : ''}`,
+    dismiss: false,
+    btns: [
+      ...(offered ? [{ label: t('pet_hatch_park'), cls: 'ghost' as const, cb: () => park(id) }] : []),
+      { label: t('pet_hatch_active'), cls: 'mint', cb: () => makeActive(id, offered) },
+    ],
+    setup: () => {
+      const field = $<HTMLInputElement>('#nameinp')!
+      field.value = pet.name
+      setTimeout(() => field.focus({ preventScroll: true }), 300)
+      const active = $$<HTMLButtonElement>('#dlg .dlg-btns button').at(-1)
+      if (locked && active) active.disabled = true
+    },
+  })
+}

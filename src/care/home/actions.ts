@@ -1,0 +1,189 @@
+import { ic } from '../../art/icons/interface'
+import { AU } from '../../audio/graph'
+import { $ } from '../../core/dom'
+import { clamp } from '../../core/numbers'
+import { type Op, op } from '../../core/op'
+import { pick, rnd } from '../../core/random'
+import { t } from '../../core/texts'
+import { DAY, now } from '../../core/time'
+import { FX } from '../../shell/particles'
+import { UI } from '../../shell/ui'
+import { vib } from '../../shell/vibration'
+import { activePet, S } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { markDirty } from '../../state/save'
+import { sleepPet, wakePet } from '../rules/energy'
+import { Nutrition } from '../rules/nutrition'
+import { addBond } from '../rules/purse'
+import { stageFor } from '../rules/stages'
+import { strokeByButton } from './strokes'
+
+export type ActionName = 'feed' | 'clean' | 'sleep' | 'wake' | 'heal' | 'games' | 'cuddle' | 'verjuengen'
+
+const WATER = '#B8E4F5'
+const YOUNG_AGAIN = 5 * DAY
+
+export const count = (counter: string) => {
+  S.stats[counter] = (S.stats[counter] ?? 0) + 1
+}
+
+const take = (item: string) => {
+  S.inv[item] = Math.max(0, (S.inv[item] ?? 0) - 1)
+}
+
+/** Opens the shop on one of its tabs; the economy fills it. */
+export const openShop = op((_tab: string) => UI.show('shop'))
+
+/** Says what is missing, and leads to where it is sold. */
+export function offerShop(title: string, text: string, tab: string): void {
+  UI.dlg({
+    title: t(title),
+    text: t(text),
+    btns: [
+      { label: t('nav_shop'), cls: 'mint', cb: () => openShop(tab) },
+      { label: t('close'), cls: 'ghost' },
+    ],
+  })
+}
+
+/** Little signs that rise from places all over the pet. */
+export function floatOverPet(
+  signs: string[],
+  times: number,
+  every: number,
+  from: number,
+  to: number,
+  inset: number,
+): void {
+  for (let i = 0; i < times; i++) {
+    setTimeout(() => {
+      const box = $('#petwrap')?.getBoundingClientRect()
+      if (!box) return
+      const x = rnd(box.left + inset, box.right - inset)
+      FX.floaty(pick(signs), x, box.top + rnd(from, to * (to <= 1 ? box.height : 1)))
+    }, i * every)
+  }
+}
+
+function putToBed(): void {
+  sleepPet(activePet(), false)
+}
+
+function wakeUp(): void {
+  wakePet(activePet(), false)
+}
+
+function scoop(i: number, event?: MouseEvent): void {
+  const pet = activePet()
+  if (!pet || !Number.isInteger(i) || i < 0 || i >= pet.poops.length) return
+  pet.poops.splice(i, 1)
+  pet.cle = clamp(pet.cle + 8, 0, 100)
+  count('cleans')
+  markDirty()
+  AU.sfx('clean')
+  vib(10)
+  if (event) FX.burst(event.clientX || innerWidth / 2, event.clientY || innerHeight / 2, WATER, 10)
+  UI.homeRefresh()
+}
+
+function sweep(pet: PetRecord): void {
+  pet.cle = clamp(pet.cle + 8 * pet.poops.length, 0, 100)
+  pet.poops = []
+  count('cleans')
+  markDirty()
+  AU.sfx('clean')
+  UI.homeRefresh()
+  FX.burst(innerWidth / 2, innerHeight / 2, WATER, 14)
+}
+
+function clean(): void {
+  const pet = activePet()
+  if (!pet) return
+  if (pet.sleeping) {
+    UI.toast(t('sleep_now', { n: pet.name }), 'moon')
+    return
+  }
+  if (pet.poops.length) {
+    sweep(pet)
+    return
+  }
+  const bath = (S.inv.bath ?? 0) > 0
+  if (!bath && !((S.inv.soap ?? 0) > 0)) {
+    offerShop('act_clean', 'no_soap', 'care')
+    return
+  }
+  take(bath ? 'bath' : 'soap')
+  pet.cle = 100
+  if (bath) pet.joy = clamp(pet.joy + 8, 0, 100)
+  count('cleans')
+  addBond(pet, 2)
+  markDirty()
+  AU.sfx('clean')
+  vib(12)
+  UI.setTransient('happy', 2000)
+  UI.toast(t('cleaned', { n: pet.name }), 'clean')
+  floatOverPet([ic('clean', 'fxic'), ic('fxsparkle', 'fxic')], 8, 90, 10, 0.7, 10)
+  UI.homeRefresh()
+}
+
+function rejuvenate(): void {
+  const pet = activePet()
+  if (!pet) return
+  if (pet.stage !== 'senior') {
+    UI.toast(t('not_senior', { n: pet.name }), 'star')
+    return
+  }
+  if (!((S.inv.verjuengung ?? 0) > 0)) {
+    offerShop('act_verjuengen', 'no_verjuengung', 'care')
+    return
+  }
+  take('verjuengung')
+  pet.born = now() - YOUNG_AGAIN
+  pet.stage = stageFor(pet)
+  pet.oldWarned = false
+  pet.oldRoll = null
+  markDirty()
+  AU.sfx('sparkle')
+  vib([15, 30, 15, 30, 15])
+  UI.setTransient('happy', 2600)
+  UI.toast(t('verjuengt', { n: pet.name }), 'star')
+  UI.homeRefresh(true)
+}
+
+function heal(): void {
+  const pet = activePet()
+  if (!pet) return
+  const nutrition = Nutrition.ensure(pet)
+  if (!pet.sick && nutrition.nauseaLevel <= 0) {
+    UI.toast(t('not_sick', { n: pet.name }), 'med')
+    return
+  }
+  if (!((S.inv.med ?? 0) > 0)) {
+    offerShop('act_heal', 'no_med', 'care')
+    return
+  }
+  take('med')
+  Object.assign(pet, { sick: false, sickSince: 0, hp: clamp(pet.hp + 35, 0, 100) })
+  nutrition.nauseaLevel = 0
+  count('heals')
+  addBond(pet, 3)
+  markDirty()
+  AU.sfx('sparkle')
+  vib([15, 30, 15])
+  UI.setTransient('happy', 2200)
+  UI.toast(t('healed', { n: pet.name }), 'med')
+  UI.homeRefresh(true)
+}
+
+/** What the player does for the active pet. `feed` comes from the feeding panel. */
+export const Actions: Record<ActionName, Op<() => void>> & { scoop: Op<typeof scoop> } = {
+  feed: op(() => {}),
+  clean: op(clean),
+  sleep: op(putToBed),
+  wake: op(wakeUp),
+  heal: op(heal),
+  games: op(() => UI.show('games')),
+  cuddle: op(strokeByButton),
+  verjuengen: op(rejuvenate),
+  scoop: op(scoop),
+}

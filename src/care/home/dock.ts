@@ -1,0 +1,132 @@
+import { ic } from '../../art/icons/interface'
+import { AU } from '../../audio/graph'
+import { $, h } from '../../core/dom'
+import { type Op, op } from '../../core/op'
+import { LANG, t } from '../../core/texts'
+import { UI } from '../../shell/ui'
+import { vib } from '../../shell/vibration'
+import { activePet } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { type ActionName, Actions } from './actions'
+import { careFit, grimFit } from './head-zone'
+
+declare module '../../shell/ui' {
+  interface Interface {
+    dock: Op<() => void>
+    openDock: Op<() => boolean>
+    closeDock: Op<() => boolean>
+  }
+}
+
+interface DockButton {
+  action: ActionName
+  icon: string
+  label: string
+  urgent: boolean
+}
+
+const CUDDLE = { de: 'Kuscheln', en: 'Cuddle' }
+const OPEN_FOR = 12_000
+
+function buttonsFor(pet: PetRecord): DockButton[] {
+  const asleep = pet.sleeping
+  const nausea = pet.nutrition?.nauseaLevel ?? 0
+  const buttons: DockButton[] = [
+    { action: 'feed', icon: ic('food'), label: t('act_feed'), urgent: pet.sat < 35 },
+    {
+      action: 'clean',
+      icon: ic('broom'),
+      label: t('act_clean'),
+      urgent: pet.poops.length > 0 || pet.cle < 35,
+    },
+    {
+      action: asleep ? 'wake' : 'sleep',
+      icon: ic('moon', 'icoSleep') + ic('sun', 'icoWake'),
+      label: t(asleep ? 'act_wake' : 'act_sleep'),
+      urgent: !asleep && pet.ene < 25,
+    },
+    { action: 'heal', icon: ic('med'), label: t('act_heal'), urgent: pet.sick || nausea > 0 },
+    { action: 'games', icon: ic('gamepad'), label: t('act_play'), urgent: pet.joy < 35 },
+    { action: 'cuddle', icon: ic('heart'), label: CUDDLE[LANG], urgent: false },
+  ]
+  if (pet.stage === 'senior') {
+    buttons.push({ action: 'verjuengen', icon: ic('verjuengung'), label: t('act_verjuengen'), urgent: true })
+  }
+  return buttons
+}
+
+let drawn = ''
+
+/** Buttons stay the same elements while their number does, so that a tap always reaches its button. */
+export const drawDock = op(() => {
+  const dock = $('#dock')
+  const pet = activePet()
+  if (!dock) return
+  const buttons = pet ? buttonsFor(pet) : []
+  const signature = `${buttons.map(({ action, urgent }) => action + (urgent ? '!' : '')).join('|')}|${LANG}`
+  if (signature === drawn) return
+  drawn = signature
+  if (dock.children.length !== buttons.length) {
+    dock.replaceChildren(
+      ...buttons.map(({ icon }) => {
+        const button = h('button', { type: 'button' }, `${icon}<span></span><i class="dot"></i>`)
+        button.onclick = () => {
+          AU.sfx('pop')
+          Actions[button.dataset.a as ActionName]()
+        }
+        return button
+      }),
+    )
+  }
+  buttons.forEach(({ action, label, urgent }, i) => {
+    const button = dock.children[i] as HTMLElement
+    button.dataset.a = action
+    button.querySelector('span')!.textContent = label
+    button.classList.toggle('urgent', urgent)
+  })
+})
+
+let closeTimer = 0
+
+/** The notices around the pet move once the dock has come or gone. */
+const placeNotices = () =>
+  setTimeout(() => {
+    grimFit()
+    careFit()
+  }, 260)
+
+const openDock = op((): boolean => {
+  const dock = $('#dock')
+  if (!dock) return false
+  dock.classList.add('show')
+  dock.inert = false
+  UI.fitDock06()
+  placeNotices()
+  AU.sfx('pop')
+  vib(8)
+  clearTimeout(closeTimer)
+  closeTimer = window.setTimeout(closeDock, OPEN_FOR)
+  return true
+})
+
+const closeDock = op((): boolean => {
+  const dock = $('#dock')
+  if (!dock) return false
+  dock.classList.remove('show')
+  dock.inert = true
+  clearTimeout(closeTimer)
+  UI.dockChips061()
+  placeNotices()
+  return true
+})
+
+function closeOnPressElsewhere(event: PointerEvent): void {
+  const inside = (event.target as Element).closest?.('#dock, #petwrap')
+  if (!inside && $('#dock')?.classList.contains('show')) closeDock()
+}
+
+export function install(): void {
+  Object.assign(UI, { dock: drawDock, openDock, closeDock })
+  $('#dock')!.inert = true
+  document.addEventListener('pointerdown', closeOnPressElsewhere, true)
+}

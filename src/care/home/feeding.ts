@@ -1,0 +1,157 @@
+import { ic } from '../../art/icons/interface'
+import { SPECIES } from '../../art/species'
+import { AU } from '../../audio/graph'
+import { $, $$, esc } from '../../core/dom'
+import { op } from '../../core/op'
+import { LANG, t, tx } from '../../core/texts'
+import { todayStr } from '../../core/time'
+import { itemIcon } from '../../economy/item-icon'
+import { ITEMS } from '../../economy/items'
+import { dialogIsOpen } from '../../shell/dialog'
+import { UI } from '../../shell/ui'
+import { vib } from '../../shell/vibration'
+import { md, worldOn } from '../../state/difficulty'
+import { activePet, S } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { markDirty } from '../../state/save'
+import { mealNow } from '../rules/daytime'
+import { type MealResult, Nutrition } from '../rules/nutrition'
+import { addBond, addCoins } from '../rules/purse'
+import { Actions, count, floatOverPet, openShop } from './actions'
+import { poseHomePet } from './pose'
+import './feeding.css'
+
+const foodsAtHand = () => Nutrition.foods().filter(id => (S.inv[id] ?? 0) > 0)
+
+function tile(pet: PetRecord, id: string): string {
+  const reaction = Nutrition.preference(pet, id)
+  const effect = Nutrition.effectLabel(id)
+  return `<button type="button" class="food-tile" data-f="${esc(id)}" data-reaction="${reaction}" data-effect="${esc(effect)}"><i>×${S.inv[id]}</i>${itemIcon(id, 52)}<b>${esc(tx(ITEMS[id].name))}</b><small class="reaction">${Nutrition.reactionLabel(pet, id)}</small><small>${effect}</small></button>`
+}
+
+interface Focus {
+  food: string
+  index: number
+  scroll: number
+}
+
+/** The panel stays open after a meal and shows itself again with what is left. */
+export const openFeedPanel = op((pet: PetRecord | null, focus?: Focus): boolean => {
+  if (!pet || pet !== activePet()) return false
+  Nutrition.ensure(pet)
+  const foods = foodsAtHand()
+  const status = t('feed_panel_status', { s: Math.round(pet.sat), w: Math.round(pet.weight) })
+  const shop = { label: t('nav_shop'), cls: 'mint' as const, cb: () => openShop('food') }
+  const close = { label: t('close'), cls: 'ghost' as const }
+  UI.dlg({
+    title: t('feed_title', { n: pet.name }),
+    html: `<p class="feed-status" data-feed-status>${status}</p>${foods.length ? `<div class="food-tiles">${foods.map(id => tile(pet, id)).join('')}</div>` : ''}`,
+    text: foods.length ? undefined : t('no_food'),
+    btns: foods.length ? [close] : [shop, close],
+    setup: dialog => {
+      const tiles = $$('#dlg .food-tile')
+      let taken = false
+      tiles.forEach((button, index) => {
+        button.onclick = () => {
+          if (taken) return
+          taken = true
+          const next = { food: button.dataset.f!, index, scroll: dialog.scrollTop }
+          doFeed(next.food)
+          setTimeout(() => {
+            if (dialogIsOpen() && $('#dlg [data-feed-status]')) openFeedPanel(activePet(), next)
+          })
+        }
+      })
+      if (!focus) return
+      dialog.scrollTop = focus.scroll
+      const same = tiles.find(button => button.dataset.f === focus.food)
+      const target = same ?? tiles[Math.min(focus.index, tiles.length - 1)] ?? dialog.querySelector('button')
+      target?.focus({ preventScroll: true })
+    },
+  })
+  return true
+})
+
+function feed(): void {
+  const pet = activePet()
+  if (pet?.sleeping) UI.toast(t('sleep_now', { n: pet.name }), 'moon')
+  else openFeedPanel(pet)
+}
+
+/** Feeding at breakfast, lunch or dinner pays once each. */
+function mealBonus(pet: PetRecord): void {
+  const meal = worldOn() ? mealNow() : null
+  const slot = `${todayStr()}-${meal}`
+  if (!meal || S.mealDone === slot) return
+  S.mealDone = slot
+  const coins = 12 + Math.round(6 * md().pay)
+  addCoins(coins)
+  addBond(pet, 3)
+  count('meals')
+  setTimeout(() => UI.toast(t('meal_bonus', { c: coins }), 'food'), 900)
+}
+
+function reactionText(pet: PetRecord, id: string, { sick, triggered, preference }: MealResult): string {
+  const name = esc(pet.name)
+  const food = esc(tx(ITEMS[id].name))
+  const english = LANG === 'en'
+  if (sick)
+    return (
+      name + (english ? ' is sick after several bad meals.' : ' ist nach mehreren falschen Mahlzeiten krank.')
+    )
+  if (triggered) {
+    return (
+      name +
+      (english
+        ? ' feels nauseous. Medicine helps; give feeding a rest.'
+        : ' ist übel. Medizin hilft; erst einmal Pause mit dem Füttern.')
+    )
+  }
+  if (preference === 'favorite') return t('ate_fav', { n: pet.name })
+  if (preference === 'dislike')
+    return english ? `${name} did not like ${food}.` : `${name} mochte ${food} nicht.`
+  return t('ate', { n: pet.name, f: tx(ITEMS[id].name) })
+}
+
+function afterTaste(petId: string, { sick, triggered, preference }: MealResult, speed: number): void {
+  const pet = activePet()
+  if (pet?.id !== petId || pet.sleeping) return
+  const mood = sick ? 'sick' : triggered ? 'sad' : preference === 'favorite' ? 'excited' : 'happy'
+  UI.setTransient(mood, 1500 * speed)
+  AU.voice(pet.species, triggered ? 'sad' : 'happy')
+}
+
+/** Weekly quests and others listen here. */
+export const mealEaten = op((_pet: PetRecord, _food: string) => {})
+
+function doFeed(id: string): void {
+  const pet = activePet()
+  const item = Object.hasOwn(ITEMS, id) ? ITEMS[id] : undefined
+  if (!pet || !item || !((S.inv[id] ?? 0) > 0)) return
+  const species = SPECIES[pet.species]
+  const plan = Nutrition.planMeal(pet, id, item, { beforeSat: pet.sat, speciesFavorite: species?.fav === id })
+  if (!plan.accepted) {
+    UI.toast(t('too_full', { n: pet.name }), 'food')
+    return
+  }
+  S.inv[id]--
+  const meal = Nutrition.applyMeal(pet, id, item, { plan })
+  count('feeds')
+  addBond(pet, plan.bondDelta)
+  mealBonus(pet)
+  markDirty()
+  AU.sfx('eat')
+  vib(10)
+  const speed = species?.anim.reactSpeed ?? 1
+  UI.setTransient('eat', 1700 * speed)
+  setTimeout(afterTaste, 1750 * speed, pet.id, meal, speed)
+  UI.toast(reactionText(pet, id, meal), 'food')
+  if (meal.preference === 'favorite') floatOverPet([ic('heart', 'fxic')], 5, 140 * speed, 20, 60, 30)
+  mealEaten(pet, id)
+  UI.homeRefresh()
+  poseHomePet('atk')
+}
+
+export function install(): void {
+  Actions.feed.layer(() => feed)
+}

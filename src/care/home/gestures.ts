@@ -1,0 +1,209 @@
+import { ic } from '../../art/icons/interface'
+import { SPECIES } from '../../art/species'
+import { AU } from '../../audio/graph'
+import { $, h } from '../../core/dom'
+import { type Op, op } from '../../core/op'
+import { draw, rnd } from '../../core/random'
+import { LANG, t } from '../../core/texts'
+import { now } from '../../core/time'
+import { FX } from '../../shell/particles'
+import { UI } from '../../shell/ui'
+import { activePet } from '../../state/game-state'
+import { wakePet } from '../rules/energy'
+import { sideways } from './elements'
+import { boop, stroke, stroking, tickle } from './strokes'
+
+declare module '../../shell/ui' {
+  interface Interface {
+    bindPetTouch: Op<() => void>
+    cancelPetGestures: () => boolean
+    suppressLongpressDockClick: () => boolean
+    /** The last place touched on the pet, and when: its eyes follow. */
+    lastTouch: { x: number; y: number; t: number }
+    /** When the last twitch of the ears began. */
+    _earK: number
+  }
+}
+
+const TAP_TIME = 280
+const TAP_MOVE = 24
+const TICKLE_AFTER = 650
+const LONG_PRESS = 1500
+const STILL = 28
+const STROKE_LENGTH = 60
+const SECOND_CLICK = 220
+
+const HOLD_TEXT = { de: 'Weiter halten …', en: 'Keep holding …' }
+
+interface Press {
+  at: number
+  x: number
+  y: number
+  lastX: number
+  lastY: number
+  /** Moved since the last stroke that counted, and since the press. */
+  moved: number
+  total: number
+  sideways: boolean
+  pointer: number
+}
+
+/** The one finger on the pet; it outlives every new drawing of the pet. */
+let press: Press | null = null
+let tickleTimer = 0
+let panelTimer = 0
+
+function clearHold(): void {
+  $('#hold-feedback')?.remove()
+}
+
+function showHold(x: number, y: number): void {
+  clearHold()
+  const style = `left:${Math.round(x)}px;top:${Math.round(y - 34)}px`
+  document.body.append(h('div', { id: 'hold-feedback', style }, `<i></i><span>${HOLD_TEXT[LANG]}</span>`))
+}
+
+function stopTimers(): void {
+  clearTimeout(tickleTimer)
+  clearTimeout(panelTimer)
+  clearHold()
+}
+
+let removeGuard = () => {}
+
+/** A touch sends a click after its release; it must not hit what has appeared under the finger meanwhile. */
+function swallowNextClick(): boolean {
+  removeGuard()
+  const swallow = (event: Event) => {
+    event.preventDefault()
+    event.stopImmediatePropagation()
+    removeGuard()
+  }
+  const timer = setTimeout(() => removeGuard(), SECOND_CLICK)
+  removeGuard = () => {
+    clearTimeout(timer)
+    document.removeEventListener('click', swallow, true)
+    removeGuard = () => {}
+  }
+  document.addEventListener('click', swallow, true)
+  return true
+}
+
+function capture(event: PointerEvent, on: boolean): void {
+  const wrap = $('#petwrap')
+  try {
+    if (on) wrap?.setPointerCapture(event.pointerId)
+    else wrap?.releasePointerCapture(event.pointerId)
+  } catch {
+    // Without capture the gesture just ends where the finger leaves the pet.
+  }
+}
+
+function onDown(event: PointerEvent): void {
+  if (press) return
+  stopTimers()
+  const { clientX: x, clientY: y } = event
+  press = {
+    at: now(),
+    x,
+    y,
+    lastX: x,
+    lastY: y,
+    moved: 0,
+    total: 0,
+    sideways: sideways(),
+    pointer: event.pointerId,
+  }
+  UI.lastTouch = { x, y, t: now() }
+  UI._earK = now()
+  capture(event, true)
+  if (!press.sideways) return
+  const factor = SPECIES[activePet()?.species ?? '']?.anim.tickleThresh ?? 1
+  tickleTimer = window.setTimeout(() => {
+    const pet = activePet()
+    if (!press || !sideways() || !pet || pet.sleeping) return
+    tickle(pet, press.x, press.y)
+    showHold(press.x, press.y)
+  }, TICKLE_AFTER * factor)
+  panelTimer = window.setTimeout(() => {
+    clearHold()
+    if (press && sideways()) UI.openDock()
+  }, LONG_PRESS)
+}
+
+function onMove(event: PointerEvent): void {
+  if (!press || event.pointerId !== press.pointer) return
+  const { clientX: x, clientY: y } = event
+  const step = Math.hypot(x - press.lastX, y - press.lastY)
+  press.moved += step
+  press.total += step
+  press.lastX = x
+  press.lastY = y
+  UI.lastTouch = { x, y, t: now() }
+  if (press.total > STILL) stopTimers()
+  const pet = activePet()
+  if (!pet || pet.sleeping || press.moved <= 0 || now() < stroking.pauseUntil) return
+  if (step > 2 && draw() < 0.25) FX.floaty(ic('heart', 'fxic'), x + rnd(-14, 14), y - 10)
+  if (press.moved <= STROKE_LENGTH) return
+  press.moved = 0
+  stroke(pet)
+}
+
+function askToWake(x: number, y: number): void {
+  AU.sfx('snore')
+  FX.floaty(ic('fxzzz', 'fxic'), x, y - 8)
+  setTimeout(() => {
+    const pet = activePet()
+    if (!pet?.sleeping) return
+    UI.confirm(t('wake_confirm_title'), t('wake_confirm_body', { n: pet.name }), () =>
+      wakePet(activePet(), false),
+    )
+  }, 40)
+}
+
+function onTap({ x, y, sideways: wide }: Press): void {
+  const pet = activePet()
+  if (!pet) return
+  if (!wide) UI.openDock()
+  else if (pet.sleeping) askToWake(x, y)
+  else boop(pet, x, y)
+}
+
+function onUp(event: PointerEvent): void {
+  if (!press || event.pointerId !== press.pointer) return
+  stopTimers()
+  const done = press
+  press = null
+  capture(event, false)
+  if (event.type === 'pointercancel') return
+  swallowNextClick()
+  if (now() - done.at < TAP_TIME && done.total < TAP_MOVE) onTap(done)
+}
+
+/** The handlers sit on the wrapper, which stays when the pet is drawn anew. */
+export const bindPetTouch = op(() => {
+  const wrap = $('#petwrap')
+  if (!wrap || wrap.onpointerdown) return
+  wrap.onpointerdown = onDown
+  wrap.onpointermove = onMove
+  wrap.onpointerup = onUp
+  wrap.onpointercancel = onUp
+})
+
+/** Ends every pending gesture, when the page turns. */
+function cancelPetGestures(): boolean {
+  stopTimers()
+  press = null
+  UI.closeDock()
+  return true
+}
+
+export function install(): void {
+  Object.assign(UI, {
+    bindPetTouch,
+    cancelPetGestures,
+    suppressLongpressDockClick: swallowNextClick,
+    lastTouch: { x: 0, y: 0, t: 0 },
+    _earK: 0,
+  })
+}

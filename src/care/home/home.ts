@@ -1,0 +1,238 @@
+import { ic } from '../../art/icons/interface'
+import { petSVG } from '../../art/pet/pet'
+import { SPECIES } from '../../art/species'
+import { $, h } from '../../core/dom'
+import { type Op, op } from '../../core/op'
+import { t } from '../../core/texts'
+import { now } from '../../core/time'
+import { registerScreen } from '../../shell/screens'
+import { UI } from '../../shell/ui'
+import { isNight } from '../../sky/sun'
+import { activePet } from '../../state/game-state'
+import type { CareCall, PetRecord } from '../../state/records'
+import { ENERGY } from '../rules/energy'
+import { GRIM_TIME, grim, grimPet } from '../rules/farewell'
+import { petScale } from '../rules/needs'
+import { Nutrition } from '../rules/nutrition'
+import { drawDock } from './dock'
+import { drawDroppings } from './droppings'
+import { buildHome } from './elements'
+import { emotionFor } from './emotion'
+import { bindPetTouch } from './gestures'
+import { careFit, grimFit } from './head-zone'
+
+declare module '../../shell/ui' {
+  interface Interface {
+    emotionFor: typeof emotionFor
+    statBars: () => void
+    careCall: () => void
+    grim: () => void
+    grimTimer: () => void
+    /** The face drawn last, and when it changed: the eyes close for that moment. */
+    _lastEm: string
+    _emFlash: number
+    homeEgg: Op<() => void>
+  }
+}
+
+/** Paints the place behind the pet, and what the sky does to it; the worlds fill it. */
+export const paintScene = op((_force: boolean) => {})
+
+const NEEDS = [
+  ['sat', 'food'],
+  ['joy', 'joy'],
+  ['ene', 'energy'],
+  ['cle', 'clean'],
+  ['hp', 'hp'],
+] as const
+
+function level(need: string, value: number): 'normal' | 'warning' | 'critical' {
+  if (need !== 'ene') return value < 25 ? 'warning' : 'normal'
+  if (value <= ENERGY.CRITICAL) return 'critical'
+  return value <= ENERGY.WARN ? 'warning' : 'normal'
+}
+
+let barsFor = ''
+
+function statBars(): void {
+  const stats = $('#stats')
+  const pet = activePet()
+  if (!stats) return
+  if (barsFor !== (pet?.id ?? '')) {
+    barsFor = pet?.id ?? ''
+    const rows = pet ? NEEDS : []
+    stats.replaceChildren(
+      ...rows.map(([need, icon]) =>
+        h(
+          'div',
+          { cls: 'stat', 'data-k': need, title: t(`st_${need}`) },
+          `${ic(icon)}<span class="bar"><i></i></span>`,
+        ),
+      ),
+    )
+  }
+  if (!pet) return
+  for (const row of stats.children as HTMLCollectionOf<HTMLElement>) {
+    const need = row.dataset.k as (typeof NEEDS)[number][0]
+    const value = Math.round(pet[need])
+    const state = level(need, value)
+    if (row.dataset.value === `${value}`) continue
+    row.dataset.value = `${value}`
+    row.dataset.level = state
+    row.classList.toggle('warn', state !== 'normal')
+    row.classList.toggle('critical', state === 'critical')
+    row.querySelector<HTMLElement>('i')!.style.transform = `scaleX(${value / 100})`
+  }
+}
+
+const keyOf = (pet: PetRecord, emotion: string, weight: string) =>
+  [
+    pet.id,
+    pet.species,
+    pet.stage,
+    emotion,
+    pet.form,
+    pet.gold ? 'G' : '',
+    pet.acc.join(','),
+    pet.cle < 30,
+    pet.sleeping,
+    weight,
+  ].join('|')
+
+function drawPet(pet: PetRecord, force: boolean): void {
+  const emotion = emotionFor(pet)
+  const weightState = Nutrition.weightState(pet)
+  const key = keyOf(pet, emotion, weightState)
+  if (!force && key === UI.petKey) return
+  if (UI.petKey && UI._lastEm !== emotion) UI._emFlash = now()
+  UI._lastEm = emotion
+  UI.petKey = key
+  const { species, stage, form, gold, acc, narben } = pet
+  $('#petwrap')!.innerHTML = petSVG({
+    species,
+    stage,
+    emotion,
+    form,
+    gold,
+    acc,
+    narben,
+    uid: 'hm',
+    dirty: pet.cle < 30,
+    weightState,
+  })
+  document.documentElement.style.setProperty('--ps', petScale(pet).toFixed(3))
+  petDrawn()
+}
+
+/** After a new drawing of the pet: who moves it must look at it again. */
+export const petDrawn = op(() => bindPetTouch())
+
+const homeEgg = op(() => {
+  const wrap = $('#petwrap')!
+  if (UI.petKey !== 'eggaway' || wrap.firstChild) {
+    UI.petKey = 'eggaway'
+    wrap.replaceChildren()
+  }
+  document.documentElement.style.setProperty('--ps', '1')
+  UI.bubbleUnstick()
+})
+
+function setStyle(element: HTMLElement, name: string, value: string): void {
+  if (element.style.getPropertyValue(name) !== value) element.style.setProperty(name, value)
+}
+
+function refresh(force = false): void {
+  const pet = activePet()
+  const stage = $('#stage')
+  if (!stage) return
+  paintScene(force)
+  if (!pet) {
+    homeEgg()
+    statBars()
+    drawDock()
+    return
+  }
+  UI.bubbleUnstick()
+  drawPet(pet, force)
+  setStyle($('#shadowette')!, 'opacity', SPECIES[pet.species]?.parts.body === 'ghost' ? '0.4' : '1')
+  statBars()
+  drawDroppings()
+  drawDock()
+  setStyle(stage, '--dim', pet.sleeping ? (isNight() ? '0.34' : '0.26') : '0')
+}
+
+const CALLS: Record<CareCall, string> = {
+  sick: 'med',
+  hungry: 'food',
+  poop: 'broom',
+  dirty: 'clean',
+  bored: 'joy',
+  tired: 'moon',
+}
+
+function careCall(): void {
+  const banner = $('#carecall')
+  const pet = activePet()
+  if (!banner) return
+  const call = pet && !pet.sleeping ? pet.call : null
+  banner.classList.toggle('hidden', !call)
+  UI.navDot('home', Boolean(pet?.call) && !call)
+  if (!pet || !call) return
+  banner.innerHTML = `${ic(CALLS[call] ?? 'help')}<span>${t(`care_${call}`, { n: pet.name })}</span>`
+  careFit()
+}
+
+function countdown(): string {
+  const left = Math.max(0, GRIM_TIME - (now() - (grim?.since ?? 0)))
+  return `${Math.floor(left / 60_000)}:${String(Math.floor((left / 1000) % 60)).padStart(2, '0')}`
+}
+
+function grimTimer(): void {
+  const pet = grimPet()
+  const box = $('#grimbox')
+  if (!pet || !box) return
+  const time = countdown()
+  const name = { n: pet.name }
+  box.innerHTML = `<b class="full">☁️ ${t('grim_title', name)}</b><span class="full time">${time}</span><small class="full">${t('grim_help', name)}</small><span class="short">☁️ ${t('grim_short')} <b>${time}</b></span><small class="short help">${t('grim_help_short')}</small>`
+  grimFit()
+}
+
+function showGrim(): void {
+  $('#grimbox')?.classList.toggle('hidden', !grim)
+  if (grim) grimTimer()
+}
+
+function paintNestButton(): void {
+  const slot = $('#ic-nest-slot')
+  const button = $('#nestbtn')
+  if (!slot || !button) return
+  if (slot.dataset.icon !== 'hatching-nest') {
+    slot.dataset.icon = 'hatching-nest'
+    slot.innerHTML = ic('nest004')
+    button.classList.remove('hidden')
+  }
+  if (button.title === t('nest_goto')) return
+  button.title = t('nest_goto')
+  button.setAttribute('aria-label', t('nest_goto'))
+}
+
+export function install(): void {
+  buildHome()
+  Object.assign(UI, {
+    emotionFor,
+    statBars,
+    careCall,
+    grim: showGrim,
+    grimTimer,
+    homeEgg,
+    _lastEm: '',
+    _emFlash: 0,
+  })
+  UI.homeRefresh.layer(() => force => refresh(force))
+  UI.homeRefresh.layer(inner => force => {
+    inner(force)
+    paintNestButton()
+  })
+  registerScreen('home', { open: () => UI.homeRefresh(true) })
+  $('#nestbtn')!.onclick = () => UI.show('brutplatz')
+}

@@ -1,0 +1,381 @@
+import { ic } from '../../art/icons/interface'
+import { SPECIES, type Species } from '../../art/species'
+import { STAGEP, type StageShape } from '../../art/stages'
+import { $ } from '../../core/dom'
+import { springStep } from '../../core/motion'
+import { clamp, own } from '../../core/numbers'
+import { op } from '../../core/op'
+import { draw, ri, rnd } from '../../core/random'
+import { now } from '../../core/time'
+import { FX } from '../../shell/particles'
+import type { Emotion } from '../../shell/speech-bubble'
+import { eachFrame } from '../../shell/start'
+import { UI } from '../../shell/ui'
+import { worldOn } from '../../state/difficulty'
+import { activePet } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { wxKind } from '../rules/daytime'
+import { emotionFor } from './emotion'
+import { petDrawn } from './home'
+import { poseEnds } from './pose'
+import { isAirborne, walk, wander } from './wander'
+
+const { sin, cos, abs, PI, max, min } = Math
+
+/** What moves: the groups of the drawn pet by the end of their id, with the transform written last. */
+const groups = new Map<string, { element: Element | null; written: string }>()
+
+function group(name: string) {
+  let found = groups.get(name)
+  if (!found) {
+    found = { element: document.getElementById(`hm-${name}`), written: '' }
+    groups.set(name, found)
+  }
+  return found
+}
+
+/** Writes a transform only when it changed; parts that this pet lacks are skipped. */
+function move(name: string, transform: string): void {
+  const part = group(name)
+  if (!part.element || part.written === transform) return
+  part.written = transform
+  if (transform) part.element.setAttribute('transform', transform)
+  else part.element.removeAttribute('transform')
+}
+
+const d2 = (value: number) => Math.round(value * 100) / 100
+
+/** The point about which a part turns: its own, or one from the pet's build. */
+function pivot(name: string, x: number, y: number): string {
+  const data = (group(name).element as SVGElement | null)?.dataset
+  return `${data?.px ?? d2(x)} ${data?.py ?? d2(y)}`
+}
+
+const turn = (angle: number, about: string) => `rotate(${d2(angle)} ${about})`
+
+/** What swings on after the body has stopped, and what waits for its next moment. */
+const life = {
+  lastTime: 0,
+  lastDy: 0,
+  ear: [0, 0] as [number, number],
+  tail: [0, 0] as [number, number],
+  landed: 0,
+  tilt: 0,
+  hopAt: 0,
+  earsAt: 0,
+  browsAt: 0,
+  browsFrom: 0,
+  blinkAt: 0,
+  blinkFrom: 0,
+  blinkSlow: 0,
+  blinkTwice: false,
+  gazeAt: 0,
+  gaze: [0, 0] as [number, number],
+  pupils: [0, 0] as [number, number],
+  talkAt: 0,
+  box: new DOMRect(),
+  boxAt: 0,
+  wrap: '',
+  filter: '',
+}
+
+/** One picture of the pet, as every step leaves it to the next. */
+interface Pose {
+  pet: PetRecord
+  species: Species
+  shape: StageShape
+  emotion: Emotion
+  /** Seconds, for everything that swings by itself; milliseconds on the clock; seconds since the last picture. */
+  T: number
+  time: number
+  dt: number
+  age: number
+  sx: number
+  sy: number
+  dx: number
+  dy: number
+  lean: number
+  steps: number | null
+}
+
+const isGlad = ({ emotion }: Pose) => emotion === 'happy' || emotion === 'excited'
+
+function breathe(pose: Pose): void {
+  const { pet, T, age } = pose
+  const depth = pet.sleeping ? 0.018 : 0.028 - 0.006 * age
+  const pace = (pet.sleeping ? 1.4 : isGlad(pose) ? 3 : 2.1) * (1 - 0.28 * age)
+  pose.sy = 1 + sin(T * pace) * depth
+  pose.sx = 1 - sin(T * pace) * depth * 0.6
+}
+
+function squash(pose: Pose): void {
+  const share = (pose.time - UI._squishT) / 280
+  if (!UI._squishT || share >= 1) {
+    UI._squishT = 0
+    return
+  }
+  const q = sin(share * PI) * UI._squishAmp
+  pose.sy *= 1 - 0.14 * q
+  pose.sx *= 1 + 0.12 * q
+}
+
+function hop(pose: Pose): void {
+  const { T, time, emotion, species } = pose
+  if (species.parts.body === 'ghost') pose.dy += 6 * sin(1.6 * T) - 4
+  if (emotion === 'excited' && sin(6 * T) > 0.4) pose.dy -= 7 * abs(sin(6 * T))
+  if (emotion !== 'happy') return
+  if (time > life.hopAt) life.hopAt = time + ri(3800, 9000) / species.anim.hopRate
+  const left = (life.hopAt - time) / 400
+  if (left > 1 && left < 1.45) {
+    const a = sin(((1.45 - left) / 0.45) * PI)
+    pose.sy *= 1 - 0.07 * a
+    pose.sx *= 1 + 0.06 * a
+  } else if (left > 0 && left < 1) {
+    const b = sin(left * PI)
+    pose.dy -= 12 * b
+    pose.sy *= 1 + 0.05 * b
+    pose.sx *= 1 - 0.04 * b
+  }
+}
+
+function stroll(pose: Pose): void {
+  pose.steps = wander(pose.pet, pose.emotion)
+  if (pose.steps === null) return
+  pose.dy -= abs(sin(pose.steps)) * (isAirborne(pose.pet) ? 3.2 : 0.7)
+  pose.lean += walk.dir * (3.2 + 1.3 * sin(pose.steps))
+}
+
+/** Ears and tail follow the body, and a landing presses the pet down for a moment. */
+function follow(pose: Pose): void {
+  const { dt, dy } = pose
+  const drive = (life.lastDy - dy) * 34
+  if (life.lastDy < -4 && dy > -0.8) life.landed = 1
+  life.lastDy = dy
+  life.ear = springStep(...life.ear, drive, dt, 46, 8.5, 16)
+  life.tail = springStep(...life.tail, 0.8 * drive, dt, 30, 6.2, 20)
+  life.landed = max(0, life.landed - 4.2 * dt)
+  const q = sin(life.landed * PI)
+  pose.sy *= 1 - 0.11 * q
+  pose.sx *= 1 + 0.1 * q
+}
+
+function feelWeather(pose: Pose): void {
+  const kind = worldOn() ? wxKind() : ''
+  const wet = kind === 'rain' || kind === 'storm'
+  const filter = wet ? 'brightness(.93) saturate(.9)' : ''
+  if (filter !== life.filter) {
+    life.filter = filter
+    $('#petwrap')!.style.filter = filter
+  }
+  if (kind === 'snow') pose.dx += 0.9 * sin(26 * pose.T)
+  if (kind === 'heat') pose.sy *= 1 + 0.012 * sin(5 * pose.T)
+}
+
+/** Who leads the pet through the world places it, too. */
+export const placePet = op(() => {
+  const shift = walk.x ? `translateX(${Math.round(walk.x * 10) / 10}px)` : ''
+  if (shift === life.wrap) return
+  life.wrap = shift
+  $('#petwrap')!.style.transform = shift
+  $('#shadowette')!.style.transform = shift
+})
+
+function moveBody({ sx, sy, dx, dy, lean, shape }: Pose): void {
+  const about = `100 ${d2(shape.bodyY + 0.42 * shape.bodyH)}`
+  const base = `translate(${d2(100 * (1 - sx) + dx)} ${d2(196 * (1 - sy) + dy)}) scale(${sx.toFixed(4)} ${sy.toFixed(4)})`
+  move(
+    'rig',
+    base + (lean ? ` ${turn(lean, about)}` : '') + (walk.dir < 0 ? ' translate(200 0) scale(-1 1)' : ''),
+  )
+}
+
+const TILT: Partial<Record<Emotion, number>> = {
+  surprised: 7.5,
+  sad: 4.6,
+  cry: 4.6,
+  sick: 5.2,
+  angry: -4,
+  happy: -2,
+  excited: -2,
+  laugh: -2,
+}
+
+function moveHead({ pet, emotion, T, dt, species, shape, time }: Pose): void {
+  const wanted = pet.sleeping ? 3.4 : (TILT[emotion] ?? 0)
+  life.tilt += (wanted - life.tilt) * min(1, dt * 3.2 * species.anim.headTiltEase)
+  const sway = pet.sleeping ? sin(0.9 * T) * 1.4 : sin(1.3 * T) * 2.2
+  const turned = turn(sway + life.tilt, `100 ${shape.headY}`)
+  move('headg', turned)
+  move('headacc', turned)
+  if (time >= UI.talkUntil || pet.sleeping) {
+    move('mouthg', '')
+    return
+  }
+  const line = Number((group('mouthg').element as SVGElement | null)?.dataset.my ?? 120)
+  const open = 0.55 + 0.75 * abs(sin(16 * T))
+  move('mouthg', `translate(0 ${d2(line * (1 - open))}) scale(1 ${d2(open)})`)
+}
+
+function moveTailAndWings(pose: Pose): void {
+  const { T, shape, emotion } = pose
+  const wag = isGlad(pose) ? sin(7 * T) * 10 : sin(2.4 * T) * 5
+  move('tailg', turn(wag + life.tail[0], pivot('tailg', 100 + shape.bodyW / 2, shape.bodyY)))
+  const flap = emotion === 'excited' ? sin(11 * T) * 24 : sin(4 * T) * 9
+  for (const [name, side] of [
+    ['wingLg', -1],
+    ['wingRg', 1],
+  ] as const) {
+    group(name).element?.firstElementChild?.setAttribute('transform', `rotate(${d2(flap * side)})`)
+  }
+}
+
+function moveEars({ time, shape }: Pose): number {
+  if (time > life.earsAt) {
+    life.earsAt = time + rnd(2600, 7000)
+    UI._earK = time
+  }
+  const share = (time - UI._earK) / 420
+  const angle = (share < 1 ? 6 * sin(2 * PI * share) : 0) + life.ear[0]
+  const y = shape.headY - 0.62 * shape.headR + 14
+  move('earL', turn(angle, pivot('earL', 100 - 0.65 * shape.headR, y)))
+  move('earR', turn(-angle, pivot('earR', 100 + 0.65 * shape.headR, y)))
+  return angle
+}
+
+function moveLimbs({ T, steps, shape }: Pose, ears: number): void {
+  const swing = steps === null ? 0 : sin(steps)
+  const { bodyW, bodyY, bodyH } = shape
+  const leg = (name: string, x: number, angle: number) =>
+    move(name, angle ? turn(angle, pivot(name, x, bodyY + 0.16 * bodyH)) : '')
+  leg('legL', 100 - 0.19 * bodyW, 15 * swing)
+  leg('legR', 100 + 0.19 * bodyW, -15 * swing)
+  const sway = 2.4 * sin(1.15 * T) + 0.35 * ears
+  const shoulder = bodyY - 0.16 * bodyH
+  move('armL', turn(sway - 11 * swing, pivot('armL', 100 - 0.44 * bodyW, shoulder)))
+  const right = turn(-sway - 11 * swing, pivot('armR', 100 + 0.44 * bodyW, shoulder))
+  move('armR', right)
+  move('handacc', right)
+}
+
+function moveBrowsAndGills({ time, T, species, shape }: Pose): void {
+  if (time > life.browsAt) {
+    life.browsAt = time + rnd(3200, 9000) / species.anim.blinkRate
+    life.browsFrom = time
+  }
+  const share = (time - life.browsFrom) / 320
+  const lift = share < 1 ? `translate(0 ${d2(-2.6 * sin(share * PI))})` : ''
+  move('browL', lift)
+  move('browR', lift)
+  const y = d2(shape.headY - 0.35 * shape.headR)
+  move('gillsg', `translate(100 ${y}) scale(${(1 + 0.05 * sin(2.6 * T)).toFixed(3)} 1) translate(-100 ${-y})`)
+}
+
+function blink({ pet, time, age, species, shape }: Pose): void {
+  if (time > life.blinkAt) {
+    const slow = pet.ene < 30 || pet.sleeping ? 1 : age
+    life.blinkSlow = slow
+    life.blinkAt = time + ri(2200 - 700 * slow, 5600 - 2400 * slow) / species.anim.blinkRate
+    life.blinkFrom = time
+    life.blinkTwice = slow < 0.5 && draw() < 0.22
+  }
+  let share = (time - life.blinkFrom) / (240 + 160 * life.blinkSlow)
+  if (life.blinkTwice && share > 1.5 && share < 2.5) share -= 1.5
+  let open = share < 1 ? abs(cos(share * PI)) : 1
+  const sinceFace = (time - UI._emFlash) / 300
+  if (sinceFace < 1) open = min(open, abs(cos(sinceFace * PI)))
+  open = max(0.06, open)
+  const line = shape.headY - 0.08 * shape.headR
+  const closed = open < 1 ? `translate(0 ${d2(line * (1 - open))}) scale(1 ${d2(open)})` : ''
+  move('eyeL', closed)
+  move('eyeR', closed)
+}
+
+/** The eyes follow the finger for a while; else they wander. */
+function look({ pet, time, dt }: Pose): void {
+  const fresh = time - UI.lastTouch.t < 4000
+  if (fresh && time - life.boxAt > 500) {
+    life.box = $('#petwrap')!.getBoundingClientRect()
+    life.boxAt = time
+  }
+  const { left, top, width, height } = life.box
+  if (fresh && width) {
+    const x = ((UI.lastTouch.x - left - width / 2) / width) * 8
+    const y = ((UI.lastTouch.y - top - 0.42 * height) / height) * 8
+    life.gaze = [clamp(x * walk.dir, -3.2, 3.2), clamp(y, -2.4, 2.6)]
+  } else if (pet.sleeping) life.gaze = [0, 0]
+  else if (time > life.gazeAt) {
+    life.gazeAt = time + rnd(1400, 4200)
+    life.gaze = draw() < 0.3 ? [0, 0] : [rnd(-2.6, 2.6), rnd(-1.3, 2)]
+  }
+  const ease = min(1, dt * (fresh ? 18 : 4.5))
+  life.pupils = life.pupils.map((at, i) => at + (life.gaze[i] - at) * ease) as [number, number]
+  const [x, y] = life.pupils
+  const shift = abs(x) < 0.02 && abs(y) < 0.02 ? '' : `translate(${x.toFixed(2)} ${y.toFixed(2)})`
+  move('eyeLp', shift)
+  move('eyeRp', shift)
+}
+
+function chatter({ pet, emotion, time }: Pose): void {
+  if (pet.sleeping) {
+    if (draw() >= 0.008) return
+    const { left, top, width, height } = $('#petwrap')!.getBoundingClientRect()
+    FX.floaty(ic('fxzzz', 'fxic'), left + 0.72 * width, top + 0.2 * height)
+  } else if (time > life.talkAt) {
+    const first = !life.talkAt
+    life.talkAt = time + rnd(45_000, 120_000)
+    if (!first && draw() < 0.7 && !['sad', 'cry', 'sick'].includes(emotion))
+      UI.talk(emotion === 'happy' ? 'happy' : undefined)
+  }
+}
+
+const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
+
+/** One picture of the living pet. It only moves parts of the drawing; the drawing itself stays. */
+function frame(timestamp: number): void {
+  const pet = activePet()
+  const species = own(SPECIES, pet?.species)
+  if (!pet || !species || UI.scr !== 'home' || !group('rig').element) return
+  const T = timestamp / 1000
+  const pose: Pose = {
+    pet,
+    species,
+    shape: own(STAGEP, pet.stage) ?? STAGEP.adult,
+    emotion: emotionFor(pet),
+    T,
+    time: now(),
+    dt: life.lastTime ? clamp(T - life.lastTime, 0, 0.05) : 0,
+    age: AGE[pet.stage] ?? 0,
+    sx: 1,
+    sy: 1,
+    dx: 0,
+    dy: 0,
+    lean: 0,
+    steps: null,
+  }
+  life.lastTime = T
+  breathe(pose)
+  squash(pose)
+  hop(pose)
+  stroll(pose)
+  follow(pose)
+  feelWeather(pose)
+  placePet()
+  moveBody(pose)
+  if (pose.time >= poseEnds.at) {
+    moveHead(pose)
+    moveTailAndWings(pose)
+    moveLimbs(pose, moveEars(pose))
+    moveBrowsAndGills(pose)
+  }
+  blink(pose)
+  look(pose)
+  chatter(pose)
+}
+
+export function install(): void {
+  eachFrame.layer(() => frame)
+  petDrawn.layer(inner => () => {
+    groups.clear()
+    inner()
+  })
+}

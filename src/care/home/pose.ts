@@ -1,0 +1,9 @@
+import { op } from '../../core/op'
+
+export type Pose = 'atk' | 'heal'
+
+/** Until when a pose holds head and limbs; breathing and blinking go on. */
+export const poseEnds = { at: 0 }
+
+/** Lets the home pet strike a pose for a moment; the arena's art of moving fills it. */
+export const poseHomePet = op((_pose: Pose, _big = false) => {})

@@ -1,0 +1,270 @@
+import { eggSVG } from '../art/eggs'
+import { ic } from '../art/icons/interface'
+import { AU } from '../audio/graph'
+import { $, $$, esc } from '../core/dom'
+import { LANG, type Pair, t, tx } from '../core/texts'
+import { fmtDur } from '../core/time'
+import { eggSellValue } from '../economy/egg-types'
+import { ITEMS } from '../economy/items'
+import { FX } from '../shell/particles'
+import { registerScreen } from '../shell/screens'
+import { eachSecond } from '../shell/start'
+import { UI } from '../shell/ui'
+import { vib } from '../shell/vibration'
+import { S } from '../state/game-state'
+import type { InventoryEgg } from '../state/records'
+import { atomic } from '../state/transactions'
+import { nursery } from '../world/scene/nest-cave'
+import { cancelEggHatch, eggAutoHatch, isHatching, nestChanged, sayBelowNest, triggerHatch } from './hatching'
+import { familyIsFull } from './roles'
+import {
+  activeEgg,
+  eggCrack,
+  eggElapsed,
+  eggInventoryEnsure,
+  eggInventoryIdentity,
+  eggProgress,
+  eggReady,
+  eggRemain,
+  eggStage,
+  pauseInventoryEgg,
+  selectInventoryEgg,
+} from './rules/eggs'
+import { tell } from './rules/events'
+import './nest.css'
+
+const TEXTS = {
+  inventory: { de: 'Ei-Inventar', en: 'Egg inventory' },
+  stored: { de: 'Im Inventar · Brutzeit pausiert', en: 'Stored · incubation paused' },
+  start: { de: 'Ins Nest legen', en: 'Place in nest' },
+  resume: { de: 'Weiterbrüten', en: 'Continue incubation' },
+  active: { de: 'Im Nest', en: 'In the nest' },
+  pause: { de: 'Ei zurücklegen', en: 'Store egg' },
+  empty: { de: 'Wähle ein Ei für das Nest.', en: 'Choose an egg for the nest.' },
+  none: {
+    de: 'Deine Eier erscheinen hier. Du findest weitere im Shop.',
+    en: 'Your eggs appear here. Find more in the shop.',
+  },
+  full: {
+    de: 'Deine Familie ist voll. Das Ei bleibt sicher im Nest.',
+    en: 'Your family is full. The egg stays safely in the nest.',
+  },
+} satisfies Record<string, Pair>
+
+const say = (key: keyof typeof TEXTS) => tx(TEXTS[key])
+const eggs = () => eggInventoryEnsure(S).eggs.filter(egg => egg?.id)
+
+function selectionLabel(egg: InventoryEgg): string {
+  if (egg.incubation.active) return say('active')
+  return eggElapsed(egg) > 0 ? say('resume') : say('start')
+}
+
+function hint(): string {
+  const egg = activeEgg()
+  if (!egg) return say('empty')
+  if (!eggReady(egg)) return t('nest_wait', { t: fmtDur(eggRemain(egg)) })
+  return familyIsFull() ? say('full') : t('nest_ready')
+}
+
+/** What the screen was drawn from. */
+const signature = () =>
+  `${S.activeEggId}|${eggs().map(egg => `${egg.id}:${egg.type}:${eggStage(egg)}`)}|${LANG}`
+
+let drawn = ''
+
+const card = (egg: InventoryEgg, i: number) =>
+  `<button type="button" class="egg-card${egg.incubation.active ? ' on' : ''}" data-bp-select="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${eggSVG(egg.type, eggCrack(egg), `bpi${i}`, egg.placedAt)}<b>${t(`egg_${egg.type}`)}</b><small>${selectionLabel(egg)}</small></button>`
+
+function screen(): void {
+  cancelEggHatch()
+  const root = $('#scr-brutplatz')
+  if (!root) return
+  drawn = signature()
+  const egg = activeEgg()
+  const all = eggs()
+  root.innerHTML = `
+    <div id="bp-art">${nursery()}</div>
+    <header class="bp-header">
+      <button type="button" id="bp-x" class="round" aria-label="${t('close')}">${ic('close')}</button>
+      <h1>${tx(ITEMS.brutplatz.name)}</h1>
+      <button type="button" id="bp-queue" class="chip" aria-label="${say('inventory')}">${ic('egg')}<b>${all.length}</b></button>
+    </header>
+    ${egg ? `<button type="button" id="bp-egg" aria-label="${t(eggReady(egg) ? 'nest_ready' : 'nest_warm')}"></button>` : ''}
+    <p id="bp-hint" role="status">${hint()}</p>
+    <section id="bp-inventory" class="card">
+      <header><h2>${say('inventory')}</h2>${egg ? `<button type="button" id="bp-pause" class="btn ghost">${say('pause')}</button>` : ''}</header>
+      <div class="egg-cards">${all.length ? all.map(card).join('') : `<p>${say('none')}</p>`}</div>
+    </section>`
+  const on = (id: string, act: () => void) => {
+    const button = $(id)
+    if (button) button.onclick = act
+  }
+  on('#bp-x', () => {
+    AU.sfx('click')
+    UI.show('home')
+  })
+  on('#bp-queue', () => {
+    AU.sfx('pop')
+    openInventory()
+  })
+  on('#bp-egg', tapEgg)
+  on('#bp-pause', () => pauseInventoryEgg() && screen())
+  for (const button of $$('#scr-brutplatz [data-bp-select]')) {
+    button.onclick = () => {
+      if (!selectInventoryEgg(button.dataset.bpSelect!)) return
+      AU.sfx('pop')
+      screen()
+    }
+  }
+  requestAnimationFrame(place)
+}
+
+/** Lifts the nest clear of the inventory, and lays hint and touch area where nest and egg are seen. */
+function place(): void {
+  const root = $('#scr-brutplatz.on')
+  const art = $<SVGElement>('#bp-art svg')
+  const content = $<SVGElement>('[data-nursery-content]')
+  const words = $('#bp-hint')
+  const shelf = $('#bp-inventory')?.getBoundingClientRect()
+  if (!root || !art || !content || !words || !shelf) return
+  const page = root.getBoundingClientRect()
+  const nestBox = () => $<SVGElement>('[data-nursery-nest]')!.getBoundingClientRect()
+  const eggBox = () => $<SVGElement>('[data-brut-egg] [data-egg-body]')?.getBoundingClientRect()
+  let nest = nestBox()
+  const width = Math.min(page.width - 16, Math.max(180, nest.width + 56))
+  const middle = nest.left + nest.width / 2 - page.left
+  words.style.width = `${width}px`
+  words.style.left = `${Math.max(8, Math.min(page.width - width - 8, middle - width / 2))}px`
+  const meets = shelf.left < nest.right && shelf.right > nest.left
+  const lowest = (meets ? shelf.top - 16 : page.bottom - 20) - words.offsetHeight
+  const before = Number(content.dataset.liftPx) || 0
+  let lift = Math.min(0, lowest - (nest.bottom - before))
+  const egg = eggBox()
+  const header = $('.bp-header')!.getBoundingClientRect()
+  if (egg?.height) lift = Math.min(0, Math.max(lift, header.bottom + 4 - (egg.top - before - 8)))
+  content.dataset.liftPx = `${lift}`
+  const unit = art.getBoundingClientRect().height / 760
+  content.setAttribute('transform', `translate(0 ${(lift / unit).toFixed(1)})`)
+  nest = nestBox()
+  const below = nest.bottom - page.top + 8
+  words.style.top = `${meets ? Math.min(below, shelf.top - page.top - words.offsetHeight - 6) : below}px`
+  const target = $('#bp-egg')
+  const shell = eggBox()
+  if (!target || !shell) return
+  const [w, high] = [Math.max(52, shell.width + 16), Math.max(52, shell.height + 16)]
+  const x = shell.left + shell.width / 2 - page.left
+  const y = shell.top + shell.height / 2 - page.top
+  target.style.cssText = `left:${x - w / 2}px;top:${y - high / 2}px;width:${w}px;height:${high}px`
+}
+
+function tapEgg(): void {
+  const egg = activeEgg()
+  if (!egg || isHatching()) return
+  if (eggReady(egg)) {
+    triggerHatch()
+    return
+  }
+  const shell = $<SVGElement>('[data-brut-egg]')
+  shell?.animate(
+    [{ rotate: '0deg' }, { rotate: '-6deg' }, { rotate: '6deg' }, { rotate: '-3deg' }, { rotate: '0deg' }],
+    400,
+  )
+  AU.sfx('pop')
+  vib(8)
+  const box = $('#bp-egg')!.getBoundingClientRect()
+  FX.floaty(ic('fxhourglass', 'fxic'), box.left + box.width / 2, box.top, $('#scr-brutplatz'))
+  sayBelowNest(t('egg_warm_max'))
+}
+
+function inventoryRow(egg: InventoryEgg, i: number): string {
+  const status = egg.incubation.active ? t('nest_wait', { t: fmtDur(eggRemain(egg)) }) : say('stored')
+  return `<div class="egg-row">${eggSVG(egg.type, eggCrack(egg), `bpq${i}`, egg.placedAt)}<div><b>${t(`egg_${egg.type}`)}</b><small>${status} · ${Math.floor(100 * eggProgress(egg))}%</small>
+    <span><button type="button" class="btn mint" data-bp-front="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${selectionLabel(egg)}</button><button type="button" class="btn ghost" data-bp-sell="${esc(egg.id)}">${t('sell_btn')}</button></span></div></div>`
+}
+
+function openInventory(): void {
+  cancelEggHatch()
+  const all = eggs()
+  UI.dlg({
+    title: `${ic('egg', 'icx')} ${say('inventory')}`,
+    html: all.length ? all.map(inventoryRow).join('') : `<p class="dlg-text">${say('none')}</p>`,
+    btns: [{ label: t('close'), cls: 'ghost' }],
+    setup: () => {
+      for (const button of $$('#dlg [data-bp-front]')) {
+        button.onclick = () => {
+          if (!selectInventoryEgg(button.dataset.bpFront!)) return
+          UI.closeDlg()
+          screen()
+        }
+      }
+      for (const button of $$('#dlg [data-bp-sell]')) {
+        button.onclick = () => sellEgg(button.dataset.bpSell!)
+      }
+    },
+  })
+}
+
+function sellEgg(id: string): void {
+  const egg = eggs().find(other => other.id === id)
+  if (!egg) return
+  const identity = eggInventoryIdentity(egg)
+  const { coins, stars } = eggSellValue(egg.type)
+  const reward = [coins && `${coins} ${t('unit_coin')}`, stars && `${stars} ${t('unit_star')}`]
+    .filter(Boolean)
+    .join(' + ')
+  const sell = () => {
+    const sold = atomic(`egg-sale:${id}`, state => {
+      const mine = eggInventoryEnsure(state).eggs.find(other => other?.id === id)
+      if (!mine || eggInventoryIdentity(mine) !== identity) return false
+      state.eggs = state.eggs.filter(other => other !== mine)
+      if (state.activeEggId === id) state.activeEggId = ''
+      state.coins += coins
+      state.stats.coinsEarned = (state.stats.coinsEarned ?? 0) + coins
+      state.stars += stars
+    })
+    if (!sold.ok) return
+    AU.sfx('coin')
+    UI.topbar()
+    UI.toast(t('sell_egg_done'), 'coin')
+    UI.show(UI.scr)
+  }
+  UI.confirm(t('sell_egg_title'), t('sell_egg_d', { r: reward }), sell, true)
+}
+
+function tick(): void {
+  if (UI.scr !== 'brutplatz' || isHatching()) return
+  if (signature() !== drawn) screen()
+  else if (activeEgg()) {
+    sayBelowNest(hint())
+    place()
+  }
+}
+
+/** Shows the nest, and hatches at once what is ready. */
+export function jumpToHatch(): void {
+  UI.show('brutplatz')
+  if (eggReady(activeEgg())) triggerHatch()
+  else openInventory()
+}
+
+export function install(): void {
+  registerScreen('brutplatz', { open: screen, leave: cancelEggHatch })
+  nestChanged.layer(() => () => {
+    if (UI.scr === 'brutplatz') screen()
+  })
+  sayBelowNest.layer(() => text => {
+    const words = $('#bp-hint')
+    if (words && words.textContent !== text) words.textContent = text
+  })
+  tell.layer(inner => event => {
+    inner(event)
+    if (event.what === 'nest-changes') cancelEggHatch()
+  })
+  eachSecond.layer(inner => () => {
+    inner()
+    tick()
+    eggAutoHatch()
+  })
+  document.addEventListener('visibilitychange', () => document.hidden && cancelEggHatch())
+  addEventListener('resize', () => UI.scr === 'brutplatz' && screen())
+}

@@ -1,0 +1,85 @@
+import { offlineSim } from '../care/rules/catch-up'
+import { activeEgg, eggInventoryEnsure, hatchInventoryEgg, selectInventoryEgg } from '../care/rules/eggs'
+import { grim, startGrim } from '../care/rules/farewell'
+import { makeSick } from '../care/rules/needs'
+import { addCoins, addStars } from '../care/rules/purse'
+import { simTick } from '../care/rules/simulation'
+import { DEBUG } from '../core/dom'
+import { HOUR, MIN, now } from '../core/time'
+import { eggTime } from '../economy/egg-types'
+import type { Emotion } from '../shell/speech-bubble'
+import { UI } from '../shell/ui'
+import { md } from '../state/difficulty'
+import { activePet, S } from '../state/game-state'
+import { ZibboProfiles007 } from '../state/profiles'
+import { save } from '../state/save'
+
+/** Moves the whole game back in time, so that it catches up with the minutes in between. */
+function warp(minutes: number): string {
+  const back = minutes * MIN
+  for (const pet of S.pets) {
+    pet.born -= back
+    if (pet.sickSince) pet.sickSince -= back
+    if (pet.poopAt) pet.poopAt -= back
+  }
+  for (const egg of S.eggs) {
+    egg.placedAt -= back
+    if (egg.incubation.active) egg.incubation.at -= back
+  }
+  S.lastSeen -= back
+  if (grim) grim.since -= back
+  offlineSim()
+  simTick()
+  UI.homeRefresh(true)
+  UI.topbar()
+  return `warped ${minutes}min`
+}
+
+function hatchNow(): void {
+  const egg = eggInventoryEnsure(S).eggs[0]
+  if (!egg) return
+  selectInventoryEgg(egg.id, false)
+  activeEgg()!.incubation.elapsed = eggTime(egg.type) + 1000
+  if (!S.pets.length) hatchInventoryEgg()
+  UI.homeRefresh(true)
+  UI.show('home')
+}
+
+/** Tools for trying things out, on a page opened with `debug=1`. */
+const PETDBG = {
+  S: () => S,
+  save: () => save(),
+  warp,
+  coins(n: number) {
+    addCoins(n)
+    return S.coins
+  },
+  stars(n: number) {
+    addStars(n)
+    return S.stars
+  },
+  set(field: string, value: unknown) {
+    Object.assign(activePet()!, { [field]: value })
+    UI.homeRefresh(true)
+    return value
+  },
+  sick: () => makeSick(activePet()!),
+  grimNow() {
+    const pet = activePet()!
+    Object.assign(pet, { sick: true, sickSince: now() - md().sickH * HOUR - 1000 })
+    simTick()
+  },
+  grimState: () => grim,
+  hatchNow,
+  die() {
+    startGrim(activePet()!, now() - 16 * MIN)
+    simTick()
+  },
+  reset: () => ZibboProfiles007.resetCurrent(),
+  emotion: (emotion: Emotion) => UI.setTransient(emotion, 4000),
+  tick: simTick,
+}
+
+export function install(): void {
+  if (DEBUG) Object.assign(window, { PETDBG })
+}
