@@ -1,17 +1,205 @@
+import { path } from '../drawing'
 import { ghostOutline, ghostSize } from './outlines'
 import type { Figure } from './types'
 
-/** The head's outline; the ghost's is its whole figure. */
-export function headShape({ u, pal, ghost, hR, hY }: Figure): string {
-  const paint = `fill="url(#${u}-headbg)" stroke="${pal.dark}" stroke-width="1.4"`
-  if (!ghost) return `<ellipse cx="100" cy="${hY}" rx="${hR}" ry="${0.94 * hR}" ${paint}/>`
-  const { G, gy } = ghostSize(hR, hY)
-  return `<path d="${ghostOutline(G, gy)}" ${paint} opacity="0.96"/>`
+/**
+ * The right half of a head, from the top of the middle line down to the chin, in head radii: first the top, then
+ * straight edges (x, y) and curves (two control points, x, y). The last point is the chin's corner.
+ */
+interface Half {
+  points: number[][]
+  /** How far the chin sags below its corners. */
+  sag: number
 }
 
-/** The gem on the storm guardian's forehead. */
+const HALVES: Record<string, Half> = {
+  mopsi: {
+    points: [
+      [0, -0.9],
+      [0.62, -0.9, 1.12, -0.5, 1.12, 0.05],
+      [1.12, 0.4, 0.9, 0.54, 0.76, 0.78],
+    ],
+    sag: 0.0375,
+  },
+  zahni: {
+    points: [
+      [0, -0.94],
+      [0.57, -0.94, 1.02, -0.8, 1.02, -0.42],
+      [1.02, 0.28, 0.58, 0.56, 0.44, 1.14],
+    ],
+    sag: 0.075,
+  },
+  quarzi: {
+    points: [
+      [0, -1.02],
+      [0.57, -1.02, 1.02, -0.86, 1.02, -0.44],
+      [1.02, 0.14, 0.5, 0.3, 0.32, 0.78],
+    ],
+    sag: 0.06,
+  },
+  schlupfi: {
+    points: [
+      [0, -0.88],
+      [0.62, -0.88, 1.08, -0.58, 1.08, -0.05],
+      [1.08, 0.42, 0.54, 0.42, 0.34, 0.82],
+    ],
+    sag: 0.075,
+  },
+  wuschel: {
+    points: [
+      [0, -0.94],
+      [0.58, -0.94, 1.02, -0.58, 1.02, -0.06],
+      [1.02, 0.18, 0.96, 0.34, 0.8, 0.46],
+      [0.72, 0.54, 0.5, 0.6, 0.42, 0.78],
+    ],
+    sag: 0.06,
+  },
+  funki: {
+    points: [
+      [0, -0.94],
+      [0.58, -0.94, 1.04, -0.62, 1.04, -0.12],
+      [1.04, 0.22, 0.76, 0.44, 0.56, 0.48],
+      [0.5, 0.62, 0.34, 0.74, 0.3, 0.92],
+    ],
+    sag: 0.06,
+  },
+  vulki: {
+    points: [
+      [0, -0.98],
+      [0.24, -0.98, 0.38, -0.8, 0.4, -0.62],
+      [0.44, -0.4, 1.05, -0.34, 1.14, -0.08],
+      [1.19, 0.08, 1.16, 0.26, 1.08, 0.42],
+      [0.98, 0.64, 0.62, 0.68, 0.5, 0.92],
+    ],
+    sag: 0.06,
+  },
+  prisma: {
+    points: [
+      [0, -0.93],
+      [0.5, -0.93, 0.88, -0.78, 0.88, -0.42],
+      [0.88, -0.1, 0.5, -0.02, 0.5, 0.24],
+      [0.5, 0.48, 0.57, 0.62, 0.56, 0.9],
+    ],
+    sag: 0.0975,
+  },
+  donni: {
+    points: [
+      [0, -1.15],
+      [0.15, -0.82],
+      [0.62, -0.82, 1.04, -0.74, 1.08, -0.5],
+      [1.12, -0.12, 1, 0.26, 0.82, 0.5],
+      [0.68, 0.66, 0.36, 0.7, 0.3, 0.92],
+    ],
+    sag: 0.045,
+  },
+  nyx: {
+    points: [
+      [0, -0.98],
+      [0.44, -0.98, 0.8, -0.88, 0.8, -0.6],
+      [0.8, -0.24, 0.64, 0.04, 0.5, 0.3],
+      [0.34, 0.62, 0.12, 0.92, 0.04, 1.24],
+      [0, 1.28],
+    ],
+    sag: 0,
+  },
+}
+
+/** Outlines that are not the same on both sides: whole paths in head radii. */
+const WHOLE: Record<string, number[][]> = {
+  glibbi: [
+    [0.18, -0.68],
+    [0.52, -0.7, 0.77, -0.44, 0.76, -0.1],
+    [0.75, 0.18, 0.72, 0.42, 0.608, 0.62],
+    [0.52, 0.8, 0.42, 0.93, 0.28, 0.94],
+    [-0.14, 1.0, -0.56, 1.02, -0.9108, 0.9],
+    [-1.22, 0.78, -1.4, 0.54, -1.38, 0.24],
+    [-1.34, -0.3, -0.56, -0.72, 0.18, -0.68],
+  ],
+  kraxx: [
+    [-0.62, -0.88],
+    [0.7, -0.96],
+    [0.96, -0.84, 1.1, -0.54, 1.1, -0.2],
+    [1.1, 0.12, 0.78, 0.28, 0.58, 0.46],
+    [0.46, 0.56, 0.34, 0.66, 0.3, 0.82],
+    [0.16, 0.88, 0.02, 0.84, -0.08, 0.74],
+    [-0.2, 0.6, -0.32, 0.52, -0.46, 0.4],
+    [-0.7, 0.26, -0.92, 0.1, -0.92, -0.16],
+    [-0.92, -0.5, -0.84, -0.76, -0.62, -0.88],
+  ],
+}
+
+function draw(points: number[][], hR: number, hY: number): string {
+  const x = (value: number) => 100 + value * hR
+  const y = (value: number) => hY + value * hR
+  return points
+    .map((p, i) => {
+      if (p.length === 6) return path`C${x(p[0])} ${y(p[1])} ${x(p[2])} ${y(p[3])} ${x(p[4])} ${y(p[5])}`
+      return i ? path`L${x(p[0])} ${y(p[1])}` : path`M${x(p[0])} ${y(p[1])}`
+    })
+    .join('')
+}
+
+/** Goes down the right side, over the chin, and back up the left one. */
+function mirrored({ points, sag }: Half): number[][] {
+  const end = (p: number[]) => p.slice(-2)
+  const [chinX, chinY] = end(points.at(-1)!)
+  const low = chinY + sag / 0.75
+  const whole = [...points]
+  if (sag) whole.push([0.55 * chinX, low, -0.55 * chinX, low, -chinX, chinY])
+  for (let i = points.length - 1; i > 0; i--) {
+    const p = points[i]
+    const [x, y] = end(points[i - 1])
+    whole.push(p.length === 6 ? [-p[2], p[3], -p[0], p[1], -x, y] : [-x, y])
+  }
+  return whole
+}
+
+/** A box jaw under a narrow brow, flat at top and bottom. */
+function boxJaw(hR: number, hY: number): string {
+  const at = (a: number, b: number) => path`${100 + a * hR} ${hY + b * hR}`
+  return `M${at(-0.36, -0.85)}L${at(0.36, -0.85)}Q${at(0.72, -0.85)} ${at(0.885, -0.2326)}L${at(1.05, 0.188)}Q${at(1.05, 0.62)} ${at(0.69, 0.62)}L${at(-0.69, 0.62)}Q${at(-1.05, 0.62)} ${at(-1.05, 0.188)}L${at(-0.885, -0.2326)}Q${at(-0.72, -0.85)} ${at(-0.36, -0.85)}`
+}
+
+function outline(id: string, hR: number, hY: number): string | undefined {
+  if (id === 'grummel') return boxJaw(hR, hY)
+  const points = Object.hasOwn(WHOLE, id)
+    ? WHOLE[id]
+    : Object.hasOwn(HALVES, id)
+      ? mirrored(HALVES[id])
+      : undefined
+  return points && draw(points, hR, hY)
+}
+
+/** The head's outline; the ghost's is its whole figure. */
+export function headShape({ u, id, pal, ghost, hR, hY }: Figure): string {
+  const paint = `fill="url(#${u}-headbg)" stroke="${pal.dark}" stroke-width="1.4"`
+  if (ghost) {
+    const { G, gy } = ghostSize(hR, hY)
+    const light = `<ellipse cx="${100 - 0.34 * G}" cy="${gy - 0.42 * G}" rx="${0.42 * G}" ry="${0.28 * G}" fill="url(#${u}-hl)"/>`
+    return `<path d="${ghostOutline(G, gy)}" ${paint} opacity="0.96"/>${light}`
+  }
+  const own = outline(id, hR, hY)
+  return own
+    ? `<path d="${own}Z" ${paint}/>`
+    : `<ellipse cx="100" cy="${hY}" rx="${hR}" ry="${0.94 * hR}" ${paint}/>`
+}
+
+/** The gem on the storm guardian's forehead, cut into four facets. */
 export function crownGem({ id, pal, hR, hY }: Figure): string {
   if (id !== 'donni') return ''
-  const [x, y, wide, high] = [100, hY - 0.84 * hR, 0.19 * hR, 0.3 * hR]
-  return `<path d="M${x} ${y - high}L${x + wide} ${y}L${x} ${y + high}L${x - wide} ${y}Z" fill="${pal.accent}" stroke="${pal.dark}" stroke-width="0.8"/>`
+  const at = (a: number, b: number) => path`${100 + a * hR} ${hY + b * hR}`
+  const [top, left, low, right, middle] = [
+    at(0, -1.14),
+    at(-0.19, -0.84),
+    at(0, -0.54),
+    at(0.19, -0.84),
+    at(0, -0.84),
+  ]
+  const facet = (a: string, b: string, fill: string) => `<path d="M${a}L${b}L${middle}Z" fill="${fill}"/>`
+  const facets =
+    facet(top, left, '#FFF6D8') +
+    facet(top, right, pal.accent) +
+    facet(left, low, pal.accent) +
+    facet(low, right, '#B9812F')
+  return `<g stroke="${pal.dark}" stroke-width="0.8" stroke-linejoin="round">${facets}</g>`
 }

@@ -1,6 +1,6 @@
-import { d1 } from '../drawing'
+import { d1, path } from '../drawing'
 import { BUILDOF } from '../stages'
-import { shoulder } from './outlines'
+import { ghostSize, shoulder } from './outlines'
 import type { Figure, Point } from './types'
 
 export interface Limbs {
@@ -17,38 +17,90 @@ const SIDES = [
   { name: 'R', s: 1 },
 ]
 
+const RIM = 3.4
+
+const stroke = (d: string, colour: string, width: number, opacity = 1) =>
+  `<path d="${d}" stroke="${colour}" stroke-width="${d1(width)}" stroke-linecap="round" fill="none"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`
+
+const oval = (x: number, y: number, rx: number, ry: number, fill: string, opacity = 1) =>
+  `<ellipse cx="${d1(x)}" cy="${d1(y)}" rx="${d1(rx)}" ry="${d1(ry)}" fill="${fill}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`
+
+const group = (id: string, pivot: Point, inside: string) =>
+  `<g id="${id}" data-px="${d1(pivot.x)}" data-py="${d1(pivot.y)}">${inside}</g>`
+
+/** A limb in the body's colour with a dark rim. */
+const capsule = ({ u, pal }: Figure, d: string, width: number, thick: number) =>
+  stroke(d, pal.dark, width * thick) + stroke(d, `url(#${u}-bg)`, (width - RIM) * thick)
+
+/** How far an arm reaches from its shoulder, to the bend and to the hand, in arm lengths. */
+const REACH = { hanging: [0.62, 0.42, 0.4, 1], floating: [0.74, 0.1, 0.96, 0.44] }
+
+function arm(figure: Figure, name: string, s: number): string {
+  const { u, id, ghost, pal, bH, hR, hY } = figure
+  const { armS, thick } = BUILDOF(id)
+  const length = (ghost ? 0.46 * ghostSize(hR, hY).G : 0.4 * bH) * armS
+  const [bendX, bendY, handX, handY] = ghost ? REACH.floating : REACH.hanging
+  const { x, y } = shoulder(figure, s)
+  const hand = { x: x + s * handX * length, y: y + handY * length }
+  const bend = path`M${x} ${y}Q${x + s * bendX * length} ${y + bendY * length} ${hand.x} ${hand.y}`
+  if (ghost) {
+    const skin = `url(#${u}-headbg)`
+    const limb = stroke(bend, pal.dark, 12.5 * thick, 0.92) + stroke(bend, skin, 9.4 * thick, 0.96)
+    const palm =
+      oval(hand.x, hand.y, 7 * thick, 6.2 * thick, pal.dark, 0.92) +
+      oval(hand.x, hand.y - 0.8, 5.3 * thick, 4.6 * thick, skin, 0.96)
+    return group(`${u}-arm${name}`, { x, y }, limb + palm)
+  }
+  const palm =
+    oval(hand.x, hand.y, 7.4 * thick, 6.6 * thick, pal.dark) +
+    oval(hand.x, hand.y - 0.8, 5.6 * thick, 4.9 * thick, `url(#${u}-bg)`)
+  return group(`${u}-arm${name}`, { x, y }, capsule(figure, bend, 13.5, thick) + palm)
+}
+
+function leg(figure: Figure, name: string, s: number): string {
+  const { u, id, shape, pal, bW, bH, bY } = figure
+  const { legS, thick } = BUILDOF(id)
+  const hip = { x: 100 + s * 0.19 * bW, y: bY + 0.16 * bH }
+  const foot = { x: 100 + s * 0.26 * bW, y: bY + 0.4 * bH }
+  const bend = path`M${hip.x} ${hip.y}Q${hip.x + s * 0.05 * bW} ${hip.y + 0.55 * (foot.y - hip.y)} ${foot.x} ${foot.y}`
+  const shoe =
+    oval(foot.x, bY + 0.42 * bH, 15 * shape.feet, 8 * shape.feet, pal.dark) +
+    oval(foot.x, foot.y, 11 * shape.feet, 5.5 * shape.feet, `url(#${u}-bg)`)
+  return group(`${u}-leg${name}`, hip, capsule(figure, bend, 13 * legS, thick) + shoe)
+}
+
 export function limbs(figure: Figure): Limbs {
-  const { u, id, ghost, shape, pal, bW, bH, bY } = figure
-  const { armS, legS, thick } = BUILDOF(id)
-  const length = 0.4 * bH * armS
-  const stroke = (d: string, width: number) =>
-    `<path d="${d}" stroke="${pal.dark}" stroke-width="${d1(width * thick)}" stroke-linecap="round" fill="none"/>`
-  const arms = SIDES.map(({ name, s }) => {
-    const { x, y } = shoulder(figure, s)
-    const bend = `M${d1(x)} ${d1(y)}Q${d1(x + s * 0.62 * length)} ${d1(y + 0.42 * length)} ${d1(x + s * 0.4 * length)} ${d1(y + length)}`
-    return `<g id="${u}-arm${name}" data-px="${d1(x)}" data-py="${d1(y)}">${stroke(bend, 13.5)}</g>`
-  })
-  const legs = SIDES.map(({ name, s }) => {
-    const [x, y] = [100 + s * 0.19 * bW, bY + 0.16 * bH]
-    const foot = { x: 100 + s * 0.26 * bW, y: bY + 0.42 * bH }
-    return (
-      `<g id="${u}-leg${name}" data-px="${d1(x)}" data-py="${d1(y)}">` +
-      stroke(`M${d1(x)} ${d1(y)}L${d1(foot.x)} ${d1(foot.y)}`, 13 * legS) +
-      `<ellipse cx="${foot.x}" cy="${foot.y}" rx="${15 * shape.feet}" ry="${8 * shape.feet}" fill="${pal.dark}"/></g>`
-    )
-  })
-  const right = shoulder(figure, 1)
+  const { id, ghost, bH, hR, hY } = figure
+  const { armS } = BUILDOF(id)
+  const { x, y } = shoulder(figure, 1)
+  const length = (ghost ? 0.46 * ghostSize(hR, hY).G : 0.4 * bH) * armS
   return {
-    legs: ghost ? '' : legs.join(''),
-    arms: arms.join(''),
-    hand: { x: right.x + 0.16 * length, y: right.y + length },
+    legs: ghost ? '' : SIDES.map(({ name, s }) => leg(figure, name, s)).join(''),
+    arms: SIDES.map(({ name, s }) => arm(figure, name, s)).join(''),
+    hand: ghost ? { x: x + 0.96 * length, y: y + 0.44 * length } : { x: x + 0.16 * length, y: y + length },
   }
 }
 
+const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
+
 /** Grey whiskers and a grey tuft: faint on a mature pet, full on a senior. */
 export function ageMarks({ stage, hR, hY }: Figure): string {
-  const age = { senior: 1, mature: 0.5 }[stage]
-  return age
-    ? `<g fill="#E8E2DA" opacity="${0.95 * age}"><circle cx="100" cy="${hY - 0.94 * hR}" r="${7 * age}"/></g>`
-    : ''
+  const age = AGE[stage]
+  if (!age) return ''
+  const whisker = (s: number, out: number, low: number, bend: [number, number], end: [number, number]) => {
+    const [x, y] = [100 + s * out * hR, hY + low * hR]
+    return path`M${x} ${y}Q${x + s * bend[0]} ${y + bend[1]} ${x + s * end[0]} ${y + end[1]}`
+  }
+  const whiskers = [-1, 1]
+    .map(
+      s =>
+        `<path d="${whisker(s, 0.96, 0.28, [12, -2], [20, 2])}${whisker(s, 0.94, 0.44, [11, 2], [18, 8])}"/>`,
+    )
+    .join('')
+  const tuft = [
+    [100, 0.94, 7],
+    [91, 0.88, 5],
+    [109, 0.88, 5],
+  ].map(([x, high, r]) => `<circle cx="${x}" cy="${d1(hY - high * hR)}" r="${d1(r * age)}"/>`)
+  return `<g stroke="#C9C2BC" stroke-width="2.2" stroke-linecap="round" fill="none" opacity="${(0.9 * age).toFixed(2)}">${whiskers}</g><g fill="#E8E2DA" opacity="${(0.95 * age - 0.001).toFixed(2)}">${tuft.join('')}</g>`
 }

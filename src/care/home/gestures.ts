@@ -100,7 +100,6 @@ function capture(event: PointerEvent, on: boolean): void {
 }
 
 function onDown(event: PointerEvent): void {
-  if (press) return
   stopTimers()
   const { clientX: x, clientY: y } = event
   press = {
