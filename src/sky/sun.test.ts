@@ -1,12 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setState } from '../state/game-state'
+import { defaultState } from '../state/load'
 import { SUN } from './sun'
 
 beforeEach(() => {
+  // A place with summer time from March to October.
+  vi.stubEnv('TZ', 'Europe/Berlin')
   vi.useFakeTimers()
 })
 
 afterEach(() => {
   SUN._fake = null
+  setState(null)
+  vi.unstubAllEnvs()
   vi.useRealTimers()
 })
 
@@ -16,10 +22,22 @@ function at(month: number, day: number, hour: number) {
   return SUN.upd(true)
 }
 
-test('midwinter and midsummer have their real lengths', () => {
-  expect(at(11, 21, 12).dayLen).toBeCloseTo(7.7, 1)
-  expect(at(5, 21, 12).dayLen).toBeCloseTo(16.3, 1)
-})
+const clock = (hours: number) =>
+  new Date(Date.UTC(2000, 0, 1, 0, Math.round(hours * 60))).toISOString().slice(11, 16)
+
+test.each([
+  [5, 21, undefined, '05:10', '21:29'],
+  [11, 21, undefined, '08:29', '16:10'],
+  [2, 21, undefined, '06:22', '18:18'],
+  [5, 21, 65, '02:46', '23:54'],
+])(
+  'in month %i on day %i at latitude %s the sun rises at %s and sets at %s',
+  (month, day, lat, rise, set) => {
+    setState(Object.assign(defaultState(), { lat }))
+    const { sunrise, sunset } = at(month, day, 12)
+    expect([clock(sunrise), clock(sunset)]).toEqual([rise, set])
+  },
+)
 
 test.each([
   [0.5, 'night'],
@@ -32,9 +50,7 @@ test.each([
   [17, 'dusk'],
   [18, 'night'],
 ])('a winter day at %d is %s', (hour, phase) => {
-  const sun = at(11, 21, hour)
-  // Places with summer time have the same winter; the sun model runs on the clock's own zone.
-  expect(sun.phase).toBe(phase)
+  expect(at(11, 21, hour).phase).toBe(phase)
 })
 
 test('it is night while less than an eighth of the light is left', () => {

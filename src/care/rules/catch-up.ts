@@ -11,7 +11,7 @@ import { MOST_POOPS, makePoop } from './droppings'
 import { ENERGY, sleepEnergy } from './energy'
 import { healState } from './pet'
 import { PetIndex } from './pet-index'
-import { careRate, giveGrace, sickLoss, thrives } from './simulation'
+import { careRate, giveGrace, sickLoss } from './simulation'
 import { growUp } from './stages'
 
 const SHORTEST = 45_000
@@ -69,13 +69,14 @@ function live(pet: PetRecord, hours: number, gap: number, night: boolean, mode: 
       autoSlept: false,
       sleepReason: '',
       forcedSleep: false,
+      pendingForcedSleep: false,
       sleepSince: 0,
     })
   } else if (asleepBefore) pet.sleepReason ||= 'manual'
   droppingsWhileAway(pet, hours * care)
   sicknessWhileAway(pet, hours, gap, mode)
   const losses = (pet.sick ? sickLoss() * awake : 0) + (pet.sat <= 0 ? 3 * awake : 0)
-  const gain = thrives(pet) ? 5 * hours : 0
+  const gain = !pet.sick && pet.sat > 30 ? 5 * hours : 0
   pet.hp = clamp(pet.hp + (gain - losses) * care, mode.death ? 1 : 5, 100)
   growUp(pet)
   return asleep

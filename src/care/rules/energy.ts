@@ -72,13 +72,13 @@ export const wakePet = op((pet: PetRecord | null, natural = false): boolean => {
 
 export function forceSleepPet(pet: PetRecord | null): boolean {
   if (!pet) return false
-  if (!pet.sleeping) {
-    sleepPet(pet, true, 'forced')
-    return true
+  Object.assign(pet, { pendingForcedSleep: false, forcedSleep: true, sleepReason: 'forced' })
+  if (!pet.sleeping) sleepPet(pet, true, 'forced')
+  else {
+    pet.autoSlept = true
+    pet.sleepSince ||= now()
+    markDirty()
   }
-  Object.assign(pet, { pendingForcedSleep: false, forcedSleep: true, sleepReason: 'forced', autoSlept: true })
-  pet.sleepSince ||= now()
-  markDirty()
   return true
 }
 

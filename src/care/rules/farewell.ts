@@ -1,6 +1,7 @@
 import { RARITY_SELL } from '../../art/rarity'
 import { SPECIES } from '../../art/species'
 import { clamp, own } from '../../core/numbers'
+import { op } from '../../core/op'
 import { draw } from '../../core/random'
 import { HOUR, MIN, now, todayStr } from '../../core/time'
 import { md } from '../../state/difficulty'
@@ -72,7 +73,8 @@ function leaveFamily(idx: number): void {
   S.activeIdx = clamp(S.activeIdx, 0, Math.max(0, S.pets.length - 1))
 }
 
-export function doDeath(idx: number): void {
+/** The pet dies. A comfort egg follows while there is room for one. */
+export const doDeath = op((idx: number): void => {
   const pet = S.pets[idx]
   if (!pet) return
   if (grim?.petId === pet.id) endGrim()
@@ -84,7 +86,7 @@ export function doDeath(idx: number): void {
   markDirty()
   save()
   tell({ what: 'died', pet, entry })
-}
+})
 
 const mayLeave = (pet: PetRecord, day: string) =>
   S.pets.includes(pet) &&

@@ -1,6 +1,6 @@
 import { SPECIES } from '../../art/species'
 import { hashText } from '../../core/hash'
-import { clamp, isFiniteNumber, isPlainMap, numberOr } from '../../core/numbers'
+import { clamp, isFiniteNumber, isPlainMap, numberOr, type PlainMap } from '../../core/numbers'
 import { draw } from '../../core/random'
 import { LANG, type Pair } from '../../core/texts'
 import { MIN, now } from '../../core/time'
@@ -21,7 +21,15 @@ const texts = (list: unknown): string[] =>
     ? [...new Set(list.filter((id): id is string => typeof id === 'string' && id !== ''))]
     : []
 
-const foodIds = (ids: readonly string[]) => texts(ids).sort()
+const inOrder = new WeakSet<readonly string[]>()
+
+/** The foods of a list, each once and in order. What it has answered comes back as it is. */
+function foodIds(ids: readonly string[]): readonly string[] {
+  if (inOrder.has(ids)) return ids
+  const foods = Object.freeze(texts(ids).sort())
+  inOrder.add(foods)
+  return foods
+}
 
 interface MealOptions {
   foods?: readonly string[]
@@ -69,21 +77,21 @@ function makeProfile(pet: PetRecord, ids: readonly string[]): FoodProfile {
   return profile
 }
 
-const firstList = (record: Record<string, unknown>, keys: string[]) =>
+const firstList = (record: PlainMap, keys: string[]) =>
   texts(keys.map(key => record[key]).find(Array.isArray))
 
-function ensureProfile(given: unknown, made: FoodProfile, foods: string[], petId: string): FoodProfile {
-  const profile = given as FoodProfile & Record<string, unknown>
+function ensureProfile(pet: PetRecord, given: PlainMap, foods: readonly string[]): FoodProfile {
+  const profile = given as PlainMap & FoodProfile
   let favorite = firstList(profile, ['favorite', 'favourite', 'fav', 'likes'])
   let dislike = firstList(profile, ['dislike', 'dislikes', 'avoid', 'hates']).filter(
     id => !favorite.includes(id),
   )
   if (!favorite.length) {
-    favorite = [...made.favorite]
+    favorite = makeProfile(pet, foods).favorite
     dislike = dislike.filter(id => !favorite.includes(id))
   }
   if (!dislike.length) {
-    const other = [...made.dislike, ...foods].find(id => !favorite.includes(id))
+    const other = [...makeProfile(pet, foods).dislike, ...foods].find(id => !favorite.includes(id))
     dislike = other ? [other] : []
   }
   if (foods.length >= 3 && foods.every(id => favorite.includes(id) || dislike.includes(id))) {
@@ -93,7 +101,7 @@ function ensureProfile(given: unknown, made: FoodProfile, foods: string[], petId
   return Object.assign(profile, {
     favorite,
     dislike,
-    id: profile.id || `food-${hashText(petId).toString(36)}`,
+    id: profile.id || `food-${hashText(pet.id).toString(36)}`,
   })
 }
 
@@ -101,12 +109,11 @@ function ensure(pet: PetRecord, ids: readonly string[], legacy: readonly unknown
   const foods = foodIds(ids)
   if (!isPlainMap(pet.nutrition)) pet.nutrition = {} as PetNutrition
   const record = pet.nutrition
-  const made = makeProfile(pet, foods)
   if (!isPlainMap(record.profile)) {
     const old = legacy.find(isPlainMap)
-    record.profile = old ? JSON.parse(JSON.stringify(old)) : made
+    record.profile = old ? JSON.parse(JSON.stringify(old)) : makeProfile(pet, foods)
   }
-  ensureProfile(record.profile, made, foods, pet.id)
+  ensureProfile(pet, record.profile as PlainMap & FoodProfile, foods)
   if (!Array.isArray(record.history)) {
     const old = (pet as { foodHistory?: unknown }).foodHistory
     record.history = Array.isArray(old) ? [...old] : []
@@ -149,7 +156,11 @@ function weightState(pet: PetRecord, store = true): WeightState {
   return state
 }
 
-const isHeavy = (state: WeightState) => state === 'chubby' || state === 'obese'
+/** Heavy pets lose joy faster and fall ill more easily. */
+export function isHeavy(pet: PetRecord): boolean {
+  const state = weightState(pet)
+  return state === 'chubby' || state === 'obese'
+}
 
 function preference(
   pet: PetRecord,
@@ -266,7 +277,7 @@ function applyMeal(
   const diet = item.healthy ? 1 : (item.joy ?? 0) >= 10 ? -0.8 : 0
   pet.diet = clamp(numberOr(pet.diet, 0) + diet, -8, 10)
   const reaction = consume(pet, id, { ...options, random, clock, beforeSat: plan.beforeSat, risk: plan.risk })
-  pet.chubby = isHeavy(weightState(pet))
+  pet.chubby = isHeavy(pet)
   return { ...plan, ...reaction }
 }
 
@@ -310,10 +321,23 @@ export const PetNutritionCore = {
   applyBond,
 }
 
-const foods = () => foodIds(Object.keys(ITEMS).filter(id => ITEMS[id].cat === 'food'))
+let known: readonly string[] = []
+let rows = 0
 
-const legacy = (pet: PetRecord) => {
-  const old = pet as unknown as Record<string, unknown>
+/** The foods of this game. Later rooms may add some, so the table is looked at again when it has grown. */
+function foods(): readonly string[] {
+  const ids = Object.keys(ITEMS)
+  if (ids.length !== rows) {
+    rows = ids.length
+    known = foodIds(ids.filter(id => ITEMS[id].cat === 'food'))
+  }
+  return known
+}
+
+/** Food profiles of older saves. */
+function legacy(pet: PetRecord | null): unknown[] {
+  if (!pet) return []
+  const old = pet as unknown as PlainMap
   return [old.foodProfile, old.dietProfile, old.preferenceProfile]
 }
 
@@ -332,12 +356,18 @@ const LABELS: Record<FoodPreference, Pair> = {
 /** The same rules with this game's foods. */
 export const Nutrition = {
   foods,
+  legacy,
+  hash: hashText,
+  makeProfile: (pet: PetRecord) => makeProfile(pet, foods()),
   ensure: (pet: PetRecord) => ensure(pet, foods(), legacy(pet)),
+  profile: (pet: PetRecord) => Nutrition.ensure(pet).profile,
   preference: (pet: PetRecord, id: string) => preference(pet, id, foods(), legacy(pet)),
   targetWeight,
   weightState,
+  nauseaRisk: (pet: PetRecord, id: string) => nauseaRisk(pet, id, foods(), legacy(pet)),
   planMeal: (pet: PetRecord, id: string, item: ItemRow | undefined, options?: MealOptions) =>
     planMeal(pet, id, item, bound(pet, options)),
+  consume: (pet: PetRecord, id: string, options?: MealOptions) => consume(pet, id, bound(pet, options)),
   applyMeal: (pet: PetRecord, id: string, item: ItemRow | undefined, options?: MealOptions) =>
     applyMeal(pet, id, item, bound(pet, options)),
   reactionLabel(pet: PetRecord, id: string): string {

@@ -8,7 +8,7 @@ import { type GameState, S } from '../../state/game-state'
 import { repairLoaded } from '../../state/load'
 import type { PetRecord } from '../../state/records'
 import { MOST_POOPS, normalizePoop } from './droppings'
-import { Nutrition } from './nutrition'
+import { isHeavy, Nutrition } from './nutrition'
 import { stageFor } from './stages'
 
 /** A baby of that species. It joins the family when it hatches. */
@@ -101,8 +101,7 @@ export function healPet<P extends PetRecord | null | undefined>(pet: P): P {
     pet.sleepReason = pet.forcedSleep ? 'forced' : pet.sleeping ? 'manual' : ''
   if (!isFiniteNumber(pet.sleepSince)) pet.sleepSince = pet.sleeping ? time : 0
   Nutrition.ensure(pet)
-  const weight = Nutrition.weightState(pet)
-  pet.chubby = weight === 'chubby' || weight === 'obese'
+  pet.chubby = isHeavy(pet)
   return pet
 }
 
@@ -128,8 +127,9 @@ export function healState(): void {
     S.owned.blanket = 1
     S.inv.blanket = Math.max(1, numberOr(S.inv.blanket, 0))
   }
+  if (!Array.isArray(S.plots)) return
   const time = now()
-  for (const plot of (S.plots ?? []) as ({ at?: unknown } | null)[]) {
+  for (const plot of S.plots) {
     if (isPlainMap(plot) && !(isFiniteNumber(plot.at) && plot.at <= time)) plot.at = time
   }
 }

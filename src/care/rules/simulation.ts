@@ -13,7 +13,7 @@ import { ENERGY, enforceEnergyState, sleepEnergy, sleepPet, wakePet } from './en
 import { tell } from './events'
 import { grimTick, oldAge } from './farewell'
 import { achCheck, computeCall, makeSick } from './needs'
-import { Nutrition } from './nutrition'
+import { isHeavy, Nutrition } from './nutrition'
 import { healState } from './pet'
 import { PetIndex } from './pet-index'
 import { growUp } from './stages'
@@ -23,11 +23,6 @@ const SAVE_EVERY = 4000
 
 /** A parked pet needs a fifth of the care. */
 export const careRate = (pet: PetRecord) => (pet.role === 'geparkt' ? 0.2 : 1)
-
-export const isChubby = (pet: PetRecord) => {
-  const weight = Nutrition.weightState(pet)
-  return weight === 'chubby' || weight === 'obese'
-}
 
 const lower = (pet: PetRecord, need: 'sat' | 'joy' | 'ene' | 'cle', perHour: number, hours: number) => {
   pet[need] = clamp(pet[need] - perHour * hours, 0, 100)
@@ -67,7 +62,7 @@ export const sickLoss = () => SICK_LOSS[S.mode] ?? 8
 
 const WEIGHT_LOSS: Record<string, number> = { emaciated: 4, thin: 1.2, chubby: 0.8, obese: 3 }
 
-export const thrives = (pet: PetRecord) => !pet.sick && pet.sat > 30 && pet.cle > 20 && pet.joy > 20
+const thrives = (pet: PetRecord) => !pet.sick && pet.sat > 30 && pet.cle > 20 && pet.joy > 20
 
 function healthPerHour(pet: PetRecord): number {
   const losses =
@@ -109,11 +104,11 @@ function dropping(pet: PetRecord): void {
 }
 
 function careCall(pet: PetRecord, { callMin, sickRisk }: Difficulty): void {
-  const before = pet.call
+  const before = pet.call || null
   pet.call = computeCall(pet)
   if (pet.call !== before) {
-    if (before === null && pet.call) pet.callSince = now()
-    tell({ what: before === null ? 'call-began' : 'call-changed', pet })
+    if (!before) pet.callSince = now()
+    tell({ what: before ? 'call-changed' : 'call-began', pet })
   }
   if (!pet.call) return
   if (inWorkWin()) pet.callSince = now()
@@ -140,7 +135,7 @@ function petTick(pet: PetRecord, active: boolean, mode: Difficulty, grace: boole
     if (active && pet.ene < 30 && petNight(pet)) sleepPet(pet, true, 'night')
   }
   if (active) enforceEnergyState(pet)
-  pet.chubby = isChubby(pet)
+  pet.chubby = isHeavy(pet)
   const least = mode.death ? (grace ? 1 : 0) : 5
   pet.hp = clamp(pet.hp + healthPerHour(pet) * TICK * care, least, 100)
   dropping(pet)
