@@ -13,6 +13,8 @@ import * as roles from '../care/roles'
 import * as eggs from '../care/rules/eggs'
 import * as pets from '../care/rules/pet'
 import * as petIndex from '../care/rules/pet-index'
+import * as gardenJournal from '../garden/journal'
+import * as gardenModel from '../garden/model'
 import * as accessibility from '../shell/accessibility'
 import * as backKey from '../shell/back-key'
 import * as clearances from '../shell/clearances'
@@ -56,6 +58,8 @@ const modules: Module[] = [
   moreBadges,
   petIndex,
   schema,
+  gardenModel,
+  gardenJournal,
   eggs,
   profiles,
 

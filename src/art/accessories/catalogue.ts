@@ -3,8 +3,9 @@ import type { Pair } from '../../core/texts'
 import { catalogueAccessory, paintedAccessory } from '../sources'
 import type { Palette } from '../species'
 import { BODY_DRAWINGS } from './body'
-import { HAND_DRAWINGS } from './hand-skins'
+import { HAND_DRAWINGS } from './hand'
 import { HEAD_DRAWINGS } from './head'
+import { SKIN_DRAWINGS } from './skins'
 import type { AccessoryDrawing } from './types'
 
 export type Slot = 'kopf' | 'gesicht' | 'hals' | 'koerper' | 'ruecken' | 'hand' | 'voll'
@@ -47,6 +48,7 @@ const DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
   ...HEAD_DRAWINGS,
   ...BODY_DRAWINGS,
   ...HAND_DRAWINGS,
+  ...SKIN_DRAWINGS,
 }
 
 /** One accessory for a head of radius `hR` at height `hY`; '' for an id that nobody draws. */
