@@ -1,13 +1,20 @@
 import type { Part } from '../gallery-tile'
 import { section, tile } from '../gallery-tile'
 import { IC, ic } from '../icons/interface'
+import { EXTRA } from '../icons/menu'
 
-/** Every interface icon, at the size asked for and as small as it is used. */
+const SIZES = [30, 22, 17]
+const CARDS = { day: 'background:#485144;color:#f2e6d1', night: 'background:#343042;color:#f2e6d1' }
+
+/** Every interface icon on the game's own cards, at the size asked for and as small as it is used. */
 const icons: Part = ask => {
-  const size = ask.size(72)
-  const tiles = Object.keys(IC).map(name => {
-    const small = `<span style="display:inline-block;width:22px">${ic(name)}</span>`
-    return tile(`<div>${ic(name)}</div>${small}`, name, size)
+  const size = ask.size(96)
+  const card = ask.get('night') === null ? CARDS.day : CARDS.night
+  const names = ask.get('names')?.split(',') ?? [...Object.keys(IC), ...Object.keys(EXTRA)]
+  const tiles = names.map(name => {
+    const small = SIZES.map(width => `<span style="display:inline-block;width:${width}px">${ic(name)}</span>`)
+    const body = `<div style="${card};border-radius:12px;padding:8px">${ic(name)}${small.join(' ')}</div>`
+    return tile(body, name, size + 16)
   })
   return section('interface icons', tiles)
 }
