@@ -38,13 +38,13 @@ const BOLT =
 export const bolt = (fill: string, shade: string, rim: string) =>
   form(BOLT, fill, shade, 9.4, 8.4, { rim, soft: 0.5 }) + gleam('M12.2 7.2 9 11', 1.4)
 
-const bottle =
+/** The medicine bottle and the potion are also items, on a larger square. */
+export const medicine =
   block(8, 2.2, 8, 5, 1.7, '#F591A8', '#E87894', 0.9) +
   box(5.2, 6, 13.6, 15.4, 4.4, '#FFF', edge('#F591A8', 1.6)) +
   line('M16.9 9.6v7.2c0 1.5-.9 2.4-2.4 2.4H9.6', '#FFE0E7', 1.8) +
   line('M12 10.1v7M8.5 13.6h7', '#F591A8', 2.6)
 
-/** The potion that makes an old pet young again; also an item, on a larger square. */
 export const hourglass =
   form('M7.4 4.6h9.2c.5 3.4-1.5 5-3.5 7.4h-2.2C8.9 9.6 6.9 8 7.4 4.6Z', '#B8A4F4', '#A08CEC', 8, 5) +
   form('M7.4 19.4h9.2c.5-3.4-1.5-5-3.5-7.4h-2.2c-2 2.4-4 4-3.5 7.4Z', '#D8CCFA', '#C2B2F4', 8, 16) +
@@ -79,13 +79,10 @@ export const NEEDS = {
   clean: `${dot(9.6, 13.4, 7.2, '#B8E4F5', faint(0.9))}${line('M14.6 14.8a5.3 5.3 0 0 1-3.6 3.6', '#FFF', 1.3, faint(0.6))}${gleam('M4.9 12.6a5 5 0 0 1 3.4-4', 1.9, 0.95)}${dot(17.8, 6.8, 3.8, '#D2EFFA')}${gleam('M15.7 6.4c.2-.8.7-1.4 1.5-1.6', 1.2, 0.95)}${dot(19.2, 16.4, 2.3, '#D2EFFA')}${dot(18.5, 15.7, 0.7, '#FFF')}`,
   hp: `${heart('#FF8A9A', '#F07286')}${line('M4.4 11.8h3.7l1.8-3.4 2.8 6.2 1.9-2.8h5', '#FFF', 1.8)}`,
   broom: `${line('M20.6 3.4 12.6 11.4', '#B98A5C', 2.5)}${gleam('M19.6 3.5l-4.4 4.4', 0.8, 0.45)}${form('M13.2 9.5l1.3 1.3c1.6 5.3-3 9.9-11 10.2C3.8 13 8 8 13.2 9.5Z', '#F0C888', '#E0B470', 6.4, 11.8)}${line('M12 12.8c-1.4 3-3.4 5.2-6 6.6M9.8 11.8c-2 1.8-3.4 4-4.2 6.6M14 14c-.7 2.3-2 4.1-3.8 5.6', '#D8A860', 1.2)}${line('M11.7 9.1l3.3 3.3', '#B98A5C', 2.2)}`,
-  med: bottle,
+  med: medicine,
   heart: heart('#FF8A9A', '#F07286'),
   verjuengung: hourglass,
   moon: `${shape('M14.4 3.3a9.2 9.2 0 1 0 6.5 12.3.6.6 0 0 0-.8-.7A8 8 0 0 1 14.8 4.2c.4-.4.1-.9-.4-.9Z', '#B8A4F4')}${line('M19 17.2A8.2 8.2 0 0 1 7.8 18.8', '#A08CEC', 1.6)}${gleam('M4.9 12.4c0-2.2.9-4.1 2.4-5.4', 1.6)}${dot(9.2, 14.6, 1.2, '#A08CEC', faint(0.6))}${dot(8.4, 10.6, 0.8, '#A08CEC', faint(0.6))}${twinkle(18.6, 5.2, 2.5, '#FFE29A')}${twinkle(20.8, 10.4, 1.6, '#FFE29A')}`,
   sun: `${line('M12 1.9v2.3M12 19.8v2.3M1.9 12h2.3M19.8 12h2.3M4.9 4.9l1.6 1.6M17.5 17.5l1.6 1.6M4.9 19.1l1.6-1.6M17.5 6.5l1.6-1.6', '#FFC85C', 2)}${ball(12, 12, 5, '#FFD97D', '#FFC85C')}`,
   help: `${ball(12, 12, 10, '#B8A4F4', '#A08CEC')}${line('M8.9 9.4c.2-3.8 6.3-3.7 6.2-.2-.1 2.4-3.1 2.4-3.1 4.7', '#FFF', 2.3)}${dot(12, 17.4, 1.5, '#FFF')}`,
 }
-
-/** The medicine bottle and the potion on the items' square of 28 units. */
-export const onItemSquare = (body: string) => `<g transform="scale(1.166667)">${body}</g>`
