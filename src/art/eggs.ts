@@ -1,5 +1,6 @@
 import { esc } from '../core/dom'
 import { clamp, own } from '../core/numbers'
+import { op } from '../core/op'
 import { mulberry32 } from '../core/seeded'
 import { d1 } from './drawing'
 import { paintedEgg } from './sources'
@@ -8,6 +9,8 @@ import { starPath } from './star'
 interface Shell {
   base: string
   spot: string
+  /** Cracks on the small surfaces. */
+  line: string
   /** Cracks: a dark line over a light seam. */
   ink: string
   seam: string
@@ -32,6 +35,7 @@ const SHELLS: Record<string, Shell> = {
   normal: {
     base: '#FFF3E0',
     spot: '#FFD9B8',
+    line: '#F0C89A',
     ink: '#7A4A22',
     seam: '#FFF8EC',
     decoration: spot =>
@@ -47,14 +51,23 @@ const SHELLS: Record<string, Shell> = {
   glitter: {
     base: '#E8E4FA',
     spot: '#C9BEF0',
+    line: '#A99DE0',
     ink: '#4B3C99',
     seam: '#F8F5FF',
     decoration: () => star(44, 50, 6, '#B8A8F0') + star(62, 36, 4, '#D0C4F8') + star(58, 66, 4.6, '#C0B0F4'),
   },
-  rainbow: { base: '#FFF6F8', spot: '#FFD9E8', ink: '#9A3B66', seam: '#FFFFFF', decoration: arcs },
+  rainbow: {
+    base: '#FFF6F8',
+    spot: '#FFD9E8',
+    line: '#F0B8D0',
+    ink: '#9A3B66',
+    seam: '#FFFFFF',
+    decoration: arcs,
+  },
   legendary: {
     base: '#FFF3D0',
     spot: '#F0C868',
+    line: '#D8A83C',
     ink: '#74500A',
     seam: '#FFF9E2',
     decoration: () =>
@@ -63,6 +76,7 @@ const SHELLS: Record<string, Shell> = {
   mythic: {
     base: '#E9DCFF',
     spot: '#A58BE8',
+    line: '#6F56B3',
     ink: '#24164F',
     seam: '#F2EAFF',
     decoration: () =>
@@ -164,13 +178,24 @@ export function eggCracks063(
   return `<g data-egg-cracks="${Number(level)}"><g opacity=".8" transform="translate(.7 .9)">${cracks(seam)}</g>${cracks(ink)}</g>`
 }
 
+type DrawCracks = (seed: number, type: string, level: number) => string
+
+/** The cracks on the shell of a whole egg. */
+export const shellCracks = op<DrawCracks>((seed, type, level) =>
+  eggCracks063(seed, 50, 52, 27, 39, level, type),
+)
+
+/** The same cracks in one soft colour, for the lock screen and the overlay. */
+export const softCracks: DrawCracks = (seed, type, level) =>
+  eggCrackPaths(seed, 50, 52, 27, 39, level, shellOf(type).line)
+
 const SHADOW = '<ellipse cx="50" cy="98" rx="30" ry="7" fill="rgba(120,80,40,.14)"/>'
 const OUTLINE = 'M50 8Q80 14 80 60Q80 94 50 94Q20 94 20 60Q20 14 50 8Z'
 
 /** An egg of its kind with cracks from 0 to 3, as one picture of 100 by 110 units. */
 export function eggSVG(type: string, crack = 0, uid?: string, seed?: number | null): string {
   const id = esc(uid || 'e0')
-  const cracks = eggCracks063(seed ?? 1, 50, 52, 27, 39, crack, type)
+  const cracks = shellCracks(seed ?? 1, type, crack)
   const painted = paintedEgg(type)
   const picture = (defs: string, inside: string) =>
     `<svg viewBox="0 0 100 110">${defs}<g id="${id}-eggrig">${SHADOW}${inside}</g></svg>`
