@@ -1,4 +1,4 @@
-import { accSVG } from '../art/accessories/catalogue'
+import { ACCREG, accSVG, type Slot } from '../art/accessories/catalogue'
 import { eggSVG } from '../art/eggs'
 import { ITEMICON } from '../art/icons/items'
 import { paintedItem } from '../art/sources'
@@ -10,10 +10,27 @@ import { ITEMS } from './items'
 
 const HEAD = { x: 100, y: 72, r: 42 }
 
-function accessory(id: string): string {
-  const dome = `<ellipse cx="${HEAD.x}" cy="${HEAD.y}" rx="42" ry="38" fill="#8A7468" opacity=".18"/>`
-  return dome + accSVG(id, HEAD.r, HEAD.y, `aic${esc(id)}`)
+/** What part of a wearer the icon of an accessory shows, by the slot it is worn in. */
+const VIEWS: Readonly<Record<Slot, string>> = {
+  kopf: '55 -2 90 70',
+  gesicht: '55 28 90 70',
+  hals: '55 78 90 70',
+  koerper: '45 88 110 85.6',
+  ruecken: '21 64 158 123',
+  hand: '92 6 124 96.4',
+  voll: '20 -2 160 124.4',
 }
+
+/** Worn on the head, but seen across the face. */
+const LOW = new Set(['regenband'])
+
+function accessory(id: string): string {
+  const wearer = `<g opacity=".18" fill="#8A7468"><ellipse cx="${HEAD.x}" cy="${HEAD.y}" rx="42" ry="38"/><ellipse cx="${HEAD.x}" cy="140" rx="38" ry="34"/></g>`
+  const worn = accSVG(id, HEAD.r, HEAD.y, `aic${esc(id)}`)
+  return own(ACCREG, id) === 'ruecken' ? worn + wearer : wearer + worn
+}
+
+const viewOf = (id: string) => VIEWS[LOW.has(id) ? 'hals' : (own(ACCREG, id) ?? 'kopf')]
 
 function place(id: string): string {
   const { sky, ground } = own(BGS, id) ?? BGS.meadow
@@ -32,7 +49,7 @@ export const itemIcon = op((id: string, size = 44): string => {
   if (item.cat === 'eggs') {
     return picture('0 0 100 110', eggSVG(item.egg ?? 'normal', 0, `sic-${id}`).replace(/<\/?svg[^>]*>/g, ''))
   }
-  if (item.cat === 'acc') return picture('55 20 90 70', accessory(id))
+  if (item.cat === 'acc') return picture(viewOf(id), accessory(id))
   if (item.cat === 'bg') return picture('0 0 28 28', place(id))
   return picture('0 0 28 28', own(ITEMICON, id) ?? ITEMICON.apple)
 })

@@ -6,10 +6,12 @@ import { ITEMS } from '../items'
 /** Every item as shops and dialogs show it. */
 const items: Part = ask => {
   const size = ask.size(72)
-  return section(
-    'items',
-    Object.keys(ITEMS).map(id => tile(itemIcon(id, size), id, size + 10)),
-  )
+  const card = ask.get('night') === null ? '#485144' : '#343042'
+  const tiles = Object.keys(ITEMS).map(id => {
+    const cell = `background:${card};border-radius:14px;padding:8px`
+    return tile(`<div class="item" style="${cell}">${itemIcon(id, size)}</div>`, id, size + 16)
+  })
+  return `<style>.item svg { overflow: hidden }</style>${section('items', tiles)}`
 }
 
 export default items
