@@ -1,0 +1,114 @@
+import { type RoomLayouts, roomLayouts } from './rooms'
+
+export type Rect = [x: number, y: number, w: number, h: number]
+export type Bounds = [x0: number, y0: number, x1: number, y1: number]
+
+export interface ArtCell {
+  index: number
+  motifId: string
+  /** The frame in its own drawing, and what is painted there. */
+  sourceBox: Bounds
+  sourcePaintedBounds: Bounds
+  readyRect: Rect
+  /** Relative to the frame, like the foot point. */
+  paintedBounds: Bounds
+  readyAnchor: [x: number, y: number]
+}
+
+/** One painted picture: its packaged file, and which pixels of it belong to the picture. */
+export interface ArtAsset {
+  id: string
+  family: string
+  /** Size of the whole file, also for a cell of a sheet. */
+  width: number
+  height: number
+  file: string
+  /** The file for style sheets. */
+  cssFile?: string
+  sourceHash: string
+  paintRect?: Rect
+  /** The cell of a sheet that several pictures share. */
+  sourceRect?: Rect
+  paintedBounds?: Bounds
+  readyAnchor?: [x: number, y: number]
+  atlas?: { columns: number; rows: number; cells: ArtCell[] }
+  /** Other images of the same size and place. */
+  layers: Array<{ id: string; file: string }>
+  /** Where a painted accessory sits on the pet picture. */
+  fitRecipe?: { originalBox: Rect; aspect: string }
+  nineSlice?: { sourceInsets: [left: number, top: number, right: number, bottom: number] }
+  plantAnchors?: Array<[x: number, y: number]>
+}
+
+/** What `npm run art` keeps of one source drawing. */
+export interface Delivered {
+  /** Digest of the drawing: as long as it stays, nothing is rendered again. */
+  source: string
+  rows: ArtAsset[]
+  /** Where the land begins, in 33 columns, as a share of the height. */
+  skyline?: number[]
+}
+
+export interface ArtCatalogue {
+  schema: number
+  assets: Readonly<Record<string, ArtAsset>>
+  /** Image data by file name, used in place of the file; grows when pictures are exported. */
+  embedded: Record<string, string>
+  /** Painted heads by species, species + `-gold`, or costume. */
+  pets: Readonly<Record<string, { headbg?: string }>>
+  layouts: RoomLayouts
+  aliases: Readonly<Record<string, string>>
+}
+
+const families = import.meta.glob<Record<string, Delivered>>('./delivered/*.json', {
+  eager: true,
+  import: 'default',
+})
+const delivered = Object.values(families).flatMap(family => Object.values(family))
+const assets = Object.fromEntries(delivered.flatMap(({ rows }) => rows).map(row => [row.id, row]))
+
+/** The painted sky edge of each backdrop, measured when it was rendered. */
+export const skylines: Readonly<Record<string, readonly number[]>> = Object.fromEntries(
+  delivered.flatMap(({ rows, skyline }) => (skyline ? [[rows[0].id, skyline] as const] : [])),
+)
+
+const content = ['cushion', 'lantern', 'basket', 'chimes', 'planter', 'tunnel', 'hammock', 'projector']
+const harvests = [
+  'honigklee',
+  'samtbeere',
+  'regenbohne',
+  'laternenkuerbis',
+  'moospilz',
+  'kristallruebe',
+  'glutpaprika',
+  'sternlinse',
+  'tautomate',
+  'freundschaftserbse',
+  'mondbeere',
+  'regenbogenmais',
+]
+
+/** Items whose picture has another name. */
+export const itemPictures: Readonly<Record<string, string>> = {
+  deco_lamp: 'deco-laterne',
+  deco_plant: 'deco-topf',
+  deco_frame: 'deco-gartenrahmen',
+  deco_balloon: 'deco-ballon',
+  deco_gnome: 'deco-gnom',
+  deco_bunting: 'deco-fahne',
+  garden_bucht: 'garden-background-bucht',
+  ...Object.fromEntries(content.map(name => [`c007_${name}`, `deco-c007_${name}`])),
+  ...Object.fromEntries(harvests.map(name => [`harvest044_${name}`, `harvest044-${name}`])),
+}
+
+export const PetArtData: ArtCatalogue = {
+  schema: 1,
+  assets,
+  embedded: {},
+  pets: {},
+  layouts: roomLayouts,
+  // A name without a picture would show an empty icon in place of the drawn one
+  aliases: Object.fromEntries(
+    Object.entries(itemPictures).filter(([, picture]) => Object.hasOwn(assets, picture)),
+  ),
+}
