@@ -13,6 +13,7 @@ import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
 import { sleepPet, wakePet } from '../rules/energy'
+import { needsMedicine } from '../rules/farewell'
 import { Nutrition } from '../rules/nutrition'
 import { addBond } from '../rules/purse'
 import { stageFor } from '../rules/stages'
@@ -154,7 +155,7 @@ function heal(): void {
   const pet = activePet()
   if (!pet) return
   const nutrition = Nutrition.ensure(pet)
-  if (!pet.sick && nutrition.nauseaLevel <= 0) {
+  if (!needsMedicine(pet)) {
     UI.toast(t('not_sick', { n: pet.name }), 'med')
     return
   }

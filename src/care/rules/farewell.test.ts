@@ -5,7 +5,7 @@ import type { PetRecord } from '../../state/records'
 import * as schema from '../../state/schema'
 import * as eggs from './eggs'
 import { tell } from './events'
-import { doDeath, grim, petSellValue, sellPet } from './farewell'
+import { doDeath, grim, needsMedicine, petSellValue, sellPet } from './farewell'
 import { gameIsOpen, simTick } from './simulation'
 import { draws, family, NOON } from './test-family'
 
@@ -70,6 +70,19 @@ test('a pet is saved once it is well and above 18 health', () => {
   pet.sick = false
   second()
   expect([grim, told.at(-1)]).toEqual([null, 'rescued'])
+})
+
+test('medicine is for pets that are ill, nauseous or under the shadow', () => {
+  const [pet] = start(DYING)
+  const nutrition = { nauseaLevel: 0 } as PetRecord['nutrition']
+  expect([{}, { sick: true }, { nutrition }].map(wish => needsMedicine({ ...pet, ...wish }))).toEqual([
+    false,
+    true,
+    false,
+  ])
+  expect(needsMedicine({ ...pet, nutrition: { ...nutrition!, nauseaLevel: 1 } })).toBe(true)
+  second()
+  expect(needsMedicine(pet)).toBe(true)
 })
 
 test('a long illness calls the shadow too, but not during work', () => {

@@ -33,6 +33,10 @@ export let grim: Grim | null = null
 
 export const grimPet = (): PetRecord | null => S?.pets.find(pet => pet.id === grim?.petId) ?? null
 
+/** Medicine helps the ill and the nauseous, and any pet under the shadow, whatever brought it there. */
+export const needsMedicine = (pet: PetRecord) =>
+  pet.sick || (pet.nutrition?.nauseaLevel ?? 0) > 0 || grimPet() === pet
+
 function endGrim(): void {
   grim = null
   tell({ what: 'shadow-left' })
