@@ -1,4 +1,6 @@
 import { starPath } from '../star'
+import { GARDEN_ITEMS } from './garden-items'
+import { PICNIC_ITEMS } from './picnic-items'
 import { hourglass, medicine } from './rewards'
 import { ball, block, box, dot, edge, faint, form, gleam, line, oval, shape, turned, twinkle } from './shapes'
 
@@ -76,4 +78,6 @@ export const ITEMICON: Record<string, string> = {
   ball: `${dot(14, 14, 11.2, '#74B4D8')}${dot(13.4, 13.4, 10.3, '#9AD0EC')}${shape('M14 2.8a11.2 11.2 0 0 1 0 22.4c4.4-6.8 4.4-15.6 0-22.4Z', '#F0A6B6')}${shape('M14 2.8c5.7.1 10.2 4.7 10.2 10.5 0 5.3-3.9 9.8-9 10.5 3-6.6 2.6-14.6-1.2-21Z', '#FFC7D1')}${line('M14 3.2c-4.3 6.7-4.3 14.9 0 21.6M14 3.2c4.3 6.7 4.3 14.9 0 21.6M3.2 13.4c6.7 3.4 14.9 3.4 21.6 0', '#FFF', 1.4)}${oval(8.8, 8, 2.8, 1.7, '#FFF', faint(0.5) + turned(-42, 8.8, 8))}`,
   blanket: `${block(3.2, 8.8, 21.6, 15.6, 3.6, '#C9B6F2', '#B09FE0', 1.2)}${line('M3.8 15.8h20M3.8 20h20', '#B09FE0', 2)}${block(2.8, 4.8, 22.4, 7.6, 3.8, '#DCCEF5', '#BEACE8', 1.1)}${gleam('M6.4 7.4h6', 1.5)}${line('M6.4 24.4v1.6M10.2 24.4v1.6M14 24.4v1.6M17.8 24.4v1.6M21.6 24.4v1.6', '#B09FE0', 1.4)}`,
   wand: `${line('M15.8 12.4 5.4 23.8', '#E8B888', 3)}${gleam('M14.4 12.6l-4.4 4.8', 0.9, 0.5)}${form(starPath(19, 8, 6), '#FFD97D', '#FFC85C', 15, 5.8, { soft: 1.8, rim: '#F0B850', rimWidth: 1.2 })}${gleam('M16.2 7l1.7-.3.7-1.5', 1.2, 0.85)}${dot(8.8, 8, 1.9, '#FFC7D1')}${dot(22.8, 19.4, 1.8, '#B8E4F5')}`,
+  ...GARDEN_ITEMS,
+  ...PICNIC_ITEMS,
 }
