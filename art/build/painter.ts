@@ -19,7 +19,7 @@ export interface Answer {
 }
 
 /** Raise it when the same drawings must be rendered anew. */
-const RENDERING = 2
+const RENDERING = 1
 
 async function paint({ family, id, known }: Order): Promise<Answer> {
   const plan = (await readFamily(family))[id]

@@ -50,9 +50,18 @@ const inside = ({ width, height }: { width: number; height: number }): Rect => [
   height - 2 * MARGIN,
 ]
 
+/** Says when a drawing comes closer than `free` pixels to the rim of its canvas: there it would be cut. */
+function checkRim(id: string, picture: Picture, [x0, y0, x1, y1]: Bounds, free = 1): void {
+  const near = Math.min(x0, y0, picture.width - x1, picture.height - y1)
+  if (near < free)
+    console.warn(`${id}: the painting comes ${free - near} px too close to the rim of its canvas`)
+}
+
 /** The painted part of a drawing, as large as fits into the box. */
-async function fitted(picture: Picture, boxWidth: number, boxHeight: number): Promise<Raster> {
-  const [x0, y0, x1, y1] = painted(await rasterise(String(picture)))
+async function fitted(id: string, picture: Picture, boxWidth: number, boxHeight: number): Promise<Raster> {
+  const bounds = painted(await rasterise(String(picture)))
+  checkRim(id, picture, bounds)
+  const [x0, y0, x1, y1] = bounds
   const scale = Math.min((boxWidth - 1) / (x1 - x0), (boxHeight - 1) / (y1 - y0))
   return trimmed(picture, scale, boxWidth, boxHeight)
 }
@@ -89,7 +98,7 @@ export const sized = (draw: Draw, width: number, height: number): Plan => ({
   settings: ['sized', width, height],
   async make(id, [picture]) {
     const [, , w, h] = inside({ width, height })
-    return standing(id, await fitted(picture, w, h), width, height)
+    return standing(id, await fitted(id, picture, w, h), width, height)
   },
 })
 
@@ -102,7 +111,7 @@ export const snug = (draw: Draw, long: number): Plan => ({
   draws: [draw],
   settings: ['snug', long],
   async make(id, [picture]) {
-    const raster = await fitted(picture, long, long)
+    const raster = await fitted(id, picture, long, long)
     return standing(id, raster, raster.width + 2 * MARGIN, raster.height + 2 * MARGIN)
   },
 })
@@ -113,6 +122,7 @@ export const exact = (draw: Draw): Plan => ({
   settings: ['exact'],
   async make(id, [picture]) {
     const raster = await rasterise(String(picture))
+    checkRim(id, picture, painted(raster), MARGIN)
     const file = await encode(raster)
     return { files: [file], rows: [{ ...row(id, raster, file), paintRect: inside(raster) }] }
   },
@@ -142,6 +152,9 @@ export const frames = (draws: readonly Draw[], columns = draws.length): Plan => 
     const sources = await Promise.all(
       pictures.map(async picture => painted(await rasterise(String(picture)))),
     )
+    sources.forEach((bounds, i) => {
+      checkRim(`${id}, frame ${i}`, pictures[i], bounds)
+    })
     const scale = Math.min(...sources.map(([x0, y0, x1, y1]) => (room - 1) / Math.max(x1 - x0, y1 - y0)))
     const motifs = await Promise.all(pictures.map(picture => trimmed(picture, scale, room, room)))
 
@@ -197,7 +210,7 @@ export const sheet = (cells: Readonly<Record<string, Cell>>): Plan => ({
         const picture = pictures[i]
         const raster = cell.exact
           ? await rasterise(String(picture), CELL / picture.width)
-          : await fitted(picture, room, room)
+          : await fitted(Object.keys(cells)[i], picture, room, room)
         const left = Math.round((CELL - raster.width) / 2)
         const top = Math.round((CELL - raster.height) / 2)
         const [x0, y0, x1, y1] = painted(raster)

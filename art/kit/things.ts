@@ -10,15 +10,15 @@ import type { Picture, Touches } from './picture'
 /** A smooth round thing: fruit, bead, knob, lantern. Lit upper left, with light thrown back from below. */
 export function ball(t: Touches, x: number, y: number, rx: number, ry: number, ramp: Ramp, depth = 0): void {
   const { random } = t
-  const RINGS = 10
-  for (let i = 0; i < RINGS; i++) {
-    const v = i / RINGS
+  const rings = clamp(Math.round(rx / 2), 8, 20)
+  for (let i = 0; i < rings; i++) {
+    const v = i / rings
     const shift = 0.4 * v ** 1.3
     const [px, py, k] = [x - rx * shift * 0.85, y - ry * shift, 1 - v * 0.86]
-    t.add(depth + v, ramp(0.1 + v ** 0.8 * 0.8), blob(px, py, rx * k, ry * k, random, 0.015, 10))
+    t.add(depth + v, ramp(0.1 + v ** 0.8 * 0.8), blob(px, py, rx * k, ry * k, random, 0.02, 10))
   }
   t.add(depth + 1, ramp(1), blob(x - rx * 0.38, y - ry * 0.46, rx * 0.13, ry * 0.1, random, 0.08, 8))
-  t.add(depth + 1, ramp(0.46), stroke(x + rx * 0.32, y + ry * 0.78, -0.42, rx * 0.7, ry * 0.06))
+  t.add(depth + 1, ramp(0.34), stroke(x + rx * 0.36, y + ry * 0.76, -0.45, rx * 0.7, ry * 0.09))
 }
 
 interface Turned {

@@ -2,7 +2,7 @@ import { beam, contact, footGrass, Picture, rose, surface, wood } from '../../ki
 
 /** A wooden garden bench with a heart in its back and a striped cushion. */
 export function bench(): Picture {
-  const p = new Picture(380, 248, 3)
+  const p = new Picture(390, 256, 3)
   for (const x of [56, 100, 304, 350]) contact(p, x, 225, 40, 7)
   contact(p, 198, 222, 176, 13)
 
