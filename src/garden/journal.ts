@@ -1,3 +1,4 @@
+import { GARDEN_SPROUT } from '../art/icons/garden-items'
 import { ITEMICON } from '../art/icons/items'
 import { isPlainMap, own, type PlainMap } from '../core/numbers'
 import { op } from '../core/op'
@@ -417,9 +418,6 @@ export function applyConfirmedCoop(state: object, proof: PlainMap, time: number)
   return true
 }
 
-const SPROUT =
-  '<g fill="#BFE3A0" stroke="#4F8542" stroke-width="1.6" stroke-linejoin="round"><path d="M12 21V12" fill="none" stroke-linecap="round"/><path d="M12 13C5 13 4 8 4 5C9 5 12 8 12 13Z"/><path d="M12 15C18 15 20 11 20 8C15 8 12 11 12 15Z"/></g>'
-
 /** Puts seeds and harvests into the item table; rows that the shop has sold before keep what they are. */
 export function registerCatalog<T extends Record<string, object>>(
   items: T,
@@ -433,7 +431,7 @@ export function registerCatalog<T extends Record<string, object>>(
     else table[id] = { ...seed }
   }
   Object.assign(table, foods)
-  if (icons) for (const id of [...newIds, ...Object.keys(foods)]) icons[id] = SPROUT
+  if (icons) for (const id of [...newIds, ...Object.keys(foods)]) icons[id] = GARDEN_SPROUT
   return items
 }
 

@@ -9,10 +9,14 @@ import { HOUR, MIN, now } from '../core/time'
 import { eggTime } from '../economy/egg-types'
 import type { Emotion } from '../shell/speech-bubble'
 import { UI } from '../shell/ui'
+import { SKY } from '../sky/sky'
+import { SUN } from '../sky/sun'
 import { md } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { ZibboProfiles007 } from '../state/profiles'
 import { save } from '../state/save'
+import { GORDER } from '../world/model/catalogue'
+import { saatWelt, wstate } from '../world/model/world-state'
 
 /** Moves the whole game back in time, so that it catches up with the minutes in between. */
 function warp(minutes: number): string {
@@ -78,6 +82,20 @@ const PETDBG = {
   reset: () => ZibboProfiles007.resetCurrent(),
   emotion: (emotion: Emotion) => UI.setTransient(emotion, 4000),
   tick: simTick,
+  /** Another time of day; nothing brings the real one back. */
+  time(hour?: number) {
+    SUN._fake = hour ?? null
+    SUN.upd(true)
+    SKY._bodyKey = ''
+    SKY.apply(true)
+    UI.homeRefresh(true)
+  },
+  world(id: string) {
+    S.bg = id
+    saatWelt(id)
+    for (const building of GORDER) wstate()!.built[id][building] = 1
+    UI.homeRefresh(true)
+  },
 }
 
 export function install(): void {

@@ -1,3 +1,4 @@
+import * as pictures from '../art/painted/pictures'
 import * as species from '../art/species'
 import * as family from '../care/family'
 import * as answers from '../care/home/answers'
@@ -36,6 +37,9 @@ import * as topBar from '../shell/top-bar'
 import * as profiles from '../state/profiles'
 import * as savePort from '../state/save-port'
 import * as schema from '../state/schema'
+import * as areas from '../world/areas'
+import * as worldMigrations from '../world/model/migrations'
+import * as worlds from '../world/start'
 import * as debugTools from './debug-tools'
 
 interface Module {
@@ -49,6 +53,7 @@ interface Module {
 
 /** The floor plan. Layers go on in this order, so the last one here runs first. */
 const modules: Module[] = [
+  pictures,
   layout,
   frame,
   savePort,
@@ -60,6 +65,7 @@ const modules: Module[] = [
   schema,
   gardenModel,
   gardenJournal,
+  worldMigrations,
   eggs,
   profiles,
 
@@ -91,6 +97,10 @@ const modules: Module[] = [
   family,
   nest,
   answers,
+
+  // The worlds
+  areas,
+  worlds,
 
   playerText,
   accessibility,

@@ -6,6 +6,7 @@ const LAYERS = [
   'skytint',
   'skyfx',
   'glowfx',
+  'bauwelt',
   'decor',
   'garden',
   'visitorwrap',

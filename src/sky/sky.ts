@@ -1,0 +1,259 @@
+import { skylines } from '../art/painted/catalogue'
+import { PetArt } from '../art/painted/pictures'
+import { mixc, rgba } from '../core/colour'
+import { $ } from '../core/dom'
+import { clamp, own } from '../core/numbers'
+import { op } from '../core/op'
+import { t } from '../core/texts'
+import { BGS } from '../economy/backgrounds'
+import { S } from '../state/game-state'
+import { CORE } from '../world/model/catalogue'
+import { GEO } from '../world/model/geometry'
+import { curA } from '../world/model/world-state'
+import { type WeatherKind, weatherKind } from './season'
+import { SUN } from './sun'
+import './sky.css'
+
+const DISC = 78
+const DAYLIGHT = 0.28
+
+const round = (value: number, digits = 2) => Number(value.toFixed(digits))
+
+/** What is seen through the windows of a painted room. */
+const WINDOW_SKY: Partial<Record<WeatherKind, string>> = {
+  rain: '#6E7E96',
+  storm: '#6E7E96',
+  snow: '#C4D4E4',
+  fog: '#C8CCD4',
+  cloud: '#A8C0D4',
+}
+
+export const sunSVG = () =>
+  `<svg viewBox="0 0 ${DISC} ${DISC}"><defs><radialGradient id="sunglow"><stop offset="0.42" stop-color="#FFE9A8"/><stop offset="1" stop-color="#FFD97D" stop-opacity="0"/></radialGradient></defs><circle cx="39" cy="39" r="34" fill="url(#sunglow)" opacity="0.75"/><circle cx="39" cy="39" r="19" fill="#FFEFB8"/><circle cx="39" cy="39" r="15" fill="#FFF7DC"/></svg>`
+
+export function moonSVG(phase: number): string {
+  const key = Math.round(phase * 100)
+  const shift = Math.sin(Math.PI * phase) * 2.15 * 17 * (phase < 0.5 ? -1 : 1)
+  const craters = [
+    [34, 34, 3.4, 0.55],
+    [44, 43, 2.6, 0.5],
+    [40, 31, 1.8, 0.45],
+  ].map(([cx, cy, r, opacity]) => `<circle cx="${cx}" cy="${cy}" r="${r}" opacity="${opacity}"/>`)
+  return `<svg viewBox="0 0 ${DISC} ${DISC}"><defs><radialGradient id="moonglow${key}"><stop offset="0.45" stop-color="#FFF8E0"/><stop offset="1" stop-color="#FFF8E0" stop-opacity="0"/></radialGradient><mask id="moonmask${key}"><circle cx="39" cy="39" r="17" fill="#fff"/><circle cx="${round(39 + shift)}" cy="39" r="17.4" fill="#000"/></mask></defs><circle cx="39" cy="39" r="30" fill="url(#moonglow${key})" opacity="0.5"/><g mask="url(#moonmask${key})"><circle cx="39" cy="39" r="17" fill="#FFF6D8"/><g fill="#EFE2BC">${craters.join('')}</g></g></svg>`
+}
+
+/** The painted backdrop of the scene, as it lies on the screen. */
+interface Backdrop {
+  matrix: DOMMatrix
+  /** Where the painted sky ends, in 33 columns: scene x and y. */
+  edge: [x: number, y: number][]
+}
+
+function backdrop(slot: SVGGElement | null): Backdrop | null {
+  const name = slot?.dataset.skyArt ?? ''
+  const line = own(skylines, name)
+  const art = PetArt.record(name)
+  const matrix = slot?.ownerSVGElement?.getScreenCTM()
+  if (!line || !art || !matrix) return null
+  const scale = Math.max(GEO.w / art.width, CORE.H / art.height)
+  const left = GEO.x0 + (GEO.w - art.width * scale) / 2
+  const top = (CORE.H - art.height * scale) / 2 + Number(slot!.dataset.skyDrop || 0)
+  const edge = line.map((value, i): [number, number] => [
+    left + (i / (line.length - 1)) * art.width * scale,
+    top + value * art.height * scale,
+  ])
+  return { matrix, edge }
+}
+
+interface DiscPlace {
+  x: number
+  y: number
+  size: number
+}
+
+/** A free piece of painted sky for the disc at that place of the screen; null when there is too little. */
+function skyPlace({ matrix, edge }: Backdrop, px: number, arc: number): DiscPlace | null {
+  const stage = $('#stage')!.getBoundingClientRect()
+  const toScene = matrix.inverse()
+  const { x } = new DOMPoint(px, 0).matrixTransform(toScene)
+  const yOf = (screen: number) => (screen - matrix.f) / matrix.d
+  const full = DISC / matrix.a
+  const step = edge[1][0] - edge[0][0]
+  const over = edge.filter(([at]) => at > x - full / 2 - step / 2 && at < x + full / 2 + step / 2)
+  if (!over.length) return null
+  const land = Math.min(...over.map(([, y]) => y))
+  const bars = $('#stats')?.getBoundingClientRect()
+  const bands: [top: number, bottom: number][] = []
+  if (bars?.height && px > bars.left - DISC / 2 && px < bars.right + DISC / 2) {
+    bands.push([yOf(bars.bottom + 4), land], [yOf(stage.top), yOf(bars.top - 4)])
+  }
+  bands.push([yOf(stage.top), land])
+  for (const [from, to] of bands) {
+    const [top, bottom] = [Math.max(0, from), Math.min(to, land)]
+    const scale = Math.min(1, ((bottom - top) * 0.7) / full)
+    if (scale < 0.3) continue
+    const size = full * scale
+    const [low, high] = [bottom - 0.6 * size, top + 0.45 * size]
+    return { x, y: low - clamp(arc, 0, 1) * Math.max(0, low - high), size }
+  }
+  return null
+}
+
+/** What the disc must not stand behind. */
+const obstacles = () =>
+  [
+    ...document.querySelectorAll(
+      '#stats > *, #corner > :not(.hidden), #areachips > *, #bauwsvg .w6art, .w6scene > [data-art]',
+    ),
+  ]
+    .filter(element => element !== document.querySelector('.w6scene > [data-art]'))
+    .map(element => element.getBoundingClientRect())
+    .filter(({ width, height }) => width && height)
+
+/** Moves the disc along its arc until nothing covers it; upright pages only. */
+function findPlace(scene: Backdrop, px: number, arc: number): DiscPlace | null {
+  const first = skyPlace(scene, px, arc)
+  if (!first || document.body.classList.contains('quer')) return first
+  const stage = $('#stage')!.getBoundingClientRect()
+  const taken = obstacles()
+  const { a, d, f } = scene.matrix
+  const isFree = (at: number, place: DiscPlace) => {
+    const half = (place.size * a * 19) / DISC
+    const y = place.y * d + f
+    if (at - half < stage.left || at + half > stage.right) return false
+    return !taken.some(
+      box => at + half > box.left && at - half < box.right && y + half > box.top && y - half < box.bottom,
+    )
+  }
+  if (isFree(px, first)) return first
+  for (let away = 6; away < stage.width; away += 6) {
+    for (const at of [px + away, px - away]) {
+      if (at < stage.left || at > stage.right) continue
+      const place = skyPlace(scene, at, arc)
+      if (place && isFree(at, place)) return place
+    }
+  }
+  return first
+}
+
+/** The sky over the home screen, by the real time of day. */
+export const SKY = {
+  _init: false,
+  _sig: '',
+  _bodyKey: '',
+  _lx: Number.NaN,
+
+  init(): void {
+    SKY._init = true
+    const star = (i: number) => {
+      const size = round(0.9 + (((13 * i) % 10) / 9) * 1.6, 1)
+      return `<i style="left:${(61 * i) % 100}%;top:${round(((37 * i) % 56) / 0.56, 1)}%;width:${size}px;height:${size}px;animation-delay:${round((i % 9) * 0.42)}s"></i>`
+    }
+    $('#stars')!.innerHTML = Array.from({ length: 46 }, (_, i) => star(i)).join('')
+  },
+
+  /** Paints the sky again when a minute has passed or the place has changed. */
+  apply: op((force = false): void => {
+    if (!$('#skytint')) return
+    if (!SKY._init) SKY.init()
+    const { k, warm, _min } = SUN.upd(force)
+    const signature = `${_min}|${S.bg}|${curA()}`
+    if (!force && signature === SKY._sig) return
+    SKY._sig = signature
+    const { night, dark, indoor } = own(BGS, S.bg) ?? BGS.meadow
+    const gold = warm > 0.02 ? mixc('#FF8A4C', '#FFD08A', 0.4) : '#ffffff'
+    const glow = warm * 0.4 * clamp(1.8 * k, 0, 1)
+    const [top, bottom] = indoor ? [0.42, 0.3] : [0.82, 0.6]
+    $('#skytint')!.style.background =
+      `linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
+      `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})`
+    const stars = $('#stars')!.style
+    stars.display = indoor ? 'none' : ''
+    stars.opacity = String(dark || indoor ? 0 : round(clamp((0.46 - k) * 2.6, 0, 1)))
+    const band = skyBand()
+    stars.height = band ? `${Math.round(band.bottom)}px` : '56%'
+    const root = document.documentElement.style
+    const outside = WINDOW_SKY[weatherKind()] ?? '#8FC4E4'
+    root.setProperty('--winsky', mixc(mixc(night[0], '#1A2436', 0.3), outside, clamp(1.1 * k, 0, 1)))
+    root.setProperty('--glow', clamp((0.62 - k) * 1.9, 0, 1).toFixed(2))
+    SKY.body()
+    SKY.shadow()
+  }),
+
+  /** Puts the sun or the moon into the painted sky, or on a plain arc where none is painted. */
+  body(): void {
+    const fallback = $('#skybody')
+    const slot = $<SVGGElement>('#bgart .w6skybody-slot')
+    if (!fallback) return
+    if (own(BGS, S.bg)?.indoor || curA() === 'innen') {
+      fallback.replaceChildren()
+      slot?.replaceChildren()
+      SKY._bodyKey = ''
+      return
+    }
+    const isMoon = SUN.k < DAYLIGHT
+    const along = isMoon ? SUN.moonAz() : SUN.az
+    const arc = Math.sin(Math.PI * along)
+    const [x, y] = [8 + 84 * along, 54 - 42 * arc]
+    const key = isMoon ? `m${Math.round(24 * SUN.moon)}` : 's'
+    const picture = () => (isMoon ? moonSVG(SUN.moon) : sunSVG())
+    const opacity = clamp(0.25 + 1.4 * arc, 0, 1)
+    const scene = backdrop(slot)
+    if (!slot || !scene) {
+      slot?.replaceChildren()
+      if (key !== SKY._bodyKey || !fallback.firstChild) fallback.innerHTML = picture()
+      SKY._bodyKey = key
+      const jump = !(Math.abs(x - SKY._lx) <= 12)
+      SKY._lx = x
+      fallback.style.transition = jump ? 'none' : ''
+      Object.assign(fallback.style, { left: `${x}%`, top: `${y}%`, opacity: String(opacity) })
+      return
+    }
+    fallback.replaceChildren()
+    if (key !== SKY._bodyKey || !slot.firstChild) slot.innerHTML = picture()
+    SKY._bodyKey = key
+    const stage = $('#stage')!.getBoundingClientRect()
+    const place = findPlace(scene, stage.left + (x / 100) * stage.width, arc)
+    slot.style.opacity = String(place ? round(opacity) : 0)
+    if (!place) return
+    const disc = slot.firstElementChild!
+    disc.setAttribute('x', String(round(place.x - place.size / 2)))
+    disc.setAttribute('y', String(round(place.y - place.size / 2)))
+    disc.setAttribute('width', String(round(place.size)))
+    disc.setAttribute('height', String(round(place.size)))
+  },
+
+  /** The pet's shadow points away from the sun and is long when it stands low. */
+  shadow(): void {
+    const shade = $('#shadowette')
+    if (!shade) return
+    const { k, az, alt } = SUN
+    const low = k < 0.2 ? 0 : clamp(1 - Math.abs(alt), 0, 1)
+    const shift = -(az - 0.5) * 2 * low * 26
+    shade.style.setProperty('--shadow-sun-dx', `${shift.toFixed(1)}px`)
+    shade.style.setProperty('--shadow-sun-sx', (1 + 0.55 * low).toFixed(2))
+    shade.style.setProperty('--shadow-sun-sy', (1 - 0.3 * low).toFixed(2))
+    shade.style.opacity = (k < 0.2 ? 0.3 : 0.45 + 0.55 * k).toFixed(2)
+  },
+}
+
+export function moonName(): string {
+  const { moon } = SUN.upd()
+  if (moon < 0.04 || moon > 0.96) return t('moon_new')
+  if (Math.abs(moon - 0.5) < 0.04) return t('moon_full')
+  return t(moon < 0.5 ? 'moon_wax' : 'moon_wane')
+}
+
+/** The free sky over the highest point of the painted land, in pixels of the stage. */
+export function skyBand(): { key: string; top: 0; bottom: number } | null {
+  const slot = $<SVGGElement>('#bgart .w6skybody-slot')
+  const scene = backdrop(slot)
+  const stage = $('#stage')?.getBoundingClientRect()
+  if (!scene || !stage) return null
+  const shown = scene.edge.filter(([x]) => x >= GEO.x0 - 1 && x <= GEO.x1 + 1)
+  const bottom = Math.max(
+    0,
+    Math.min(...shown.map(([, y]) => y)) * scene.matrix.d + scene.matrix.f - stage.top,
+  )
+  return { key: `${slot!.dataset.skyArt}|${Math.round(bottom)}`, top: 0, bottom }
+}

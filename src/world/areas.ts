@@ -1,0 +1,108 @@
+import { AU } from '../audio/graph'
+import { $, h } from '../core/dom'
+import { own } from '../core/numbers'
+import { op } from '../core/op'
+import { tx } from '../core/texts'
+import { BGS } from '../economy/backgrounds'
+import { UI } from '../shell/ui'
+import { S } from '../state/game-state'
+import { markDirty } from '../state/save'
+import { AREAS, type AreaId, type BuildingId } from './model/catalogue'
+import { curA, wstate } from './model/world-state'
+import { layerPainted, tapBuilding } from './scene/layer-painting'
+import './areas.css'
+
+const FADE = 380
+const COPIED = ['bgart', 'skytint', 'glowfx', 'bauwelt', 'garden']
+
+/** More buttons of the row: the gardens of other worlds, building mode. */
+export const moreChips = op((_row: HTMLElement) => {})
+
+/** One button for each part of the place. */
+function malChips(): void {
+  const row = $('#areachips')
+  if (!row) return
+  const shown = curA()
+  row.replaceChildren(
+    ...AREAS.map(({ id, n, i }) => {
+      const chip = h('button', { type: 'button', cls: 'w6chip', 'data-a': id, 'aria-label': tx(n) }, i)
+      chip.classList.toggle('on', id === shown)
+      chip.setAttribute('aria-pressed', String(id === shown))
+      chip.onclick = () => wechselArea(id)
+      return chip
+    }),
+  )
+  moreChips(row)
+}
+
+/** Copies the old picture, so that it can fade away over the new one. */
+function oldPicture(): HTMLElement | null {
+  $('#areaveil063')?.remove()
+  const stage = $('#stage')
+  const calm = matchMedia('(prefers-reduced-motion: reduce)').matches
+  if (!stage || calm || document.hidden || UI.scr !== 'home') return null
+  const veil = h('div', { id: 'areaveil063', 'aria-hidden': 'true' })
+  for (const id of COPIED) {
+    const layer = $(`#${id}`)
+    if (!layer) continue
+    const { opacity, background, mixBlendMode } = getComputedStyle(layer)
+    const copy = layer.cloneNode(true) as HTMLElement
+    copy.removeAttribute('id')
+    copy.innerHTML = copy.innerHTML
+      .replace(/\bid="([^"]+)"/g, 'id="$1-v063"')
+      .replace(/url\(#([^)]+)\)/g, 'url(#$1-v063)')
+      .replace(/href="#([^"]+)"/g, 'href="#$1-v063"')
+      .replace('class="w6scene"', 'class="w6scene-v063"')
+    Object.assign(copy.style, { opacity, background, mixBlendMode })
+    veil.append(copy)
+  }
+  return veil
+}
+
+function fade(veil: HTMLElement): void {
+  $('#visitorwrap')?.before(veil)
+  veil.getBoundingClientRect()
+  requestAnimationFrame(() => {
+    veil.style.opacity = '0'
+  })
+  setTimeout(() => veil.remove(), FADE + 250)
+}
+
+const outdoors: Record<string, 0 | 1> = {}
+
+/** Tells sky and weather whether the scene is under a roof. */
+export function innenSetzen(): void {
+  const row = own(BGS, S.bg)
+  if (!row) return
+  outdoors[S.bg] ??= row.indoor ?? 0
+  if (curA() === 'innen') row.indoor = 1
+  else if (outdoors[S.bg]) row.indoor = 1
+  else delete row.indoor
+}
+
+/** Shows another part of the place: yard, garden or house. */
+export function wechselArea(area: AreaId): void {
+  const w = wstate()
+  if (!w || w.area === area) return
+  const veil = oldPicture()
+  w.area = area
+  w.edit = false
+  AU.sfx('whoosh')
+  innenSetzen()
+  UI.homeRefresh(true)
+  if (veil) fade(veil)
+  markDirty()
+}
+
+export function install(): void {
+  layerPainted.layer(inner => layer => {
+    inner(layer)
+    malChips()
+  })
+  tapBuilding.layer(inner => (id: BuildingId) => {
+    if (id === 'haus') wechselArea('innen')
+    else if (id === 'shop') UI.show('shop')
+    else if (id === 'spiel') UI.show('games')
+    else inner(id)
+  })
+}

@@ -1,0 +1,123 @@
+import { $ } from '../../core/dom'
+import { own } from '../../core/numbers'
+import { op } from '../../core/op'
+import { weatherKind } from '../../sky/season'
+import { SUN } from '../../sky/sun'
+import { S } from '../../state/game-state'
+import { markDirty } from '../../state/save'
+import { type BuildingId, GEB, GORDER, isWorld, WELTDETAIL } from '../model/catalogue'
+import { DEKO } from '../model/decorations'
+import { GEO } from '../model/geometry'
+import { migrateYard044 } from '../model/migrations'
+import { dekoBounds } from '../model/placement'
+import { spotFor } from '../model/stands'
+import {
+  curA,
+  curW,
+  type DekoPlacement,
+  gebaut,
+  housePets,
+  pkey,
+  platziert,
+  saatWelt,
+  tuerZustand,
+  wstate,
+} from '../model/world-state'
+import { yardHit044 } from '../model/yard-layout'
+import { bildWelt } from './backdrops'
+import { WELTBAU } from './drawers'
+import { bedSkin, hausLicht } from './house'
+import './layer-painting.css'
+
+/** Answers a tap on a building. */
+export const tapBuilding = op((_id: BuildingId) => {})
+
+/** After the layer was painted anew: whoever marks or binds its parts does so again. */
+export const layerPainted = op((_layer: HTMLElement) => {})
+
+const round = (value: number) => Math.round(value * 100) / 100
+
+function buildingGroup(id: BuildingId): string {
+  const { x, y, s } = spotFor(id)
+  const { rx, ry } = GEB[id].ground
+  const house = id === 'haus'
+  const door = house ? tuerZustand() : 'closed'
+  const hit = curA() === 'hof' ? yardHit044(id, curW(), { x, y, s }) : { x: -70, y: -112, w: 140, h: 120 }
+  return (
+    `<g class="w6geb${house ? ` w6haus w6door-${door}` : ''}" data-geb="${id}" data-ground-rx="${rx}" data-ground-ry="${ry}"${house ? ` data-house-enter="true" data-door-state="${door}"` : ''} transform="translate(${round(x)} ${round(y)}) scale(${round(s)})">` +
+    `<g class="w6art">${WELTBAU.ZEICHNE[id]()}</g><rect class="w6hit" x="${round(hit.x)}" y="${round(hit.y)}" width="${round(hit.w)}" height="${round(hit.h)}" fill="transparent" pointer-events="all"/></g><g data-ground-for="${id}"></g>`
+  )
+}
+
+function decoGroup(placement: DekoPlacement, material: string): string {
+  const bounds = dekoBounds(placement.t, placement.x, placement.y, placement.rot)
+  if (!bounds) return ''
+  const { t, x, y, id, mirror } = placement
+  const { h, high } = DEKO[t]
+  const turn = `rotate(${bounds.rotation} 0 ${-h / 2}) scale(${mirror ? -1 : 1} 1)`
+  return `<g class="w6deko" data-deko="${String(id).replace(/[^\w-]/g, '')}" data-deko-type="${t}" data-deko-material="${material}" data-deko-high="${high ? 1 : 0}" data-deko-valid="1" transform="translate(${round(x)} ${round(y)}) scale(${round(bounds.scale)})"><g class="w6dekoform" transform="${turn}">${own(WELTBAU.ZDEKO, t)?.() ?? ''}</g></g>`
+}
+
+/** All buildings and decorations of the shown place; what stands further back is drawn first. */
+function svgWelt(): string {
+  const area = curA()
+  const { material } = own(WELTDETAIL, bildWelt()) ?? WELTDETAIL.meadow
+  const buildings = GORDER.filter(id => GEB[id].area === area && gebaut(id)).sort(
+    (a, b) => spotFor(a).y - spotFor(b).y,
+  )
+  const placed = [...platziert()].filter(entry => entry).sort((a, b) => a.y - b.y)
+  const things = buildings.map(buildingGroup).join('') + placed.map(one => decoGroup(one, material)).join('')
+  return `<svg id="bauwsvg" viewBox="${GEO.vb()}" preserveAspectRatio="xMidYMid slice">${things}</svg>`
+}
+
+/** Changes with whatever can be seen of the family from inside the house. */
+export function houseSignature(): string {
+  const pets = housePets()
+  const family = pets.map(({ id, name, species, stage, sleeping }, i) =>
+    [id, name, species, stage, bedSkin(pets[i]), Boolean(sleeping)].join(':'),
+  )
+  const { k, phase } = SUN.upd()
+  const light = hausLicht(pets, S.activeIdx, k).state
+  return [family.join(';'), light, phase, weatherKind()].join('|')
+}
+
+let painted = ''
+
+/** Paints buildings and decorations again when something about them changed. */
+export function male(force = false): void {
+  const layer = $('#bauwelt')
+  const w = wstate()
+  if (!layer || !w) return
+  const home = curW()
+  const known = isWorld(bildWelt())
+  $('#decor')!.style.display = known && w.area !== 'innen' ? 'none' : ''
+  if (!known) {
+    layer.replaceChildren()
+    $('#areachips')?.replaceChildren()
+    painted = ''
+    return
+  }
+  if (!own(w.built, home) || !w.place[pkey()]) saatWelt(home)
+  if (w.area === 'hof' && migrateYard044(S, home).changed) markDirty()
+  const signature = [
+    home,
+    bildWelt(),
+    w.area,
+    w.edit,
+    tuerZustand(),
+    JSON.stringify(w.built[home]),
+    platziert().length,
+    w.dirtyTick ?? 0,
+    GEO.vb(),
+  ].join('|')
+  if (!force && signature === painted) return
+  painted = signature
+  layer.innerHTML = svgWelt()
+  for (const group of layer.querySelectorAll<SVGGElement>('.w6geb')) {
+    group.onclick = event => {
+      event.stopPropagation()
+      tapBuilding(group.dataset.geb as BuildingId)
+    }
+  }
+  layerPainted(layer)
+}
