@@ -59,7 +59,7 @@ function decoGroup(placement: DekoPlacement, material: string): string {
 }
 
 /** All buildings and decorations of the shown place; what stands further back is drawn first. */
-function svgWelt(): string {
+export function svgWelt(): string {
   const area = curA()
   const { material } = own(WELTDETAIL, bildWelt()) ?? WELTDETAIL.meadow
   const buildings = GORDER.filter(id => GEB[id].area === area && gebaut(id)).sort(

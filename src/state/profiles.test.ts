@@ -1,0 +1,80 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { GameState } from './game-state'
+import { testDevice } from './test-device'
+
+const KEY = 'zibbo_save'
+let device: ReturnType<typeof testDevice>
+let reloads: number
+
+const stored = () => JSON.parse(device.cells.get(KEY) ?? 'null') as GameState
+
+/** A page that has just been opened: every module begins anew, the device keeps what it has. */
+async function openPage() {
+  vi.resetModules()
+  const [game, loading, profiles, saving, schema, transactions] = await Promise.all([
+    import('./game-state'),
+    import('./load'),
+    import('./profiles'),
+    import('./save'),
+    import('./schema'),
+    import('./transactions'),
+  ])
+  schema.install()
+  profiles.install()
+  saving.reloadPage.layer(() => () => void reloads++)
+  const { ZibboProfiles007 } = profiles
+  game.setState(loading.load() ?? loading.defaultState())
+  const entered = !ZibboProfiles007.deferBoot()
+  return { game, entered, Profiles: ZibboProfiles007, save: saving.save, atomic: transactions.atomic }
+}
+
+beforeEach(() => {
+  device = testDevice()
+  reloads = 0
+})
+
+test('each player has a save of their own, and finds it again', async () => {
+  const first = await openPage()
+  expect(first.entered).toBe(false)
+  expect(first.Profiles.create(0, ' Mia ')).toBe(true)
+  const mia = await openPage()
+  expect(mia.entered).toBe(true)
+  Object.assign(mia.game.S, { onboarded: true, coins: 12 })
+  expect(mia.save()).toBe(true)
+  mia.Profiles.openPicker()
+  expect(mia.Profiles.create(0, 'Ben')).toBe(false)
+  expect(mia.Profiles.create(2, 'Ben')).toBe(true)
+  const ben = await openPage()
+  expect(ben.game.S).toMatchObject({ playerNickname: 'Ben', coins: 0, onboarded: false })
+  const later = await openPage()
+  expect(later.entered).toBe(false)
+  expect(later.Profiles.select(stored().profiles007!.slots[0]!.id)).toBe(true)
+  expect((await openPage()).game.S).toMatchObject({ playerNickname: 'Mia', coins: 12 })
+  expect(reloads).toBe(3)
+})
+
+test('a change that cannot be stored changes nothing', async () => {
+  const page = await openPage()
+  page.Profiles.create(0, 'Mia')
+  const before = device.cells.get(KEY)
+  const next = await openPage()
+  device.full = true
+  expect(next.Profiles.create(1, 'Ben')).toBe(false)
+  expect(next.Profiles.create(1, '\u200b')).toBe(false)
+  expect([device.cells.get(KEY), reloads]).toEqual([before, 1])
+})
+
+test('a page of another profile never writes over the new one', async () => {
+  const page = await openPage()
+  page.Profiles.create(0, 'Mia')
+  const mia = await openPage()
+  Object.assign(mia.game.S, { onboarded: true })
+  mia.save()
+  const state = stored()
+  state.profiles007!.epoch++
+  const record = JSON.stringify(state)
+  device.cells.set(KEY, record)
+  expect(mia.atomic('late', next => void next.coins++)).toMatchObject({ reason: 'profile_changed' })
+  expect(mia.save()).toBeUndefined()
+  expect([device.cells.get(KEY), reloads]).toEqual([record, 2])
+})

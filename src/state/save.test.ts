@@ -1,0 +1,172 @@
+import { beforeEach, expect, test } from 'vitest'
+import { install as installGarden } from '../garden/model'
+import { type GameState, S, setState } from './game-state'
+import { defaultState, load } from './load'
+import { normalizeNickname } from './nickname'
+import { install as installProfiles, ZibboProfiles007 } from './profiles'
+import { save, setWiping } from './save'
+import { SAVE_KEY, type SaveStamp, ZibboStore007 } from './save-port'
+import { install as installSchema } from './schema'
+import { testDevice } from './test-device'
+import { atomic } from './transactions'
+
+let device: ReturnType<typeof testDevice>
+
+installSchema()
+installGarden()
+installProfiles()
+
+const stored = () => JSON.parse(device.cells.get(SAVE_KEY) ?? 'null') as GameState
+const slots = (...list: (object | null)[]) => [...list, null, null, null].slice(0, 3)
+const profiles = (more = {}) => ({
+  schema: 1,
+  activeId: 'a',
+  epoch: 1,
+  slots: slots({ id: 'a', nickname: 'Mia', save: null }),
+  ...more,
+})
+const state = (more = {}): GameState =>
+  ({
+    ...defaultState(),
+    extSeq: 5,
+    onboarded: true,
+    playerNickname: 'Mia',
+    profiles007: profiles(),
+    ...more,
+  }) as GameState
+
+function put(value: unknown): void {
+  device.cells.set(SAVE_KEY, typeof value === 'string' ? value : JSON.stringify(value))
+}
+
+beforeEach(() => {
+  device = testDevice()
+  setWiping(false)
+  ZibboProfiles007.ready = true
+  put(state())
+  setState(load())
+})
+
+test('a save raises the revision, and a failed one leaves record and memory as they were', () => {
+  S.coins = 40
+  expect(save()).toBe(true)
+  expect(stored()).toMatchObject({ extSeq: 6, coins: 40 })
+  device.full = true
+  S.coins = 50
+  const before = device.cells.get(SAVE_KEY)
+  expect(save()).toBe(false)
+  expect([device.cells.get(SAVE_KEY), S.extSeq, ZibboStore007.lastError]).toEqual([
+    before,
+    6,
+    'storage_write_failed',
+  ])
+  device.full = false
+  expect(save()).toBe(true)
+  expect(stored().coins).toBe(50)
+})
+
+test('two pages that write in turn never overwrite each other', () => {
+  const other = { ...stored(), extSeq: 9, coins: 77 }
+  put(other)
+  expect(atomic('buy', next => void next.coins--)).toMatchObject({ ok: true })
+  expect(stored()).toMatchObject({ extSeq: 10, coins: 76 })
+  expect(atomic('buy', next => void next.coins--)).toMatchObject({ ok: false, reason: 'duplicate' })
+  expect(S.coins).toBe(76)
+})
+
+test('a change that fails or says no stores nothing', () => {
+  const before = device.cells.get(SAVE_KEY)
+  expect(atomic('no', () => false)).toMatchObject({ ok: false, reason: 'rejected' })
+  expect(() =>
+    atomic('broken', next => {
+      next.coins = 1e6
+      throw new Error('broken')
+    }),
+  ).toThrow('broken')
+  device.full = true
+  expect(atomic('full', next => Object.assign(next, { coins: 1e6 }))).toMatchObject({
+    reason: 'storage_write_failed',
+  })
+  expect([device.cells.get(SAVE_KEY), S.coins]).toEqual([before, 0])
+})
+
+test('a clock set back neither loses nor repeats anything', () => {
+  S.lastSeen = Date.now() + 9e9
+  S.tx.recent.gift = Date.now() + 9e9
+  expect(save()).toBe(true)
+  setState(load())
+  expect(atomic('gift', next => void next.coins++)).toMatchObject({ reason: 'duplicate' })
+})
+
+const deep = (levels: number): object => (levels ? { a: deep(levels - 1) } : {})
+const mia = { id: 'a', nickname: 'Mia', save: null }
+const ben = (more = {}) => ({ id: 'b', nickname: 'Ben', save: {}, ...more })
+const withSlots = (...list: object[]) => ({ profiles007: profiles({ slots: slots(...list) }) })
+
+/** A write over revision 5: the word with which the store refuses it, or none. */
+test.each<[string, object]>([
+  ['revision_not_increased', { extSeq: 5 }],
+  ['invalid_revision', { extSeq: -1 }],
+  ['', { x: deep(47) }],
+  ['json_too_deep', { x: deep(48) }],
+  ['recursive_profiles', { pets: [{ profiles007: 1 }] }],
+  ['snapshot_too_large', { x: 'ü'.repeat(1_100_000) }],
+  ['save_too_large', { x: 'ü'.repeat(3_500_000) }],
+  ['sync_metadata', { _onlineSync0111: { schema: 2 } }],
+  ['nickname_mismatch', { playerNickname: 'Max' }],
+  ['invalid_profiles', { profiles007: null }],
+  ['invalid_profiles', { profiles007: profiles({ slots: [] }) }],
+  ['active_snapshot_must_be_null', withSlots({ id: 'a', nickname: 'Mia', save: {} })],
+  ['inactive_snapshot_required', withSlots(mia, ben({ save: null }))],
+  ['invalid_slot', withSlots(ben({ id: '<b>' }))],
+  ['profile_change_requires_manage', withSlots(mia, ben())],
+])('a write is answered with "%s"', (word, more) => {
+  const before = device.cells.get(SAVE_KEY)
+  const expected: SaveStamp = ZibboStore007.stamp(stored())
+  expect(ZibboStore007.write(state({ extSeq: 6, ...more }), expected)).toBe(word === '')
+  expect(ZibboStore007.lastError).toBe(word)
+  if (word) expect(device.cells.get(SAVE_KEY)).toBe(before)
+})
+
+test.each([
+  ['{"half', 'storage_read_failed'],
+  ['[]', 'storage_read_failed'],
+  ['null', 'storage_read_failed'],
+])('a record that reads %s is left alone', (raw, reason) => {
+  put(raw)
+  expect(ZibboStore007.readRecord()).toEqual({ ok: false, reason })
+  expect([save(), load(), device.cells.get(SAVE_KEY)]).toEqual([false, null, raw])
+})
+
+test('storage that cannot be read ends in a refusal', () => {
+  device.unreadable = true
+  expect([save(), atomic('x', () => {}).ok]).toEqual([false, false])
+})
+
+test.each([
+  ['  Mia  Sol ', 'Mia Sol'],
+  ['🐾'.repeat(14), '🐾'.repeat(14)],
+  ['🐾'.repeat(15), ''],
+  ['a\u200bb', ''],
+  ['\ud800', ''],
+  ['   ', ''],
+  [7, ''],
+])('nickname %j becomes %j', (given, name) => {
+  expect(normalizeNickname(given)).toBe(name)
+})
+
+test('two megabytes are checked and written in the blink of an eye', () => {
+  const diary = Array.from({ length: 18_000 }, (_, i) => ({
+    k: 'meal',
+    t: i,
+    n: 'Möhre und Apfelkuchen am Abend',
+    d: [1, 2, 3],
+  }))
+  const large = state({ extSeq: 6, diary })
+  const size = JSON.stringify(large).length
+  expect(size).toBeGreaterThan(1_200_000)
+  const began = performance.now()
+  expect(ZibboStore007.write(large, ZibboStore007.stamp(stored()))).toBe(true)
+  const took = ((performance.now() - began) / size) * 2_000_000
+  expect(took).toBeLessThan(60)
+})
