@@ -8,7 +8,7 @@ export default defineConfig({
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,
-    rollupOptions: { input: [page('index.html')] },
+    rollupOptions: { input: ['index.html', 'lock.html', 'overlay.html'].map(page) },
   },
   server: { port: 5173, hmr: false },
 })

@@ -3,7 +3,15 @@ import { readdir } from 'node:fs/promises'
 import { join } from 'node:path'
 import { needPackages, run } from './packages.mjs'
 
-const SOURCES = ['src', 'public', 'index.html', 'vite.config.ts', 'package-lock.json']
+const SOURCES = [
+  'src',
+  'public',
+  'index.html',
+  'lock.html',
+  'overlay.html',
+  'vite.config.ts',
+  'package-lock.json',
+]
 
 async function newest(path) {
   const at = statSync(path)

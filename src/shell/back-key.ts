@@ -11,8 +11,3 @@ export const handleBack = op((): boolean | undefined => {
   else if (UI.scr !== 'home') UI.show('home')
   else bridge()?.goHome?.()
 })
-
-/** The phone app calls this name. */
-export function install(): void {
-  Object.assign(window, { __handleBack: handleBack })
-}

@@ -80,7 +80,7 @@ export function readStored(): Stored {
     return valid(state) ? { kind: 'profiles', state, record } : { kind: 'unreadable' }
   }
   if (state.v) return { kind: 'legacy', state, record }
-  const empty = Object.keys(state).every(key => key === 'extSeq')
+  const empty = Object.keys(state).every(key => key === 'extSeq' || key === '_localSave04')
   return empty ? { kind: 'empty', state, record } : { kind: 'unreadable' }
 }
 

@@ -17,7 +17,6 @@ import * as petIndex from '../care/rules/pet-index'
 import * as gardenJournal from '../garden/journal'
 import * as gardenModel from '../garden/model'
 import * as accessibility from '../shell/accessibility'
-import * as backKey from '../shell/back-key'
 import * as clearances from '../shell/clearances'
 import * as dialog from '../shell/dialog'
 import * as frame from '../shell/frame'
@@ -41,6 +40,7 @@ import * as areas from '../world/areas'
 import * as worldMigrations from '../world/model/migrations'
 import * as worlds from '../world/start'
 import * as debugTools from './debug-tools'
+import * as published from './published'
 
 interface Module {
   /** What the module does to others: layers, rows, screens. */
@@ -79,7 +79,6 @@ const modules: Module[] = [
   toasts,
   bubble,
   particles,
-  backKey,
   start,
   onboarding,
   picker,
@@ -104,6 +103,7 @@ const modules: Module[] = [
 
   playerText,
   accessibility,
+  published,
   debugTools,
 ]
 

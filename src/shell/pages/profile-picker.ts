@@ -1,8 +1,15 @@
+import { AU } from '../../audio/graph'
 import { $, esc, h } from '../../core/dom'
 import { LANG, type Pair, tx } from '../../core/texts'
 import { type GameState, S } from '../../state/game-state'
 import { normalizeNickname } from '../../state/nickname'
-import { type ProfileFailure, profileFailed, readStored, ZibboProfiles007 } from '../../state/profiles'
+import {
+  type ProfileFailure,
+  profileFailed,
+  readStored,
+  stopRuntime,
+  ZibboProfiles007,
+} from '../../state/profiles'
 import type { ProfileSlot, Profiles } from '../../state/records'
 import { handleBack } from '../back-key'
 import { dialogIsOpen } from '../dialog'
@@ -278,6 +285,11 @@ function offerSwitchInBoarding(): void {
 
 export function install(): void {
   ZibboProfiles007.showPicker.layer(() => showPicker)
+  ZibboProfiles007.isOpen.layer(() => pickerIsOpen)
+  stopRuntime.layer(inner => () => {
+    inner()
+    AU.stopMusic()
+  })
   profileFailed.layer(() => failure => {
     if (pickerIsOpen()) showProblem(failure)
     else UI.toast(tx(FAILURES[failure]), 'help')

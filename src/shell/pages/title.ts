@@ -3,7 +3,7 @@ import { AU } from '../../audio/graph'
 import { $, $$, h } from '../../core/dom'
 import { LANG, type Language, type Pair, setLanguage, tx } from '../../core/texts'
 import { activePet, S } from '../../state/game-state'
-import { ZibboProfiles007 } from '../../state/profiles'
+import { titleChoices, ZibboProfiles007 } from '../../state/profiles'
 import { markDirty, save } from '../../state/save'
 import { handleBack } from '../back-key'
 import { applyPalette } from '../palette'
@@ -199,6 +199,10 @@ export const Presentation007 = {
   palette: applyPalette,
   isWelcomeOpen,
   profilePreferences,
+}
+
+export function install(): void {
+  titleChoices.layer(() => profilePreferences)
 }
 
 export function ready(): void {

@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { testGame } from './test-game'
+
+let game: ReturnType<typeof testGame>
+
+beforeEach(() => {
+  localStorage.clear()
+  sessionStorage.clear()
+  game = testGame()
+})
+
+afterEach(() => {
+  game.frame.remove()
+  expect(game.errors).toEqual([])
+})
+
+test.each(['/index.html', '/phone.html'])(
+  'a new player finds the profile again on %s',
+  { timeout: 30_000 },
+  async address => {
+    await game.open(address)
+    await game.begin('<i>Mia</i>', 'mopsi', 'en')
+    expect(game.page().documentElement.lang).toBe('en')
+    await game.open(address)
+    await game.tap('#title-start')
+    const slot = await game.shown('[data-profile-slot="0"]')
+    expect(slot.textContent).toContain('<i>Mia</i>')
+    expect(slot.querySelector('i i, b i, span i')).toBeNull()
+    slot.click()
+    await game.shown('[data-nursery-nest], #nestbtn')
+  },
+)
+
+test('a phone that refuses to store says so and loses nothing', { timeout: 30_000 }, async () => {
+  await game.open('/phone.html')
+  await game.begin()
+  await game.open('/phone.html?fail=manage&with=storage_full')
+  const sides = () => ['a', 'b'].map(side => localStorage.getItem(`host.save.${side}`))
+  const before = sides()
+  await game.tap('#title-start')
+  await game.tap('[data-profile-slot="1"]')
+  const field = await game.shown<HTMLInputElement>('#profile007-name')
+  field.value = 'Ben'
+  await game.tap('#profile007-save')
+  await game.until('a message', () => /gespeichert|nicht/i.test(game.page().body.textContent ?? ''))
+  expect(sides()).toEqual(before)
+})
+
+test('an egg hatches, and its pet lives in yard, garden and house', { timeout: 30_000 }, async () => {
+  await game.open('/index.html?debug=1')
+  await game.begin()
+  await game.hatch()
+  for (const area of ['garten', 'innen', 'hof']) {
+    await game.tap(`.w6chip[data-a=${area}]`)
+    await game.shown(`.w6scene[data-area=${area}]`)
+  }
+  const house = await game.shown('.w6haus')
+  house.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  await game.shown('.w6room')
+})

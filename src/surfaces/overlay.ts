@@ -1,0 +1,3 @@
+import { watchGame } from '../companion/portrait'
+
+watchGame()

@@ -1,0 +1,62 @@
+import { PetArt } from '../art/painted/pictures'
+import { petSVG } from '../art/pet/pet'
+import { SPECIES } from '../art/species'
+import { AU } from '../audio/graph'
+import { Actions } from '../care/home/actions'
+import { Nutrition } from '../care/rules/nutrition'
+import { LANG, t, tx } from '../core/texts'
+import { BGS } from '../economy/backgrounds'
+import { itemIcon } from '../economy/item-icon'
+import { ITEMS } from '../economy/items'
+import * as actions from '../garden/actions'
+import * as catalogue from '../garden/catalogue'
+import * as journal from '../garden/journal'
+import * as model from '../garden/model'
+import { handleBack } from '../shell/back-key'
+import { FX } from '../shell/particles'
+import { UI } from '../shell/ui'
+import { SKY } from '../sky/sky'
+import { SUN } from '../sky/sun'
+import { Zibbo003 } from '../state/contract'
+import { activePet, S } from '../state/game-state'
+import { load } from '../state/load'
+import { ZibboProfiles007 } from '../state/profiles'
+import { adoptFresh, markDirty, save } from '../state/save'
+import { ZibboStore007 } from '../state/save-port'
+import { WELTBAU } from '../world/scene/drawers'
+
+/** What the phone app, another page or the browser's console calls by name. */
+const NAMES = {
+  AU,
+  Actions,
+  BGS,
+  FX,
+  ITEMS,
+  Nutrition,
+  PetArt,
+  PetGarden044: Object.freeze({ ...catalogue, ...model, ...journal, ...actions }),
+  SKY,
+  SPECIES,
+  SUN,
+  UI,
+  WELTBAU,
+  Zibbo003,
+  ZibboProfiles007,
+  ZibboStore007,
+  __adoptFresh: adoptFresh,
+  __handleBack: handleBack,
+  activePet,
+  itemIcon,
+  load,
+  markDirty,
+  petSVG,
+  save,
+  t,
+  tx,
+}
+
+export function install(): void {
+  Object.assign(window, NAMES)
+  // These get replaced: every reader must see the newest
+  Object.defineProperties(window, { S: { get: () => S }, LANG: { get: () => LANG } })
+}

@@ -1,0 +1,74 @@
+/** The whole game in a frame of the test page, played as a player does. */
+export function testGame() {
+  const frame = document.createElement('iframe')
+  const errors: string[] = []
+  Object.assign(frame.style, { width: '400px', height: '860px', border: '0' })
+  document.body.append(frame)
+
+  const page = () => frame.contentDocument!
+
+  const until = async <T>(what: string, look: () => T | null | undefined | false): Promise<T> => {
+    const end = performance.now() + 8000
+    while (performance.now() < end) {
+      const found = look()
+      if (found) return found
+      await new Promise(resolve => setTimeout(resolve, 25))
+    }
+    throw new Error(`${what} never came; errors: ${errors.join('; ') || 'none'}`)
+  }
+
+  const game = {
+    frame,
+    errors,
+    page,
+    until,
+
+    async open(address = '/index.html'): Promise<void> {
+      frame.src = address
+      await new Promise(resolve => frame.addEventListener('load', resolve, { once: true }))
+      frame.contentWindow!.addEventListener('error', event => errors.push(event.message))
+    },
+
+    /** The element as soon as a player can see and reach it. */
+    shown: <E extends HTMLElement = HTMLElement>(selector: string): Promise<E> =>
+      until(selector, () => {
+        const found = page()?.querySelector<E>(selector)
+        return found?.checkVisibility({ visibilityProperty: true }) && !found.closest('[inert]') && found
+      }),
+
+    async tap(selector: string): Promise<void> {
+      const element = await game.shown(selector)
+      element.click()
+    },
+
+    /** A tool of the page opened with `debug=1`. */
+    debug: (name: string, ...args: unknown[]): unknown =>
+      (frame.contentWindow as unknown as { PETDBG: Record<string, (...given: unknown[]) => unknown> }).PETDBG[
+        name
+      ](...args),
+
+    /** From the title to the nest with the first egg in it. */
+    async begin(name = 'Mia', species = 'mopsi', language = 'de'): Promise<void> {
+      await game.tap(`[data-lang=${language}]`)
+      await game.tap('#title-start')
+      await game.tap('[data-profile-slot="0"]')
+      const field = await game.shown<HTMLInputElement>('#profile007-name')
+      field.value = name
+      field.dispatchEvent(new Event('input', { bubbles: true }))
+      await game.tap('#profile007-save')
+      await game.tap('[data-md=standard]')
+      await game.tap('#dlg .dlg-btns button:last-child')
+      await game.tap(`[data-starter=${species}]`)
+      await game.tap('#dlg .dlg-btns button:last-child')
+      await game.shown('[data-nursery-nest]')
+    },
+
+    /** On to the home screen with a hatched pet. */
+    async hatch(): Promise<void> {
+      game.debug('warp', 22)
+      await game.tap('#dlg:has(.hatch-card) .dlg-btns button:last-child')
+      await game.shown('#hm-rig')
+    },
+  }
+  return game
+}
