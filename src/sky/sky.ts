@@ -143,13 +143,18 @@ export const SKY = {
   _bodyKey: '',
   _lx: Number.NaN,
 
+  /** Few layers that twinkle, not many stars: each moving thing costs a phone its share of every picture. */
   init(): void {
     SKY._init = true
     const star = (i: number) => {
-      const size = round(0.9 + (((13 * i) % 10) / 9) * 1.6, 1)
-      return `<i style="left:${(61 * i) % 100}%;top:${round(((37 * i) % 56) / 0.56, 1)}%;width:${size}px;height:${size}px;animation-delay:${round((i % 9) * 0.42)}s"></i>`
+      const r = round(0.45 + (((13 * i) % 10) / 9) * 0.8, 2)
+      return `<circle cx="${(61 * i) % 100}%" cy="${round(((37 * i) % 56) / 0.56, 1)}%" r="${r}"/>`
     }
-    $('#stars')!.innerHTML = Array.from({ length: 46 }, (_, i) => star(i)).join('')
+    const layers = [0, 1, 2].map(layer => {
+      const own = Array.from({ length: 46 }, (_, i) => i).filter(i => i % 3 === layer)
+      return `<svg fill="#fff" style="animation-delay:${-layer * 1.26}s">${own.map(star).join('')}</svg>`
+    })
+    $('#stars')!.innerHTML = layers.join('')
   },
 
   /** Paints the sky again when a minute has passed or the place has changed. */
@@ -168,8 +173,9 @@ export const SKY = {
       `linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
       `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})`
     const stars = $('#stars')!.style
-    stars.display = indoor ? 'none' : ''
-    stars.opacity = String(dark || indoor ? 0 : round(clamp((0.46 - k) * 2.6, 0, 1)))
+    const shining = dark || indoor ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
+    stars.display = shining ? '' : 'none'
+    stars.opacity = String(round(shining))
     const band = skyBand()
     stars.height = band ? `${Math.round(band.bottom)}px` : '56%'
     const root = document.documentElement.style

@@ -1,0 +1,147 @@
+import { spawn } from 'node:child_process'
+import { chromium } from 'playwright'
+import { findBrowser } from './browser.mjs'
+import { needPackages, run } from './packages.mjs'
+
+// Drives the built game as on a phone four times slower than this machine, and prints what it costs.
+// `npm run bench -- 10` plays for ten minutes before it looks at the memory; one minute otherwise.
+
+const SLOWER = 4
+const MINUTES = Number(process.argv[2]) || 1
+const PORT = 4179
+
+needPackages()
+run('npx', ['vite', 'build', '--logLevel', 'warn'])
+const server = spawn('npx', ['vite', 'preview', '--port', PORT, '--strictPort'], {
+  stdio: 'ignore',
+  detached: true,
+})
+const address = `http://localhost:${PORT}/?debug=1`
+for (let i = 0; i < 100 && !(await fetch(address).catch(() => null))?.ok; i++)
+  await new Promise(resolve => setTimeout(resolve, 50))
+
+const browser = await chromium.launch({ executablePath: findBrowser() })
+const context = await browser.newContext({
+  viewport: { width: 412, height: 915 },
+  deviceScaleFactor: 2,
+  hasTouch: true,
+})
+const page = await context.newPage()
+page.setDefaultTimeout(20_000)
+const devtools = await context.newCDPSession(page)
+await devtools.send('Performance.enable')
+
+const metrics = async () => {
+  const { metrics: list } = await devtools.send('Performance.getMetrics')
+  return Object.fromEntries(list.map(({ name, value }) => [name, value]))
+}
+const lines = []
+const say = (what, value, unit, goal) => lines.push({ what, value: `${value.toFixed(1)} ${unit}`, goal })
+
+async function begin() {
+  await page.goto(address)
+  await page.click('#title-start')
+  await page.click('[data-profile-slot="0"]')
+  await page.fill('#profile007-name', 'Bench')
+  await page.click('#profile007-save')
+  await page.click('[data-md=standard]')
+  await page.click('#dlg .dlg-btns button:last-child')
+  await page.click('[data-starter=mopsi]')
+  await page.waitForTimeout(300)
+  await page.click('#dlg .dlg-btns button:last-child')
+  await page.waitForTimeout(300)
+  await page.evaluate(() => PETDBG.warp(22))
+  await page.click('#dlg:has(.hatch-card) .dlg-btns button:last-child')
+  await page.waitForSelector('#hm-rig')
+}
+
+/** What a picture costs when nothing is on the page; the game's own work begins above it. */
+let empty = 0
+
+/** What one picture costs on average while the page lives by itself: script, style, layout and paint. */
+async function frames(name, seconds = 6) {
+  await page.waitForTimeout(500)
+  const before = await metrics()
+  const count = await page.evaluate(
+    ms =>
+      new Promise(resolve => {
+        let drawn = 0
+        const until = performance.now() + ms
+        const next = now => {
+          if (now > until) return resolve(drawn)
+          drawn++
+          requestAnimationFrame(next)
+        }
+        requestAnimationFrame(next)
+      }),
+    seconds * 1000,
+  )
+  const after = await metrics()
+  const spent = key => ((after[key] - before[key]) * 1000) / count
+  if (!name) {
+    empty = spent('TaskDuration')
+    return
+  }
+  say(`a frame with ${name}: the game's own work`, spent('TaskDuration') - empty, 'ms', '< 4')
+  say('  of it script', spent('ScriptDuration'), 'ms', '')
+  say('  of it style and layout', spent('RecalcStyleDuration') + spent('LayoutDuration'), 'ms', '')
+  say('  pictures a second', count / seconds, '', '60')
+}
+
+try {
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+  await frames('')
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await begin()
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+
+  await page.evaluate(() => ZibboProfiles007.openPicker())
+  await page.reload()
+  await page.click('#title-start')
+  await page.click('[data-profile-slot="0"]', { noWaitAfter: true })
+  await page.waitForFunction(() => document.querySelector('#hm-rig'))
+  say(
+    'from a tap on the profile to the living home',
+    await page.evaluate(() => performance.now()),
+    'ms',
+    '< 1000',
+  )
+
+  await frames('one pet')
+  await page.evaluate(() => PETDBG.world('meadow'))
+  await frames('all buildings')
+
+  const times = (work, count) =>
+    page.evaluate(
+      ([name, n]) => {
+        const began = performance.now()
+        for (let i = 0; i < n; i++) {
+          if (name === 'save') save()
+          else PETDBG.tick()
+        }
+        return (performance.now() - began) / n
+      },
+      [work, count],
+    )
+  say('one second of life', await times('tick', 50), 'ms', '< 4')
+  say('a save', await times('save', 20), 'ms', '< 8')
+
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  const heap = async () => {
+    await devtools.send('HeapProfiler.collectGarbage')
+    return (await metrics()).JSHeapUsedSize / 2 ** 20
+  }
+  const first = await heap()
+  const areas = ['garten', 'innen', 'hof']
+  const until = Date.now() + MINUTES * 60_000
+  for (let i = 0; Date.now() < until; i++) {
+    await page.evaluate(area => document.querySelector(`.w6chip[data-a=${area}]`)?.click(), areas[i % 3])
+    await page.waitForTimeout(1500)
+  }
+  say('memory after the first minute of play', first, 'MB', '')
+  say(`memory after ${MINUTES} more`, await heap(), 'MB', 'no growth')
+} finally {
+  await browser.close()
+  process.kill(-server.pid)
+}
+console.table(lines)
