@@ -154,7 +154,10 @@ export const ACH: readonly Achievement[] = [
     stat: 'albumCount',
     rw: { stars: 5 },
     name: { de: 'Alle! Wirklich alle!', en: 'All of them!' },
-    d: { de: 'Alle", the number of species, "Arten entdeckt', en: 'Discover all", the number, "species' },
+    d: {
+      de: `Alle ${SPECIES_IDS.length} Arten entdeckt`,
+      en: `Discover all ${SPECIES_IDS.length} species`,
+    },
   },
   {
     id: 'rich',
