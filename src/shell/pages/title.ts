@@ -1,12 +1,13 @@
 import { petSVG } from '../../art/pet/pet'
 import { AU } from '../../audio/graph'
 import { $, $$, h } from '../../core/dom'
-import { LANG, type Language, type Pair, setLanguage, tx } from '../../core/texts'
+import { LANG, type Language, type Pair, setLanguage, t, tx } from '../../core/texts'
 import { activePet, S } from '../../state/game-state'
 import { titleChoices, ZibboProfiles007 } from '../../state/profiles'
 import { markDirty, save } from '../../state/save'
 import { handleBack } from '../back-key'
 import { applyPalette } from '../palette'
+import { releaseIdentityV1 } from '../release'
 import { UI } from '../ui'
 import { TITLE_HILL, titleLandscape } from './title-landscape'
 import './title.css'
@@ -25,7 +26,6 @@ const MUSIC = { de: 'Musik', en: 'Music' }
 const ON = { de: 'An', en: 'On' }
 const OFF = { de: 'Aus', en: 'Off' }
 const MUTED = { de: 'Ton aus', en: 'Sound muted' }
-const UNVERIFIED = { de: 'Version nicht verifiziert', en: 'Version not verified' }
 
 const TRACK = 'welcome007'
 
@@ -34,8 +34,11 @@ let appWasInert = false
 let languageChosen = false
 let musicChosen = false
 
-/** The installed version in words; the release module knows it once it is verified. */
-export const releaseLabel = { text: () => tx(UNVERIFIED) }
+/** The installed version in words. */
+function releaseLabel(): string {
+  const { verified, display } = releaseIdentityV1()
+  return verified ? display : t('version_unverified')
+}
 
 const musicLabel = () =>
   `${tx(MUSIC)} · ${tx(S.sound.music ? ON : OFF)}${S.sound.on ? '' : ` · ${tx(MUTED)}`}`
@@ -81,7 +84,7 @@ function renewTexts(): void {
   for (const button of title.querySelectorAll<HTMLElement>('[data-lang]')) {
     button.setAttribute('aria-pressed', String(button.dataset.lang === LANG))
   }
-  $('#title-version')!.textContent = releaseLabel.text()
+  $('#title-version')!.textContent = releaseLabel()
   const music = $('#title-music')!
   music.textContent = musicLabel()
   music.setAttribute('aria-pressed', String(S.sound.music))

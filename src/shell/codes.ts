@@ -1,0 +1,140 @@
+import { AU } from '../audio/graph'
+import { $, esc } from '../core/dom'
+import { op } from '../core/op'
+import { LANG, t } from '../core/texts'
+import { dialogIsOpen } from './dialog'
+import { UI } from './ui'
+import './codes.css'
+
+/** A code as a picture for another phone's camera, or nothing when it is too long for one. */
+export const qrSVG = op((_code: string) => '')
+
+const LINKED = /^PET(VISIT|DUEL|KOOP|GIFT)\./
+
+function copyByHand(text: string): boolean {
+  const field = document.createElement('textarea')
+  field.value = text
+  field.readOnly = true
+  field.className = 'copy-source'
+  document.body.append(field)
+  field.select()
+  field.setSelectionRange(0, text.length)
+  let copied = false
+  try {
+    copied = document.execCommand('copy')
+  } catch {
+    // Then the player copies by hand.
+  }
+  field.remove()
+  UI.toast(t(copied ? 'copied' : 'copy_manual'), copied ? 'gear' : 'help')
+  return copied
+}
+
+/** Puts a text on the clipboard and says truthfully whether that worked. */
+export function copyText(text: string): boolean {
+  if (!isSecureContext || !navigator.clipboard) return copyByHand(text)
+  navigator.clipboard.writeText(text).then(
+    () => UI.toast(t('copied'), 'gear'),
+    () => copyByHand(text),
+  )
+  return true
+}
+
+/** Shows a code to copy, to scan or to send. The title is markup. */
+export function codeDialog(title: string, intro: string, code: string): void {
+  const link = LINKED.test(code) && `zibbo://import?c=${encodeURIComponent(code)}`
+  const copy = () => {
+    const field = $<HTMLTextAreaElement>('#codeta')
+    field?.select()
+    field?.setSelectionRange(0, code.length)
+    copyText(code)
+  }
+  UI.dlg({
+    title,
+    html: `${intro && `<p class="dlg-text">${esc(intro)}</p>`}<div class="code-picture">${qrSVG(code)}</div>
+      <textarea id="codeta" class="code-field" rows="5" readonly aria-label="${esc(intro || t('copy'))}">${esc(code)}</textarea>
+      <p class="code-hint">${t('code_hint')}</p>`,
+    btns: [
+      { label: `📋 ${t('copy')}`, cls: 'mint', keep: true, cb: copy },
+      ...(link
+        ? [
+            {
+              label: `🔗 ${LANG === 'en' ? 'App link' : 'App-Link'}`,
+              cls: 'lilac' as const,
+              keep: true,
+              cb: () => copyText(link),
+            },
+          ]
+        : []),
+      { label: t('close'), cls: 'ghost' },
+    ],
+    setup: dialog => {
+      dialog.querySelector<HTMLElement>('#codeta')!.onclick = copy
+    },
+  })
+}
+
+interface Detector {
+  detect(picture: HTMLVideoElement): Promise<{ rawValue: string }[]>
+}
+
+/** Reads one QR code with the camera at the back and hands its text on. */
+export function qrScan(onResult: (text: string) => void): void {
+  let stream: MediaStream | null = null
+  const stop = () => {
+    for (const track of stream?.getTracks() ?? []) track.stop()
+    stream = null
+  }
+  UI.dlg({
+    title: t('qr_scan_title'),
+    html: `<video id="qrvid" autoplay muted playsinline></video><p class="code-hint">${t('qr_scan_hint')}</p>`,
+    btns: [{ label: t('conf_no'), cls: 'ghost', cb: stop }],
+    onDismiss: stop,
+  })
+  const video = $<HTMLVideoElement>('#qrvid')
+  const isShown = () => dialogIsOpen() && video?.isConnected
+
+  const look = async (detector: Detector) => {
+    while (isShown()) {
+      const found = await detector.detect(video!).catch(() => [])
+      if (found.length && isShown()) {
+        stop()
+        UI.closeDlg()
+        AU.sfx('pop')
+        onResult(found[0].rawValue)
+        return
+      }
+      await new Promise(requestAnimationFrame)
+    }
+    stop()
+  }
+
+  const start = async () => {
+    const { BarcodeDetector } = window as { BarcodeDetector?: new (options: object) => Detector }
+    if (!BarcodeDetector) throw new Error('no detector')
+    const detector = new BarcodeDetector({ formats: ['qr_code'] })
+    stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } })
+    if (!isShown()) return stop()
+    video!.srcObject = stream
+    await look(detector)
+  }
+
+  start().catch(() => {
+    stop()
+    if (isShown()) UI.closeDlg()
+    UI.toast(t('qr_scan_unavail'), 'help')
+  })
+}
+
+/** The field and the scan button of every dialog that takes a code. */
+export const codeEntry = (placeholder: string, code = '') =>
+  `<textarea id="codein" class="code-field" rows="5" spellcheck="false" autocapitalize="off" autocomplete="off" aria-label="${esc(placeholder)}" placeholder="${esc(placeholder)}">${esc(code)}</textarea>
+  <button type="button" id="codescan" class="btn lilac">${t('qr_scan_btn')}</button>`
+
+/** Scanning closes the dialog that asked; it comes back with the code in its field. */
+export function bindCodeEntry(dialog: HTMLElement, again: (code: string) => void): void {
+  dialog.querySelector<HTMLElement>('#codescan')!.onclick = () => {
+    AU.sfx('click')
+    qrScan(again)
+  }
+}
