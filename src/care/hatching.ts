@@ -1,7 +1,6 @@
 import { eggReveal } from '../art/hatch-light'
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
-import { RARITY } from '../art/rarity'
 import { SPECIES } from '../art/species'
 import { AU } from '../audio/graph'
 import { $, $$, esc } from '../core/dom'
@@ -10,6 +9,7 @@ import { t, tx } from '../core/texts'
 import { fmtDur } from '../core/time'
 import { dialogIsOpen } from '../shell/dialog'
 import { FX } from '../shell/particles'
+import { rarityPill } from '../shell/rarity-pill'
 import { UI } from '../shell/ui'
 import { vib } from '../shell/vibration'
 import { Zibbo003 } from '../state/contract'
@@ -177,10 +177,9 @@ function introduce(pet: PetRecord): void {
   const locked = offered ? Zibbo003.switchRemaining() : 0
   const light = `<svg class="hatch-light" viewBox="0 0 240 240">${eggReveal(row.rar, 'hatch', 120, 125, 0.6)}</svg>`
   const drawing = petSVG({ species, stage: 'baby', emotion: 'excited', gold, uid: 'hatch004' })
-  const rarity = `<span class="pill" style="background:${RARITY[row.rar].col};color:${row.rar === 'm' ? '#fff' : '#33293a'}">${t(`rarity_${row.rar}`)}</span>`
   UI.dlg({
     title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
-    html: `<div class="hatch-card">${light}<div class="hatch-pet">${drawing}</div></div>${rarity}${fightCard(pet)}<p class="dlg-text">${tx(row.desc)}</p>
+    html: `<div class="hatch-card">${light}<div class="hatch-pet">${drawing}</div></div>${rarityPill(row.rar)}${fightCard(pet)}<p class="dlg-text">${tx(row.desc)}</p>
       <input id="nameinp" maxlength="14" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
       ${locked ? `<p class="dlg-text">${t('pet_activate_wait', { t: fmtDur(locked) })}</p>` : ''}`,
     dismiss: false,

@@ -608,6 +608,11 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
     'Sternfortschritt 1/2 · jedes Spiel zählt pro Tag einmal.',
     'Star progress 1/2 · each game counts once per day.',
   ],
+  [
+    'cred_ai_assist',
+    'KI-Unterstützung: Programm, Texte und Grafik',
+    'AI assistance: program, texts and artwork',
+  ],
   ['version_unverified', 'Version nicht verifiziert', 'Version not verified'],
   ['nav_friends', 'Freunde', 'Friends'],
   ['sellpet_away', 'Auf Ausflug · derzeit nicht vermittelbar', 'Away on trip · cannot rehome right now'],

@@ -12,6 +12,7 @@ import * as petMotion from '../care/home/pet-motion'
 import * as nest from '../care/nest'
 import * as roles from '../care/roles'
 import * as eggs from '../care/rules/eggs'
+import * as incoming from '../care/rules/incoming'
 import * as pets from '../care/rules/pet'
 import * as petIndex from '../care/rules/pet-index'
 import * as gardenJournal from '../garden/journal'
@@ -22,11 +23,14 @@ import * as dialog from '../shell/dialog'
 import * as frame from '../shell/frame'
 import * as layout from '../shell/layout'
 import * as moreBadges from '../shell/more-badges'
+import * as more from '../shell/pages/more'
+import * as morePages from '../shell/pages/more-pages'
 import * as onboarding from '../shell/pages/onboarding'
 import * as picker from '../shell/pages/profile-picker'
 import * as title from '../shell/pages/title'
 import * as particles from '../shell/particles'
 import * as playerText from '../shell/player-text'
+import * as release from '../shell/release'
 import * as screens from '../shell/screens'
 import * as bubble from '../shell/speech-bubble'
 import * as start from '../shell/start'
@@ -34,6 +38,7 @@ import * as texts from '../shell/texts'
 import * as toasts from '../shell/toasts'
 import * as topBar from '../shell/top-bar'
 import * as profiles from '../state/profiles'
+import * as saveCode from '../state/save-code'
 import * as savePort from '../state/save-port'
 import * as schema from '../state/schema'
 import * as areas from '../world/areas'
@@ -68,6 +73,8 @@ const modules: Module[] = [
   worldMigrations,
   eggs,
   profiles,
+  saveCode,
+  incoming,
 
   // The shell
   texts,
@@ -81,8 +88,11 @@ const modules: Module[] = [
   particles,
   start,
   onboarding,
+  release,
   picker,
   title,
+  more,
+  morePages,
 
   // The living home
   home,

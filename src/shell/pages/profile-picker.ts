@@ -1,3 +1,4 @@
+import { ic } from '../../art/icons/interface'
 import { AU } from '../../audio/graph'
 import { $, esc, h } from '../../core/dom'
 import { LANG, type Pair, tx } from '../../core/texts'
@@ -265,7 +266,7 @@ export function profilesRow(): HTMLElement {
   const row = h(
     'button',
     { type: 'button', id: 'profiles007-settings', cls: 'rowbtn' },
-    `<span>${say('profilesSetting')}<small>${say('profilesHint')}</small></span>`,
+    `${ic('social-friends')}<span>${say('profilesSetting')}<small>${say('profilesHint')}</small></span><i class="arr" aria-hidden="true">›</i>`,
   )
   row.onclick = () => ZibboProfiles007.openPicker()
   return row

@@ -1,0 +1,238 @@
+import { ic } from '../../art/icons/interface'
+import { petSVG } from '../../art/pet/pet'
+import { SPECIES, SPECIES_IDS } from '../../art/species'
+import { speechLines } from '../../art/species-lines'
+import { STAGEP } from '../../art/stages'
+import { AU } from '../../audio/graph'
+import { achVal, ageDays } from '../../care/rules/needs'
+import { PetIndex } from '../../care/rules/pet-index'
+import { addCoins, addStars } from '../../care/rules/purse'
+import { $$, esc } from '../../core/dom'
+import { isPlainMap, numberOr, own } from '../../core/numbers'
+import { op } from '../../core/op'
+import { pick } from '../../core/random'
+import { dTxt, LANG, t, tx } from '../../core/texts'
+import { ACH, type Achievement } from '../../economy/achievements'
+import { activePet, S } from '../../state/game-state'
+import { markDirty, save } from '../../state/save'
+import { MoreBadges } from '../more-badges'
+import { FX } from '../particles'
+import { rarityPill } from '../rarity-pill'
+import { releaseIdentityV1 } from '../release'
+import { UI } from '../ui'
+import { vib } from '../vibration'
+import { creditsDialog } from './credits'
+import { More } from './more'
+
+/** Where players reach the makers; the build sets it. */
+const CONTACT: string = import.meta.env.VITE_CONTACT_EMAIL ?? ''
+
+const heading = (icon: string, title: string, below = '') =>
+  `${More.back()}<h1 class="h1">${ic(icon, 'icx')} ${title}${below && `<small>${below}</small>`}</h1>`
+
+const reward = ({ coins, stars }: { coins?: number; stars?: number }) =>
+  [coins && `${coins} ${ic('coin', 'icx')}`, stars && `${stars} ${ic('star', 'icx')}`]
+    .filter(Boolean)
+    .join(' ')
+
+// Album
+
+const seen = (id: string) => S.album.seen.includes(id)
+
+function albumCell(id: string): string {
+  const state = S.album.hatched.includes(id) ? 'hatched' : seen(id) ? 'discovered' : 'locked'
+  const best = state === 'hatched' ? PetIndex.petForSpecies(id) : null
+  const { name, rar } = SPECIES[id]
+  const drawing = petSVG({
+    species: id,
+    stage: best?.stage ?? 'baby',
+    form: best?.form,
+    emotion: 'happy',
+    uid: `alb-${id}`,
+  })
+  const inside = `<span class="album-pet">${drawing}</span><b>${seen(id) ? tx(name) : t('album_unknown')}</b>${rarityPill(rar)}<small>${t(`album_${state}`)}</small>`
+  return `<button type="button" class="card album-cell" data-index-species="${id}" data-index-state="${state}"${seen(id) ? '' : ' aria-disabled="true" data-unknown'}>${inside}</button>`
+}
+
+function speciesDialog(id: string): void {
+  const { name, kind, rar, desc } = SPECIES[id]
+  const best = PetIndex.petForSpecies(id)
+  const stage = own(STAGEP, best?.stage) ? best!.stage : 'adult'
+  AU.voice(id, 'happy')
+  const facts = best && [
+    ['index_form', best.form ? esc(PetIndex._formName(best.form, LANG)) : '-'],
+    ['index_stage', t(`stage_${stage}`)],
+    ['index_size', `${esc(best.size)} g`],
+    ['index_bond', `Lv ${esc(best.bond)}`],
+  ]
+  const lines = speechLines(id, LANG)
+  UI.dlg({
+    title: `${tx(name)} · ${tx(kind)}`,
+    html: `<div class="album-portrait">${petSVG({ species: id, stage, form: best?.form, emotion: 'happy', uid: 'albdlg' })}</div>
+      ${rarityPill(rar)}
+      ${facts ? `<dl class="card facts-list">${facts.map(([key, value]) => `<div><dt><b>${t(key)}:</b></dt><dd>${value}</dd></div>`).join('')}</dl>` : ''}
+      <p class="dlg-text">${tx(desc)}</p>${lines.length ? `<p class="dlg-text"><i>„${esc(pick(lines))}“</i></p>` : ''}`,
+    btns: [{ label: t('close'), cls: 'ghost' }],
+  })
+}
+
+function album(element: HTMLElement): void {
+  PetIndex.sync()
+  MoreBadges.ack('album')
+  const found = new Set(S.album.seen).size
+  element.innerHTML = `${heading('book', t('album_title'), t('album_sub', { a: found, b: SPECIES_IDS.length }))}
+    <div class="album-grid">${SPECIES_IDS.map(albumCell).join('')}</div>`
+  for (const cell of $$('#scr-more [data-index-species]:not([data-unknown])')) {
+    cell.onclick = () => speciesDialog(cell.dataset.indexSpecies!)
+  }
+}
+
+// Milestones and achievements
+
+type GoalState = 'ready' | 'done' | 'locked'
+
+const GOAL_ICONS: Record<GoalState, string> = { done: 'check', ready: 'gift', locked: 'trophy' }
+
+interface Goal {
+  id: string
+  state: GoalState
+  name: string
+  about: string
+  /** How far it is, 0 to 1. */
+  share?: number
+}
+
+const goalCard = ({ id, state, name, about, share }: Goal) =>
+  `<article class="card goal ${state}">${ic(GOAL_ICONS[state])}<div><b>${name}</b><small>${about}</small>${
+    share === undefined
+      ? ''
+      : `<span class="progress"><i style="width:${Math.round(share * 100)}%"></i></span>`
+  }</div>${state === 'ready' ? `<button type="button" class="btn mint" data-claim="${esc(id)}" aria-label="${t('ach_claim')}: ${name}">${t('ach_claim')}</button>` : ''}</article>`
+
+function bindClaims(claim: (id: string) => boolean): void {
+  for (const button of $$('#scr-more [data-claim]')) {
+    button.onclick = () => {
+      if (claim(button.dataset.claim!)) More.screen()
+    }
+  }
+}
+
+const MILESTONE_STATES: Record<GoalState, string> = {
+  done: 'ach_done',
+  ready: 'index_ready',
+  locked: 'index_locked',
+}
+
+function milestones(element: HTMLElement): void {
+  PetIndex.sync()
+  MoreBadges.ack('milestone')
+  const cards = PetIndex.milestones().map(stone => {
+    const about = [tx(stone.detail), t(MILESTONE_STATES[stone.state]), reward(stone.reward)].join(' · ')
+    return goalCard({ id: stone.id, state: stone.state, name: esc(tx(stone.name)), about })
+  })
+  element.innerHTML = `${heading('trophy', t('index_title'), t('index_sub'))}${cards.join('')}`
+  bindClaims(PetIndex.claim)
+}
+
+const ORDER: GoalState[] = ['ready', 'locked', 'done']
+const stateOf = ({ id }: Achievement): GoalState => own(S.ach, id) ?? 'locked'
+
+function claimAchievement(id: string): boolean {
+  const goal = ACH.find(other => other.id === id)
+  if (!goal || stateOf(goal) !== 'ready') return false
+  S.ach[id] = 'done'
+  if (goal.rw.coins) addCoins(goal.rw.coins)
+  if (goal.rw.stars) addStars(goal.rw.stars)
+  markDirty()
+  save()
+  AU.sfx('win')
+  FX.confetti(50)
+  vib([20, 40, 20])
+  MoreBadges.sync()
+  return true
+}
+
+function achievements(element: HTMLElement): void {
+  MoreBadges.ack('achievement')
+  const sorted = ORDER.flatMap(state => ACH.filter(goal => stateOf(goal) === state))
+  const cards = sorted.map(goal =>
+    goalCard({
+      id: goal.id,
+      state: stateOf(goal),
+      name: tx(goal.name),
+      about: `${tx(goal.d)} · ${reward(goal.rw)}`,
+      share: Math.max(0, Math.min(numberOr(achVal(goal), 0), goal.c)) / goal.c,
+    }),
+  )
+  element.innerHTML = `${heading('trophy', t('ach_title'))}${cards.join('')}`
+  bindClaims(claimAchievement)
+}
+
+// Memorial
+
+function memorial(element: HTMLElement): void {
+  const cards = S.memorial.filter(isPlainMap).map(({ name, species, days }, i) => {
+    const drawing = petSVG({ species, stage: 'adult', emotion: 'sleeping', uid: `mem${i}` })
+    const kind = tx(own(SPECIES, species)?.kind)
+    return `<article class="card memory"><span>${drawing}</span><div><b>${ic('star', 'icx')} ${esc(name)}</b><small>${[kind, t('memorial_days', { d: dTxt(numberOr(days, 0)) })].filter(Boolean).join(' · ')}</small></div></article>`
+  })
+  const none = `<div class="card note">${t('memorial_none')}</div>`
+  element.innerHTML = `${heading('fxsparkle', t('memorial_title'))}${cards.join('') || none}`
+}
+
+// Statistics
+
+function statistics(element: HTMLElement): void {
+  const pet = activePet()
+  const stat = (name: string) => esc(S.stats[name] ?? 0)
+  const rows = [
+    ['sx_age', pet ? dTxt(ageDays(pet)) : '-'],
+    ['bond', pet ? `Lv ${esc(pet.bondLvl)}` : '-'],
+    ['weight', pet ? `${Math.round(pet.weight)} g` : '-'],
+    ['sx_games', stat('games')],
+    ['sx_coins', stat('coinsEarned')],
+    ['sx_boops', stat('boops')],
+    ['sx_feeds', stat('feeds')],
+    ['sx_cleans', stat('cleans')],
+    ['sx_pets', stat('hatches')],
+    ['sx_streak', `${esc(S.daily.streak)} ${ic('fxflame', 'icx')}`],
+    ['sx_dist', `${(numberOr(S.stats.petDist, 0) / 16).toFixed(1)} m`],
+  ]
+  element.innerHTML = `${heading('chart', t('stats_title'))}<dl class="card facts-list">${rows
+    .map(([key, value]) => `<div><dt>${t(key)}</dt><dd><b>${value}</b></dd></div>`)
+    .join('')}</dl>`
+}
+
+// Help and about
+
+function help(element: HTMLElement): void {
+  element.innerHTML = `${heading('lamp', t('help_title'))}<div class="card reading">${t('help_body')}</div>`
+}
+
+const paragraph = (title: string, text: string, more = '') =>
+  `<section class="card reading"><h2>${t(title)}</h2><p>${t(text)}</p>${more}</section>`
+
+function about(element: HTMLElement): void {
+  const drawing = petSVG({ species: 'zahni', stage: 'baby', emotion: 'excited', uid: 'about' })
+  element.innerHTML = `${heading('paw', t('about_title'))}
+    <div class="card about-card">${drawing}<b>Zibbo</b><span class="pill lilac">${esc(releaseIdentityV1().display)} · ${t('about_studio')}</span></div>
+    ${paragraph('about_privacy_t', 'about_privacy')}
+    ${paragraph('about_perm_t', 'about_perm')}
+    ${paragraph('about_ai_t', 'about_ai_d', `<button type="button" id="bt-credits" class="btn lilac">${t('about_ai_btn')}</button>`)}
+    <section class="card reading"><h2>${t('about_contact_t')}</h2><p>Vortel Studio${CONTACT && `<br><a href="mailto:${esc(CONTACT)}">${esc(CONTACT)}</a>`}</p></section>`
+  element.querySelector<HTMLElement>('#bt-credits')!.onclick = () => {
+    AU.sfx('click')
+    creditsDialog()
+  }
+}
+
+const PAGES = { album, milestones, memorial, ach: achievements, stats: statistics, help, about }
+
+export function install(): void {
+  for (const [page, draw] of Object.entries(PAGES)) {
+    More[`pg_${page}`] = op((element: HTMLElement) => {
+      draw(element)
+      More.bindBack(element)
+    })
+  }
+}
