@@ -2,6 +2,7 @@ import { path } from '../../art/drawing'
 import { PetArt } from '../../art/painted/pictures'
 import { esc } from '../../core/dom'
 import { own } from '../../core/numbers'
+import { GEO } from '../model/geometry'
 import type { DoorState } from '../model/world-state'
 import type { HouseBed, HouseLight } from './house'
 import { sourceOf, sprite } from './painted-layers'
@@ -46,13 +47,15 @@ const rect = (x: number, y: number, w: number, h: number, more: string) =>
 const touch = (x: number, y: number, w: number, h: number) =>
   rect(x, y, w, h, 'data-house-action-hit="true" fill="transparent" pointer-events="all"')
 
-function background(of: string, { box: { x, y, w }, floor, bottom }: RoomLayout): string {
+/** The painting fills the whole window; its floor begins at the room's floor line. */
+function background(of: string, { floor }: RoomLayout): string {
   const picture = `interior-background-${of}`
   const [sx, sy, sw, sh] = sourceOf(picture) ?? [0, 0, 1, 1]
   const cut = sh * WALL_SHARE
+  const { x0, y0, y1, w } = GEO
   return (
-    PetArt.svg(picture, x, y, w, floor - y, { rect: [sx, sy, sw, cut], fit: 'none' }) +
-    PetArt.svg(picture, x, floor, w, bottom - floor, { rect: [sx, sy + cut, sw, sh - cut], fit: 'none' })
+    PetArt.svg(picture, x0, y0, w, floor - y0, { rect: [sx, sy, sw, cut], fit: 'none' }) +
+    PetArt.svg(picture, x0, floor, w, y1 - floor, { rect: [sx, sy + cut, sw, sh - cut], fit: 'none' })
   )
 }
 
