@@ -17,6 +17,7 @@ import { activePet, S } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'
 import { MoreBadges } from '../more-badges'
 import { FX } from '../particles'
+import { fitPortrait } from '../portrait-frame'
 import { rarityPill } from '../rarity-pill'
 import { releaseIdentityV1 } from '../release'
 import { UI } from '../ui'
@@ -82,6 +83,7 @@ function album(element: HTMLElement): void {
   const found = new Set(S.album.seen).size
   element.innerHTML = `${heading('book', t('album_title'), t('album_sub', { a: found, b: SPECIES_IDS.length }))}
     <div class="album-grid">${SPECIES_IDS.map(albumCell).join('')}</div>`
+  for (const svg of $$<SVGSVGElement>('#scr-more .album-pet > svg')) fitPortrait(svg)
   for (const cell of $$('#scr-more [data-index-species]:not([data-unknown])')) {
     cell.onclick = () => speciesDialog(cell.dataset.indexSpecies!)
   }

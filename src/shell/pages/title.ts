@@ -7,6 +7,7 @@ import { titleChoices, ZibboProfiles007 } from '../../state/profiles'
 import { markDirty, save } from '../../state/save'
 import { handleBack } from '../back-key'
 import { applyPalette } from '../palette'
+import { fitPortrait } from '../portrait-frame'
 import { releaseIdentityV1 } from '../release'
 import { UI } from '../ui'
 import { TITLE_HILL, titleLandscape } from './title-landscape'
@@ -123,24 +124,8 @@ function toggleMusic(): void {
   renewTexts()
 }
 
-/** Widens each portrait's frame to what is drawn, so that no ear or crown is cut and the feet stay on the ground. */
 function fitPortraits(root: ParentNode): void {
-  for (const svg of root.querySelectorAll<SVGSVGElement>('.title-pet > svg')) {
-    try {
-      const { x, y, width, height } = svg.getBBox()
-      if (!width || !height) continue
-      const left = Math.min(0, x - 4)
-      const top = Math.min(0, y - 4)
-      const right = Math.max(200, x + width + 4)
-      const tall = Math.max(215, y + height + 4) - top
-      const wide = Math.max(right - left, (tall * 200) / 215)
-      const frame = [(left + right - wide) / 2, top, wide, tall]
-      svg.setAttribute('viewBox', frame.map(value => Math.round(value * 10) / 10).join(' '))
-      svg.setAttribute('preserveAspectRatio', 'xMidYMax meet')
-    } catch {
-      // A drawing that can't be measured keeps its own frame.
-    }
-  }
+  for (const svg of root.querySelectorAll<SVGSVGElement>('.title-pet > svg')) fitPortrait(svg)
 }
 
 /** Shrinks the three friends until the whole title fits without scrolling. */

@@ -1,0 +1,17 @@
+/** Widens a pet's frame to what is drawn, so that no ear or crown is cut and the feet stay on the ground. */
+export function fitPortrait(svg: SVGSVGElement): void {
+  try {
+    const { x, y, width, height } = svg.getBBox()
+    if (!width || !height) return
+    const left = Math.min(0, x - 4)
+    const top = Math.min(0, y - 4)
+    const right = Math.max(200, x + width + 4)
+    const tall = Math.max(215, y + height + 4) - top
+    const wide = Math.max(right - left, (tall * 200) / 215)
+    const frame = [(left + right - wide) / 2, top, wide, tall]
+    svg.setAttribute('viewBox', frame.map(value => Math.round(value * 10) / 10).join(' '))
+    svg.setAttribute('preserveAspectRatio', 'xMidYMax meet')
+  } catch {
+    // A drawing that can't be measured keeps its own frame.
+  }
+}
