@@ -27,6 +27,7 @@ import * as more from '../shell/pages/more'
 import * as morePages from '../shell/pages/more-pages'
 import * as onboarding from '../shell/pages/onboarding'
 import * as picker from '../shell/pages/profile-picker'
+import * as settings from '../shell/pages/settings'
 import * as title from '../shell/pages/title'
 import * as particles from '../shell/particles'
 import * as playerText from '../shell/player-text'
@@ -93,6 +94,7 @@ const modules: Module[] = [
   title,
   more,
   morePages,
+  settings,
 
   // The living home
   home,

@@ -1,0 +1,268 @@
+import { ic } from '../../art/icons/interface'
+import { AU } from '../../audio/graph'
+import { $$ } from '../../core/dom'
+import { op } from '../../core/op'
+import { LANG, type Language, setLanguage, t } from '../../core/texts'
+import { SKY } from '../../sky/sky'
+import { SUN } from '../../sky/sun'
+import { isMode } from '../../state/difficulty'
+import { S } from '../../state/game-state'
+import { markDirty, save } from '../../state/save'
+import { exportCode, importCode } from '../../state/save-code'
+import { migrationState } from '../../state/schema'
+import { bindCodeEntry, codeDialog, codeEntry } from '../codes'
+import { MoreBadges } from '../more-badges'
+import { clockTime } from '../top-bar'
+import { UI } from '../ui'
+import { bindCompanion, companionCard } from './companion-settings'
+import { More } from './more'
+import { difficultyCard, MODES } from './onboarding'
+import { profilesRow } from './profile-picker'
+import { ResetSpielstand } from './reset'
+import { bindSlider, bindSwitch, settingRow, slider, switchButton } from './setting-rows'
+import './settings.css'
+
+const LATITUDE = 51
+const HALF_HOURS = 48
+
+const WORK = {
+  de: {
+    title: 'Arbeitsmodus',
+    about:
+      'In diesem Fenster ruft dein Tier nicht, es zählt kein Pflegefehler und niemand stirbt. Es wird trotzdem hungrig, kein Freifahrtschein.',
+    on: 'Arbeitsfenster aktiv',
+    von: 'Von',
+    bis: 'Bis',
+  },
+  en: {
+    title: 'Work mode',
+    about:
+      'Inside this window your pet will not call, no care mistakes count and nobody dies. It still gets hungry, no free ride.',
+    on: 'Work window active',
+    von: 'From',
+    bis: 'Until',
+  },
+}
+
+const card = (name: string, content: string) =>
+  `<section class="card setcard" data-settings="${name}">${content}</section>`
+
+// Sound
+
+const soundCard = () => {
+  const { on, music, vol, haptics } = S.sound
+  return card(
+    'sound',
+    settingRow(t('set_sound'), switchButton('sw-sound', on)) +
+      settingRow(t('set_music'), switchButton('sw-music', music)) +
+      settingRow(t('set_vol'), slider('rg-vol', 0, 100, Math.round(vol * 100))) +
+      settingRow(t('set_haptic'), switchButton('sw-haptic', haptics)),
+  )
+}
+
+function bindSound(root: HTMLElement): void {
+  bindSwitch(root, 'sw-sound', on => {
+    S.sound.on = on
+  })
+  bindSwitch(root, 'sw-music', on => {
+    S.sound.music = on
+    if (on) AU.homeMusic()
+    else AU.stopMusic()
+  })
+  bindSwitch(root, 'sw-haptic', on => {
+    S.sound.haptics = on
+  })
+  const move = (value: number) => {
+    S.sound.vol = value / 100
+    AU.applyVol()
+    markDirty()
+  }
+  bindSlider(root, 'rg-vol', move, () => {
+    AU.sfx('coin')
+    save()
+  })
+}
+
+// Language
+
+const languageButton = (language: Language, name: string) =>
+  `<button type="button" id="lg-${language}" class="btn ${language === LANG ? 'mint' : 'ghost'}" lang="${language}" aria-pressed="${language === LANG}">${name}</button>`
+
+const languageCard = () =>
+  card(
+    'language',
+    `<h2>${t('set_lang')}</h2><div class="button-pair">${languageButton('de', 'Deutsch')}${languageButton('en', 'English')}</div>`,
+  )
+
+function bindLanguage(root: HTMLElement): void {
+  for (const language of ['de', 'en'] as const) {
+    root.querySelector<HTMLElement>(`#lg-${language}`)!.onclick = () => More.setLang(language)
+  }
+}
+
+// Difficulty: chosen once, in the first steps; only a save that has no lock yet may still change it
+
+const modeName = () => t(MODES.find(([id]) => id === S.mode)![2])
+
+const difficulty = () =>
+  S.modeLock?.locked
+    ? card(
+        'difficulty',
+        `<div class="setrow"><div class="lab">${t('mode_locked')}</div><span class="pill lilac" data-mode-locked="${S.mode}">${modeName()}</span></div><p>${t('mode_locked_d')}</p>`,
+      )
+    : card(
+        'difficulty',
+        `<h2>${t('set_mode')}</h2><p>${t('set_mode_d')}</p>${MODES.map(mode => difficultyCard(mode, mode[0] === S.mode)).join('')}`,
+      )
+
+function bindDifficulty(): void {
+  for (const button of $$('#scr-more [data-md]')) {
+    button.onclick = () => {
+      const mode = button.dataset.md!
+      if (mode === S.mode || !isMode(mode)) return
+      S.mode = mode
+      markDirty()
+      save()
+      AU.sfx('sparkle')
+      UI.toast(t('mode_changed', { m: modeName() }), 'gear')
+      More.screen()
+    }
+  }
+}
+
+// World, daylight and working hours
+
+const slotTime = (slot: number) => clockTime(slot / 2)
+
+const slotChoice = (id: 'von' | 'bis') => {
+  const options = Array.from(
+    { length: HALF_HOURS },
+    (_, slot) =>
+      `<option value="${slot}"${slot === S.work[id] ? ' selected' : ''}>${slotTime(slot)}</option>`,
+  )
+  return `<label>${WORK[LANG][id]}<select id="wk-${id}">${options.join('')}</select></label>`
+}
+
+const workRows = () =>
+  `<div id="work-rows"><b>🕗 ${WORK[LANG].title}</b><p>${WORK[LANG].about}</p>
+    <label class="tick"><input type="checkbox" id="wk-on"${S.work.on ? ' checked' : ''}>${WORK[LANG].on}</label>
+    <div class="button-pair">${slotChoice('von')}${slotChoice('bis')}</div></div>`
+
+const worldCard = () =>
+  card(
+    'world',
+    `<h2>${ic('globe', 'icx')} ${t('set_world')}</h2><p>${t('set_world_d')}</p>
+    ${settingRow(t('set_lat'), slider('rg-lat', 35, 65, S.lat ?? LATITUDE), { hint: t('set_lat_d') })}
+    ${workRows()}<p id="sun-times"></p>`,
+  )
+
+function setLatitude(value: number): void {
+  S.lat = value
+  SUN.upd(true)
+  const line = document.querySelector('#sun-times')
+  const times = [t('sunrise_at', { x: clockTime(SUN.sunrise) }), t('sunset_at', { x: clockTime(SUN.sunset) })]
+  if (line) line.textContent = [`${value}°`, ...times].join(' · ')
+}
+
+function bindWorld(root: HTMLElement): void {
+  setLatitude(S.lat ?? LATITUDE)
+  bindSlider(root, 'rg-lat', setLatitude, () => {
+    markDirty()
+    save()
+    SKY._sig = ''
+  })
+  const change = (id: string, write: (field: HTMLInputElement) => void) => {
+    const field = root.querySelector<HTMLInputElement>(`#${id}`)!
+    field.onchange = () => {
+      write(field)
+      markDirty()
+      save()
+    }
+  }
+  change('wk-on', ({ checked }) => {
+    S.work.on = checked
+  })
+  for (const id of ['von', 'bis'] as const) {
+    change(`wk-${id}`, ({ value }) => {
+      S.work[id] = Number(value)
+    })
+  }
+}
+
+// Save code and a new beginning
+
+const saveCard = () =>
+  card(
+    'save',
+    `<button type="button" id="bt-export" class="btn">${t('set_export')}</button>
+    <button type="button" id="bt-import" class="btn ghost">${t('set_import')}</button>
+    <button type="button" id="bt-reset" class="btn danger"><i id="reset-hold-fill"></i><span>${t('set_reset')}</span></button>`,
+  )
+
+function takeCode(code: string): void {
+  const done = importCode(code)
+  if (!done) {
+    MoreBadges.sync()
+    UI.toast(t('import_bad'), 'help')
+    AU.sfx('bad')
+    return
+  }
+  setLanguage(S.lang)
+  UI.toast(t('import_ok'), 'gear')
+  AU.sfx('win')
+  UI.petKey = ''
+  UI.init()
+  UI.show('home')
+  UI.homeRefresh(true)
+  MoreBadges.sync()
+}
+
+/** Asks for a save code; a scanned one comes back into the field, and the player still confirms. */
+export function openImpDialog(code = ''): void {
+  let given = code
+  UI.dlg({
+    title: t('set_import'),
+    html: codeEntry(t('import_ph'), code),
+    btns: [
+      { label: t('conf_no'), cls: 'ghost' },
+      { label: t('ok'), cls: 'mint', cb: () => takeCode(given) },
+    ],
+    setup: dialog => {
+      const field = dialog.querySelector<HTMLTextAreaElement>('#codein')!
+      field.oninput = () => {
+        given = field.value
+      }
+      bindCodeEntry(dialog, openImpDialog)
+    },
+  })
+}
+
+function bindSave(root: HTMLElement): void {
+  const on = (id: string, act: () => void) => {
+    root.querySelector<HTMLElement>(`#${id}`)!.onclick = () => {
+      AU.sfx('click')
+      act()
+    }
+  }
+  on('bt-export', () => codeDialog(t('set_export'), t('exported'), exportCode()))
+  on('bt-import', () => openImpDialog())
+  ResetSpielstand.bind(root.querySelector('#bt-reset')!, root.querySelector('#reset-hold-fill'))
+}
+
+function draw(element: HTMLElement): void {
+  migrationState(S)
+  element.innerHTML = `${More.back()}<h1 class="h1">${ic('gear', 'icx')} ${t('set_title')}</h1>
+    ${soundCard()}${languageCard()}${difficulty()}${companionCard()}${worldCard()}${saveCard()}`
+  element.querySelector('.h1')!.after(profilesRow())
+  More.bindBack(element)
+  bindSound(element)
+  bindLanguage(element)
+  bindDifficulty()
+  bindCompanion(element)
+  bindWorld(element)
+  bindSave(element)
+}
+
+export function install(): void {
+  More.pg_settings = op(draw)
+}
