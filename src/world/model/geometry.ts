@@ -82,11 +82,20 @@ export interface LayerPlace {
   k: number
   ox: number
   oy: number
+  /** The part of the stage that the navigation leaves free. */
   stage: DOMRect
 }
 
-export function layerPlace(...layers: string[]): LayerPlace | null {
+/** Upright, the place shines through below the navigation; nothing of use may stand there. */
+function freeStage(): DOMRect | undefined {
   const stage = find('stage')?.getBoundingClientRect()
+  const nav = find('nav')?.getBoundingClientRect()
+  if (!stage || GEO.quer || !nav?.height) return stage
+  return new DOMRect(stage.x, stage.y, stage.width, Math.min(stage.height, nav.top - stage.top))
+}
+
+export function layerPlace(...layers: string[]): LayerPlace | null {
+  const stage = freeStage()
   const layer = layers.map(find).find(element => element?.offsetWidth && element.offsetHeight)
   if (!stage?.width || !stage.height || !layer) return null
   const { offsetWidth: width, offsetHeight: height, offsetLeft, offsetTop } = layer
@@ -118,13 +127,13 @@ export function outdoorSafeArea(area: AreaId = 'hof', canonical = false): SafeAr
   const k = canonical ? 1.1 : Math.max(0.1, GEO.k)
   const view = canonical ? { x0: 29, x1: 371, y0: 312, y1: 654 } : GEO
   const place = canonical ? null : layerPlace('bgart')
-  const stageBottom = place ? (place.stage.bottom - 12 - place.oy) / place.k : view.y1
+  const stageBottom = place ? Math.min(view.y1, (place.stage.bottom - place.oy) / place.k) : view.y1
   const railScene = Math.max(42, railCss / k)
   const bottomScene = canonical ? 7 : GEO.quer ? 30 : Math.max(58, 78 / k)
   const x0 = Math.max(12, view.x0 + safeInset)
   const x1 = Math.min(CORE.W - 12, view.x1 - railScene)
   const y0 = Math.max(CORE.HOR + 14, view.y0 + 12)
-  const y1 = Math.min(CORE.H - 12, view.y1 - bottomScene, stageBottom)
+  const y1 = Math.min(CORE.H - 12, stageBottom - bottomScene)
   return {
     area,
     x: x0,

@@ -89,14 +89,24 @@ function baseGeometry(k: number): RoomBox {
   }
 }
 
+/** Held upright, the room begins below the need bars and ends above the area buttons. */
+function freeWall(k: number): [top: number, bottom: number] {
+  const place = layerPlace('bgart')
+  if (!place) return [GEO.y0 + 38 / k, GEO.y1 - 58 / k]
+  const bars = document.getElementById('stats')?.getBoundingClientRect().bottom ?? 0
+  const top = Math.max(place.stage.top + 38, bars - 44)
+  return [(top - place.oy) / place.k, (place.stage.bottom - 70 - place.oy) / place.k]
+}
+
 function roomBox(): RoomBox {
   const wide = wideGeometry()
   if (wide) return wide
   const k = Math.max(0.1, GEO.k || 1)
-  const [w, h] = [GEO.w - 16 / k, GEO.h - 96 / k]
+  const [top, bottom] = freeWall(k)
+  const [w, h] = [GEO.w - 16 / k, bottom - top]
   if (GEO.quer || w <= 180 || h <= 180) return baseGeometry(k)
   const s = Math.min(w / 900, h / 800)
-  return { x: GEO.x0 + 8 / k, y: GEO.y0 + 38 / k, w, h, s, pixelScale: k, wide: false }
+  return { x: GEO.x0 + 8 / k, y: top, w, h, s, pixelScale: k, wide: false }
 }
 
 /** Places left and right of the aisle, numbered from left to right. */
