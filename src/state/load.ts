@@ -95,6 +95,7 @@ function repairBase(state: PlainMap): void {
   need(state, 'daily', isPlainMap, () => ({ last: '', streak: 0, claimed: '' }))
   if (!isMode(state.mode)) state.mode = 'standard'
   if (state.lang !== 'en') state.lang = 'de'
+  if (typeof state.bg !== 'string' || !state.bg) state.bg = 'meadow'
   need(state, 'tiefen', isPlainMap, freshDepths)
   need(state.tiefen as PlainMap, 'best', isPlainMap, () => ({}))
   need(state, 'work', isPlainMap, freshWork)

@@ -1,3 +1,5 @@
+import type { GameState } from '../state/game-state'
+
 /** The whole game in a frame of the test page, played as a player does. */
 export function testGame() {
   const frame = document.createElement('iframe')
@@ -46,6 +48,24 @@ export function testGame() {
       (frame.contentWindow as unknown as { PETDBG: Record<string, (...given: unknown[]) => unknown> }).PETDBG[
         name
       ](...args),
+
+    /** Straight into a played profile; what the save leaves out is repaired as in any other. */
+    async enter(save: object, address?: string): Promise<void> {
+      const profiles007 = {
+        ...{ schema: 1, activeId: 'p1', epoch: 1 },
+        slots: [{ id: 'p1', nickname: 'Mia', save: null }, null, null],
+      }
+      const pets = [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }]
+      const played = { v: 4, onboarded: true, extSeq: 1, pets, profiles007, playerNickname: 'Mia', ...save }
+      localStorage.setItem('zibbo_save', JSON.stringify(played))
+      const marker = { id: 'p1', epoch: 1, destination: 'play' }
+      sessionStorage.setItem('zibbo_profile_transition007', JSON.stringify(marker))
+      await game.open(address)
+      await game.shown('#hm-rig')
+    },
+
+    /** The state as the device has it. */
+    stored: () => JSON.parse(localStorage.getItem('zibbo_save')!) as GameState,
 
     /** From the title to the nest with the first egg in it. */
     async begin(name = 'Mia', species = 'mopsi', language = 'de'): Promise<void> {
