@@ -32,6 +32,7 @@ import * as title from '../shell/pages/title'
 import * as particles from '../shell/particles'
 import * as playerText from '../shell/player-text'
 import * as release from '../shell/release'
+import * as screenArt from '../shell/screen-art'
 import * as screens from '../shell/screens'
 import * as bubble from '../shell/speech-bubble'
 import * as start from '../shell/start'
@@ -95,6 +96,7 @@ const modules: Module[] = [
   more,
   morePages,
   settings,
+  screenArt,
 
   // The living home
   home,

@@ -1,0 +1,87 @@
+import { PetArt } from '../art/painted/pictures'
+import { $, h } from '../core/dom'
+import { own } from '../core/numbers'
+import { More } from './pages/more'
+import { SCREENS, type ScreenName } from './ui'
+import './screen-art.css'
+
+/** The painting behind the heading of a screen. */
+const HEADERS: Partial<Record<ScreenName, string>> = {
+  games: 'ui-games-pavilion-043',
+  friends: 'ui-friends-clearing-043',
+  shop: 'game-fangduell-scene',
+  more: 'ui-task-journal-042',
+}
+
+/** Painted frames around the parts of the interface. */
+const FRAMES: Readonly<Record<string, string>> = {
+  'ui-panel-dark': '.chip',
+  'ui-nav': '#nav',
+  'ui-button-primary': '.btn:not(.ghost, .danger, .lilac, .small)',
+  'ui-button-secondary': '.btn.ghost',
+  'ui-button-danger': '.btn.danger',
+  'ui-tile': '.tile',
+  'ui-dialog': '#dlg',
+  'ui-tooltip': '.toast',
+  'ui-panel-light': '.friend-card, #bp-inventory',
+}
+
+/** Paintings that the style sheet places, by the name of its variable. */
+const PICTURES = [
+  'ui-progress-track',
+  'ui-progress-fill',
+  'ui-selection-ring',
+  'ui-shop-shelf',
+  'ui-family-tree',
+  'ui-portrait-frame',
+  'ui-expedition-map',
+  'ui-depths-scene',
+  'ui-title-emblem',
+  'background-meadow',
+]
+
+const picture = (id: string) => `url("${PetArt.url(id)}")`
+
+function frame(id: string, elements: string): string {
+  const asset = PetArt.record(id)
+  if (!asset?.cssFile || !asset.nineSlice) return ''
+  const [left, top, right, bottom] = asset.nineSlice.sourceInsets
+  return `${elements} { border: 8px solid #0000; border-image: url("${asset.cssFile}") ${top} ${right} ${bottom} ${left} fill / 8px / 0 stretch; }`
+}
+
+/** Every painting that the catalogue holds marks the page, so that the style sheet can place it. */
+function hangPaintings(): void {
+  const root = document.documentElement
+  for (const id of PICTURES.filter(PetArt.record)) {
+    root.style.setProperty(`--${id}`, picture(id))
+    root.classList.add(`has-${id}`)
+  }
+  const frames = Object.entries(FRAMES).map(([id, elements]) => frame(id, elements))
+  document.head.append(h('style', { id: 'selected-art-materials' }, frames.join('\n')))
+}
+
+/** Puts the painting behind the heading of a screen; a heading that already has it stays as it is. */
+function refresh(name: string): void {
+  const art = own<string>(HEADERS, name)
+  const heading = $(`#scr-${name} > .page > .h1`)
+  if (!art || !heading || !PetArt.record(art) || heading.dataset.artHeader043 === art) return
+  if (name === 'more' && More.page) return
+  if (name === 'friends' && !['Freunde', 'Friends'].includes(heading.textContent.trim())) return
+  const caption = h('span', { cls: 'art-screen-caption043' })
+  caption.append(...heading.childNodes)
+  heading.append(caption)
+  heading.classList.add('art-screen-header043')
+  heading.dataset.artHeader043 = art
+  heading.style.backgroundImage = picture(art)
+}
+
+export const PetScreenArt043 = { refresh }
+
+export function ready(): void {
+  hangPaintings()
+  for (const name of SCREENS.filter(screen => HEADERS[screen])) {
+    const screen = $(`#scr-${name}`)
+    // Whoever draws the screen anew gets the painting back before it is seen
+    if (screen) new MutationObserver(() => refresh(name)).observe(screen, { childList: true })
+  }
+}
