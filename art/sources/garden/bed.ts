@@ -1,0 +1,72 @@
+import { beam, footGrass, lerp, Picture, pebble, soil, stroke, surface, wood, worlds } from '../../kit'
+
+/** Where plants stand: three behind, three in front. */
+export const PLANTS: [x: number, y: number][] = [
+  [413, 442],
+  [770, 442],
+  [1138, 442],
+  [355, 626],
+  [765, 626],
+  [1165, 626],
+]
+
+/** The one garden bed of six plots, seen from a little above. */
+export function gardenBed(): Picture {
+  const p = new Picture(1536, 1024, 19)
+  p.glow(768, 800, 760, 60, '#28503f', 0.4)
+  const [top, foot] = [318, 700]
+  const edge = (v: number) => [lerp(150, 70, v), lerp(1386, 1466, v)]
+  const y = (v: number) => lerp(top, foot, v)
+  const [a, b] = [edge(0), edge(1)]
+  surface(p, `M${a[0]} ${top}H${a[1]}L${b[1]} ${foot}H${b[0]}Z`, [70, top, 1396, foot - top], soil, {
+    top: 0.3,
+    bottom: 0.5,
+    touch: [60, 8],
+    touches: 900,
+    side: 0.1,
+  })
+
+  // Furrows of loose earth, a small mound for each plant
+  p.touches(t => {
+    for (let i = 0; i < 900; i++) {
+      const v = t.random()
+      const [l, r] = edge(v)
+      const [x, py] = [lerp(l, r, t.random()), y(v)]
+      t.add(
+        Math.round(v * 10),
+        soil(0.36 + t.random.wobble(0.22)),
+        stroke(x, py, t.random.wobble(0.2), lerp(14, 26, v), lerp(4, 8, v)),
+      )
+    }
+    for (const [x, py] of PLANTS) {
+      const s = py < 500 ? 0.85 : 1
+      for (let i = 0; i < 60; i++) {
+        const [u, w] = [t.random.wobble(0.9), t.random()]
+        const size = 11 * s * t.random.between(0.6, 1.2)
+        t.add(
+          20 + py / 100 + w,
+          soil(0.42 + w * 0.3 - u * 0.12),
+          stroke(x + u * 96 * s, py + 8 - w * (1 - u * u) * 34 * s, t.random.wobble(0.2), size * 2.4, size),
+        )
+      }
+    }
+    for (let i = 0; i < 30; i++)
+      pebble(t, t.random.between(130, 1400), t.random.between(350, 680), t.random.between(3, 6))
+  })
+
+  // Boards between the plots, then the frame around them
+  for (const u of [1 / 3, 2 / 3])
+    beam(p, [lerp(a[0], a[1], u), top + 6], [lerp(b[0], b[1], u), foot], 20, { tone: 0.5 })
+  beam(p, [lerp(a[0], b[0], 0.5), 505], [lerp(a[1], b[1], 0.5), 505], 18, { tone: 0.54 })
+  beam(p, [a[0] - 12, top], [a[1] + 12, top], 34, { tone: 0.72, grain: 8 })
+  beam(p, [a[0] - 6, top + 4], [b[0] - 4, foot + 12], 36, { tone: 0.64, grain: 8 })
+  beam(p, [a[1] + 6, top + 4], [b[1] + 4, foot + 12], 36, { tone: 0.44, grain: 8 })
+  beam(p, [b[0] - 20, 764], [b[1] + 20, 764], 54, { tone: 0.46, grain: 9 })
+  beam(p, [b[0] - 22, 716], [b[1] + 22, 716], 52, { tone: 0.7, grain: 9 })
+  for (const x of [b[0] - 10, lerp(b[0], b[1], 1 / 3), lerp(b[0], b[1], 2 / 3), b[1] + 10])
+    beam(p, [x, 690], [x, 802], 34, { ramp: wood, tone: x > 1000 ? 0.42 : 0.58 })
+  p.touches(t => {
+    for (let x = 90; x < 1450; x += 90) footGrass(t, x, 796, 60, { ramp: worlds.meadow.ground, height: 34 })
+  })
+  return p
+}
