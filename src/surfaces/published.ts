@@ -4,7 +4,9 @@ import { SPECIES } from '../art/species'
 import { AU } from '../audio/graph'
 import { Actions } from '../care/home/actions'
 import { Nutrition } from '../care/rules/nutrition'
-import { LANG, t, tx } from '../core/texts'
+import { PetIndex } from '../care/rules/pet-index'
+import { plain } from '../core/dom'
+import { L, LANG, t, tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { itemIcon } from '../economy/item-icon'
 import { ITEMS } from '../economy/items'
@@ -13,7 +15,12 @@ import * as catalogue from '../garden/catalogue'
 import * as journal from '../garden/journal'
 import * as model from '../garden/model'
 import { handleBack } from '../shell/back-key'
+import { MoreBadges } from '../shell/more-badges'
+import { More } from '../shell/pages/more'
+import { ResetSpielstand } from '../shell/pages/reset'
 import { FX } from '../shell/particles'
+import { ZibboPlayerText007 } from '../shell/player-text'
+import { releaseFooterHtml, releaseIdentityV1 } from '../shell/release'
 import { UI } from '../shell/ui'
 import { SKY } from '../sky/sky'
 import { SUN } from '../sky/sun'
@@ -22,6 +29,7 @@ import { activePet, S } from '../state/game-state'
 import { load } from '../state/load'
 import { ZibboProfiles007 } from '../state/profiles'
 import { adoptFresh, markDirty, save } from '../state/save'
+import { exportCode, importCode } from '../state/save-code'
 import { ZibboStore007 } from '../state/save-port'
 import { WELTBAU } from '../world/scene/drawers'
 
@@ -32,20 +40,31 @@ const NAMES = {
   BGS,
   FX,
   ITEMS,
+  L,
+  More,
+  MoreBadges,
   Nutrition,
   PetArt,
   PetGarden044: Object.freeze({ ...catalogue, ...model, ...journal, ...actions }),
+  PetIndex,
+  PetText063: Object.freeze({ unescapeOnce: plain }),
+  ResetSpielstand,
   SKY,
   SPECIES,
   SUN,
   UI,
   WELTBAU,
   Zibbo003,
+  ZibboPlayerText007,
   ZibboProfiles007,
   ZibboStore007,
   __adoptFresh: adoptFresh,
   __handleBack: handleBack,
+  __zibboReleaseFooterHtml: releaseFooterHtml,
+  __zibboReleaseIdentityV1: releaseIdentityV1,
   activePet,
+  exportCode,
+  importCode,
   itemIcon,
   load,
   markDirty,
