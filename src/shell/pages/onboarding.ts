@@ -139,7 +139,7 @@ const finish = op((species: string): boolean => {
   UI.toast(t('starter_gift', { c: GIFT }), 'coin')
   tip(3500, t('ob_tip1'), 'heart')
   tip(8000, t('ob_tip2'), 'hp')
-  tip(13_000, t('ob_tip3', { m: MODE[sel.mode].callMin }), 'help')
+  tip(13_000, t('tut_call', { m: MODE[sel.mode].callMin }), 'help')
   return true
 })
 
