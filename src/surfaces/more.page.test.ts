@@ -157,3 +157,14 @@ test('a short tap on the reset button only explains it', async () => {
   expect(await text('#dlg .dlg-text')).toContain('2 Sekunden')
   expect(all('#dlg .dlg-btns button')).toHaveLength(1)
 })
+
+test('a dialog takes the focus and gives it back', async () => {
+  await game.enter({})
+  await openPage('about')
+  const button = await game.shown('#bt-credits')
+  button.focus()
+  button.click()
+  expect(game.page().activeElement?.id).toBe('dlg')
+  await game.tap('#dlg .dlg-btns button:last-child')
+  expect(game.page().activeElement).toBe(button)
+})

@@ -69,6 +69,14 @@ function drawMenu(root: HTMLElement): void {
 
 let shown: string | null = null
 
+/** Who walks by keyboard goes on where the change happened: at the same control, the way back, or the row just left. */
+function keepFocus(root: HTMLElement, before: Element): void {
+  const same = shown === More.page && before.id ? root.querySelector<HTMLElement>(`#${before.id}`) : null
+  const row = root.querySelector<HTMLElement>(`[data-p="${shown}"]`)
+  const next = same ?? root.querySelector<HTMLElement>('#mback') ?? row
+  next?.focus({ preventScroll: true })
+}
+
 export const More: MoreScreen = {
   page: null,
 
@@ -76,10 +84,12 @@ export const More: MoreScreen = {
     const element = $('#scr-more')
     if (!element) return
     const draw = More.page && More[`pg_${More.page}`]
+    const focused = element.contains(document.activeElement) && document.activeElement
     element.innerHTML = `<div class="page ${draw ? 'more-page' : 'more-menu'}"></div>`
     const root = element.firstElementChild as HTMLElement
     if (draw) draw(root)
     else drawMenu(root)
+    if (focused) keepFocus(root, focused)
     if (shown !== More.page) element.scrollTop = 0
     shown = More.page
     MoreBadges.sync()
