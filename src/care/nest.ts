@@ -87,7 +87,7 @@ function screen(): void {
     <header class="bp-header">
       <button type="button" id="bp-x" class="round" aria-label="${t('close')}">${ic('close')}</button>
       <h1>${tx(ITEMS.brutplatz.name)}</h1>
-      <button type="button" id="bp-queue" class="chip" aria-label="${say('inventory')}">${ic('egg')}<b>${all.length}</b></button>
+      <button type="button" id="bp-queue" class="chip" aria-label="${say('inventory')}: ${all.length}">${ic('egg')}<b>${all.length}</b></button>
     </header>
     ${egg ? `<button type="button" id="bp-egg" aria-label="${t(eggReady(egg) ? 'nest_ready' : 'nest_warm')}"></button>` : ''}
     <p id="bp-hint" role="status">${hint()}</p>

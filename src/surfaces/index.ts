@@ -8,6 +8,7 @@ import * as gestures from '../care/home/gestures'
 import * as headZone from '../care/home/head-zone'
 import * as home from '../care/home/home'
 import * as lifeScenes from '../care/home/life-scenes'
+import * as petKeys from '../care/home/pet-keys'
 import * as petMotion from '../care/home/pet-motion'
 import * as nest from '../care/nest'
 import * as roles from '../care/roles'
@@ -102,6 +103,7 @@ const modules: Module[] = [
   home,
   dock,
   gestures,
+  petKeys,
   headZone,
   petMotion,
   feeding,

@@ -168,6 +168,7 @@ export function summary(state: Summary): string {
 
 function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTMLElement {
   const name = slot?.nickname ?? say('fresh')
+  const about = slot ? summary(state) : say('empty')
   const card = h('div', { cls: `card profile-card ${slot ? '' : 'free'}` })
   const main = h(
     'button',
@@ -176,8 +177,9 @@ function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTML
       cls: 'profile-main',
       'data-profile-slot': index,
       'aria-label': `${say('slot')} ${index + 1} · ${name}`,
+      'aria-description': about,
     },
-    `<i>${index + 1}</i><span><b>${esc(name)}</b><small>${esc(slot ? summary(state) : say('empty'))}</small></span>`,
+    `<i data-number="${index + 1}"></i><span data-about="${esc(about)}"><b>${esc(name)}</b></span>`,
   )
   main.onclick = () => (slot ? change(() => ZibboProfiles007.select(slot.id)) : nicknameForm('create', index))
   card.append(main)

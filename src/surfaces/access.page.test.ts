@@ -1,0 +1,115 @@
+import axe from 'axe-core'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { testGame } from './test-game'
+
+/** For the measuring eye: plain colours behind the words, and nothing that moves over them. */
+const PLAIN =
+  '*, ::before, ::after { background-image: none !important; transition: none !important; animation: none !important } #fxcanvas, .toast { display: none }'
+
+let game: ReturnType<typeof testGame>
+
+beforeEach(() => {
+  localStorage.clear()
+  sessionStorage.clear()
+  game = testGame()
+})
+
+afterEach(() => {
+  game.frame.remove()
+  expect(game.errors).toEqual([])
+})
+
+const moments = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
+type Checker = typeof axe
+
+/** What would keep someone out of the page as it is shown now. */
+async function barriers(where: string): Promise<string[]> {
+  const view = game.frame.contentWindow as unknown as { axe?: Checker; eval(source: string): void }
+  if (!view.axe) {
+    view.eval(axe.source)
+    const style = game.page().createElement('style')
+    style.textContent = PLAIN
+    game.page().head.append(style)
+  }
+  const { violations } = await view.axe!.run(game.page(), { resultTypes: ['violations'] })
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .flatMap(({ id, nodes }) => nodes.map(({ target }) => `${where}: ${id} ${target.join(' ')}`))
+}
+
+test('no screen shuts anybody out', { timeout: 60_000 }, async () => {
+  const found: string[] = []
+  const look = async (where: string, selector: string) => {
+    await game.shown(selector)
+    await moments(100)
+    found.push(...(await barriers(where)))
+  }
+  await game.open('/index.html?debug=1')
+  await look('title', '#title-start')
+  await game.tap('#title-start')
+  await look('profiles', '[data-profile-slot="0"]')
+  await game.tap('[data-profile-slot="0"]')
+  await look('nickname', '#profile007-name')
+  await game.open('/index.html?debug=1')
+  await game.begin()
+  await look('nest', '#bp-hint')
+  await game.hatch()
+  await look('home', '#hm-rig')
+  for (const screen of ['games', 'shop', 'family', 'friends', 'more']) {
+    await game.tap(`#nav-${screen}`)
+    await look(screen, `#scr-${screen}.on`)
+  }
+  for (const { dataset } of [...game.page().querySelectorAll<HTMLElement>('#scr-more [data-p]')]) {
+    await game.tap(`[data-p=${dataset.p}]`)
+    await look(dataset.p!, '#mback')
+    await game.tap('#mback')
+  }
+  expect(found).toEqual([])
+})
+
+/** Walks there with the tab key, as someone without a mouse does. */
+async function reach(selector: string): Promise<void> {
+  await game.shown(selector)
+  for (let steps = 0; steps < 90; steps++) {
+    if (game.page().activeElement?.matches(selector)) return
+    await userEvent.keyboard('{Tab}')
+  }
+  throw new Error(`no key leads to ${selector}`)
+}
+
+async function press(selector: string): Promise<void> {
+  await reach(selector)
+  // A dialog waits out the click of the touch that opened it
+  if (selector.startsWith('#dlg')) await moments(250)
+  await userEvent.keyboard('{Enter}')
+}
+
+test('keys alone start a game, feed the pet, play and put it to bed', { timeout: 60_000 }, async () => {
+  await game.open('/index.html?debug=1')
+  game.frame.focus()
+  await press('#title-start')
+  await press('[data-profile-slot="0"]')
+  await reach('#profile007-name')
+  await userEvent.keyboard('Mia{Enter}')
+  await press('[data-md=standard]')
+  await press('#dlg .dlg-btns button:last-child')
+  await press('[data-starter=mopsi]')
+  await press('#dlg .dlg-btns button:last-child')
+  await game.shown('[data-nursery-nest]')
+  game.debug('warp', 22)
+  await game.until('the name field', () => game.page().activeElement?.id === 'nameinp')
+  await press('#dlg:has(.hatch-card) .dlg-btns button:last-child')
+  await game.shown('#hm-rig')
+
+  await press('#petwrap')
+  await press('#dock [data-a=feed]')
+  await press('#dlg [data-f=apple]')
+  await userEvent.keyboard('{Escape}')
+  await press('#petwrap')
+  await press('#dock [data-a=cuddle]')
+  await press('#petwrap')
+  await press('#dock [data-a=sleep]')
+  await game.until('sleep', () => game.stored().pets[0].sleeping)
+})
