@@ -83,6 +83,8 @@ export function hofLayout044(asked: string, canonical = false): YardLayout {
   const stacked = Math.max(kitchen.y, well.y + sizes.kueche.h * kitchen.s + gap)
   if (!wide && stacked + label <= safe.y1) {
     kitchen.y = stacked
+    for (const id of ['brunnen', 'kueche'] as const)
+      spots[id].x = Math.max(spots[id].x, safe.x0 + (sizes[id].w * spots[id].s) / 2)
     return { world, mode: 'stacked', safe, spots, sizes }
   }
   const wellHalf = (sizes.brunnen.w * well.s) / 2
