@@ -15,3 +15,16 @@ export function fitPortrait(svg: SVGSVGElement): void {
     // A drawing that can't be measured keeps its own frame.
   }
 }
+
+/** Comes as close as a round frame allows; the small ones still look small. */
+export function closePortrait(svg: SVGSVGElement): void {
+  try {
+    const { x, y, width, height } = svg.getBBox()
+    if (!width || !height) return
+    const side = Math.max(130, width * 1.04, height * 1.1)
+    const frame = [x + (width - side) / 2, y + height - side * 0.96, side, side]
+    svg.setAttribute('viewBox', frame.map(value => Math.round(value * 10) / 10).join(' '))
+  } catch {
+    // A drawing that can't be measured keeps its own frame.
+  }
+}

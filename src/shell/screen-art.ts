@@ -1,7 +1,8 @@
 import { PetArt } from '../art/painted/pictures'
-import { $, h } from '../core/dom'
+import { $, $$, h } from '../core/dom'
 import { own } from '../core/numbers'
 import { More } from './pages/more'
+import { closePortrait } from './portrait-frame'
 import { SCREENS, type ScreenName } from './ui'
 import './screen-art.css'
 
@@ -40,7 +41,8 @@ const PICTURES = [
   'background-meadow',
 ]
 
-const picture = (id: string) => `url("${PetArt.url(id)}")`
+/** With the whole address: style sheets look for files beside themselves. */
+const picture = (id: string) => `url("${new URL(PetArt.url(id), document.baseURI).href}")`
 
 function frame(id: string, elements: string): string {
   const asset = PetArt.record(id)
@@ -75,13 +77,24 @@ function refresh(name: string): void {
   heading.style.backgroundImage = picture(art)
 }
 
+function framePortraits(): void {
+  for (const rig of $$<SVGGElement>('#scr-family [id^="fam"][id$="-rig"]')) {
+    const drawing = rig.ownerSVGElement!
+    drawing.parentElement!.classList.add('framed-portrait')
+    closePortrait(drawing)
+  }
+}
+
 export const PetScreenArt043 = { refresh }
+
+/** Whoever draws the screen anew gets its paintings back before it is seen. */
+function whenDrawn(name: ScreenName, hang: () => void): void {
+  const screen = $(`#scr-${name}`)
+  if (screen) new MutationObserver(hang).observe(screen, { childList: true })
+}
 
 export function ready(): void {
   hangPaintings()
-  for (const name of SCREENS.filter(screen => HEADERS[screen])) {
-    const screen = $(`#scr-${name}`)
-    // Whoever draws the screen anew gets the painting back before it is seen
-    if (screen) new MutationObserver(() => refresh(name)).observe(screen, { childList: true })
-  }
+  for (const name of SCREENS.filter(screen => HEADERS[screen])) whenDrawn(name, () => refresh(name))
+  if (PetArt.record('ui-portrait-frame')) whenDrawn('family', framePortraits)
 }
