@@ -1,0 +1,217 @@
+import {
+  aqua,
+  at,
+  blob,
+  bush,
+  cloud,
+  crystal,
+  farTree,
+  hazy,
+  hill,
+  honey,
+  lilac,
+  type Picture,
+  type Point,
+  polygon,
+  ramp,
+  rock,
+  rose,
+  shadow,
+  sky,
+  smooth,
+  tuft,
+} from '../../kit'
+import { canvas, finish, roll, skyOf } from './day'
+
+/** Many small stars and a few that shine. */
+function starrySky(p: Picture, count: number, low: number) {
+  const { random } = p
+  for (let i = 0; i < count; i++) {
+    const [x, y] = [random() * 1024, random() ** 1.3 * low]
+    const r = random.between(1, 3.4)
+    if (i % 9 === 0) {
+      p.glow(x, y, 26, 26, '#fff6d0', 0.6)
+      p.fill(
+        `M${at(x, y - 13)}Q${at(x, y)} ${at(x + 13, y)}Q${at(x, y)} ${at(x, y + 13)}Q${at(x, y)} ${at(x - 13, y)}Q${at(x, y)} ${at(x, y - 13)}Z`,
+        '#fffbe4',
+      )
+    } else p.fill(blob(x, y, r, r, random, 0, 6), '#fdf6e0', { opacity: random.between(0.4, 0.9) })
+  }
+}
+
+const dusk = ramp('#2b3058', '#444677', '#666394', '#9088b4', '#c3b4d2')
+
+/** A hill under the Milky Way. */
+export function starryNight(): Picture {
+  const p = canvas(111)
+  sky(p, skyOf('#2c3566', '#4a4c86', '#7c6ba4', '#c894ab'), 820)
+  const band: Point[] = Array.from({ length: 9 }, (_, i) => [i * 130, 120 + i * 66])
+  p.line(smooth(band), '#bfb2e2', 190, { opacity: 0.16, blur: 40 })
+  p.line(smooth(band), '#f2dcea', 70, { opacity: 0.2, blur: 22 })
+  starrySky(p, 240, 800)
+  p.fill(blob(760, 300, 74, 74, p.random, 0, 18), '#fff1cc')
+  p.fill(blob(790, 284, 62, 62, p.random, 0, 18), '#5b568f')
+  p.endSky()
+  hill(p, hazy(dusk, '#b48db0', 0.4), roll(760, 40, 180, 1), { top: 0.6, foot: 0.7, depth: 200 })
+  p.touches(t => {
+    for (let x = 0; x < 1030; x += 40)
+      farTree(t, x, 850 + t.random.wobble(8), t.random.between(24, 46), {
+        ramp: hazy(dusk, '#8878a8', 0.3),
+        depth: x,
+      })
+  })
+  hill(p, dusk, roll(850, 18, 250, 3), { top: 0.66, foot: 0.22, depth: 600, dabs: 1500, touch: [44, 6] })
+  p.touches(t => {
+    for (let i = 0; i < 190; i++) {
+      const [x, y] = [t.random() * 1024, t.random.between(900, 1520)]
+      if (Math.hypot((x - 512) / 1.6, y - 1080) > 130) tuft(t, x, y, 30, { ramp: dusk, tone: 0.6, depth: y })
+    }
+    for (const [x, y, r] of [
+      [60, 1060, 100],
+      [970, 1040, 110],
+      [20, 1400, 130],
+      [1010, 1420, 140],
+    ])
+      bush(t, x, y, r, { ramp: dusk, depth: y + 900 })
+  })
+  for (let i = 0; i < 26; i++) p.glow(p.random() * 1024, p.random.between(880, 1420), 16, 16, '#ffeea6', 0.9)
+  return finish(p, '#252a52', '#e6d8f2', 0.4)
+}
+
+/** Black rock, rivers of fire, and a volcano that only grumbles. */
+export function lava(): Picture {
+  const p = canvas(112)
+  const basalt = ramp('#2f2534', '#4b3a48', '#6d5460', '#967480', '#c49c9c')
+  const fire = ramp('#a8402f', '#d9663a', '#f29a4c', '#ffd07a', '#fff2c0')
+  sky(p, skyOf('#4b3c58', '#7b5060', '#c07a62', '#f2b27a'), 760)
+  cloud(p, 560, 380, 520, 190, { opacity: 0.35 })
+  starrySky(p, 30, 300)
+  p.endSky()
+  p.glow(560, 420, 260, 200, '#ffb05c', 0.6)
+  const cone = 'M160 900Q400 640 486 430Q560 462 640 430Q730 650 960 900Z'
+  p.fill(
+    cone,
+    p.linear(
+      [
+        [0, basalt(0.7)],
+        [1, basalt(0.3)],
+      ],
+      [300, 430],
+      [800, 830],
+    ),
+  )
+  p.line('M560 448Q540 540 580 610T540 830', fire(0.3), 40)
+  p.line('M560 448Q540 540 580 610T540 830', fire(0.7), 22)
+  p.fill(blob(563, 440, 78, 17, p.random, 0.03), fire(0.86))
+  hill(p, basalt, roll(830, 26, 170, 2), { top: 0.6, foot: 0.2, depth: 620, dabs: 1500, touch: [50, 8] })
+  for (const river of [
+    [
+      [-60, 890],
+      [190, 950],
+      [110, 1080],
+      [230, 1230],
+      [90, 1400],
+      [160, 1560],
+    ],
+    [
+      [1090, 890],
+      [850, 960],
+      [950, 1090],
+      [850, 1240],
+      [960, 1420],
+      [900, 1560],
+    ],
+  ] as Point[][]) {
+    const line = smooth(river)
+    p.line(line, '#ff9a4c', 130, { opacity: 0.2, blur: 26 })
+    p.line(line, basalt(0.04), 84)
+    p.line(line, fire(0.25), 64)
+    p.line(line, fire(0.56), 42)
+    p.line(line, fire(0.88), 15, { move: [-6, 0] })
+  }
+  p.touches(t => {
+    for (const [x, y, w] of [
+      [50, 1000, 170],
+      [980, 1010, 180],
+      [300, 1010, 90],
+      [740, 1000, 96],
+      [30, 1330, 200],
+      [1000, 1340, 190],
+    ])
+      rock(t, x, y, w, w * 0.7, { ramp: basalt, depth: y })
+  })
+  for (let i = 0; i < 40; i++) p.glow(p.random() * 1024, p.random.between(500, 1400), 12, 12, '#ffc46c', 0.9)
+  return finish(p, '#2a1d2c', '#f6c8a4', 0.4)
+}
+
+/** A small moon with crystals; a ringed planet hangs over it. */
+export function space(): Picture {
+  const p = canvas(113)
+  const dust = ramp('#544c86', '#7870a8', '#a29ac6', '#ccc2de', '#f0e6ee')
+  sky(p, skyOf('#221f49', '#3b3170', '#64499a', '#a86fb0'), 900)
+  for (const [x, y, colour] of [
+    [260, 360, '#d47fb4'],
+    [760, 620, '#6f9ade'],
+    [480, 180, '#8d6fd4'],
+  ] as const)
+    p.glow(x, y, 380, 260, colour, 0.4)
+  starrySky(p, 280, 880)
+  const ring = (front: boolean) =>
+    `M480 ${front ? 400 : 396}Q700 ${front ? 520 : 200} 930 ${front ? 330 : 326}`
+  p.line(ring(false), '#f3d6b8', 22, { opacity: 0.7 })
+  p.fill(
+    blob(704, 362, 136, 136, p.random, 0, 20),
+    p.ball([
+      [0, '#ffe9c4'],
+      [0.5, '#eeb08e'],
+      [1, '#a8648e'],
+    ]),
+  )
+  for (const [i, y] of [306, 352, 404].entries())
+    p.line(`M${584 + i * 8} ${y}Q704 ${y + 34} ${826 - i * 8} ${y - 6}`, i % 2 ? '#fff0d2' : '#d18a88', 13, {
+      opacity: 0.35,
+    })
+  p.line(ring(true), '#fbe6c8', 22, { opacity: 0.9 })
+  p.endSky()
+  hill(p, hazy(dust, '#8a64a8', 0.4), roll(830, 30, 150, 2), { top: 0.6, foot: 0.6, depth: 220 })
+  hill(p, dust, roll(900, 16, 270, 1), { top: 0.8, foot: 0.3, depth: 560, dabs: 1200, touch: [70, 8] })
+  for (const [x, y, r] of [
+    [230, 1010, 80],
+    [800, 980, 66],
+    [150, 1260, 120],
+    [880, 1290, 130],
+    [520, 1440, 90],
+  ]) {
+    shadow(p, x, y, r, r * 0.3, { colour: '#4c447c', opacity: 0.5 })
+    p.line(blob(x, y + r * 0.05, r * 0.95, r * 0.3, p.random, 0.03), dust(0.98), 5, { opacity: 0.6 })
+  }
+  p.touches(t => {
+    for (const [x, y, size] of [
+      [60, 1060, 220],
+      [960, 1050, 250],
+      [20, 1400, 200],
+      [1000, 1420, 220],
+    ])
+      for (const [i, [dx, h, lean]] of [
+        [-0.3, 0.7, -0.25],
+        [0.3, 0.76, 0.25],
+        [0, 1, 0.02],
+      ].entries())
+        crystal(t, x + dx * size, y, h * size, size * 0.24, [aqua, rose, lilac][i], lean, y + i)
+    for (const [x, y] of [
+      [330, 1180],
+      [700, 1200],
+    ])
+      t.add(
+        2000,
+        honey(0.9),
+        polygon([
+          [x, y - 12],
+          [x + 10, y],
+          [x, y + 12],
+          [x - 10, y],
+        ]),
+      )
+  })
+  return finish(p, '#2c2656', '#eadcf6', 0.4)
+}
