@@ -75,6 +75,8 @@ export const MOMENTS = {
 
 /** Names that screens ask for beyond the table. */
 export const EXTRA = {
+  speaker: `${form('M3.2 9.4h3.6l5.4-4.3c.5-.4 1.1-.1 1.1.6v12.6c0 .7-.6 1-1.1.6l-5.4-4.3H3.2c-.5 0-.8-.3-.8-.8v-3.6c0-.5.3-.8.8-.8Z', '#C9A0E8', '#A97FCC', 5, 10, { soft: 1 })}${line('M16.4 9.2c1.5 1.7 1.5 3.9 0 5.6M19.2 6.6c2.9 3.2 2.9 7.6 0 10.8', '#FFD97D', 2)}`,
+  buzz: `<g${turned(-12, 12, 12)}>${block(7.4, 3.6, 9.2, 16.8, 2.6, '#7CB9DD', '#5A96BC')}${box(9, 6, 5.4, 10, 1, '#FFF6EC')}${dot(11.8, 18, 0.9, '#FFF6EC')}</g>${line('M3.4 8.4c-1 2.4-1 4.8 0 7.2M20.6 8.4c1 2.4 1 4.8 0 7.2', '#FFD97D', 1.9)}`,
   'social-friends': from28(
     `${ball(19, 9.4, 4.4, '#F2B48C', '#DE9A70')}${form('M12 24c0-5.4 3-8 7-8s7 2.6 7 8Z', '#7CB9DD', '#64A2C8', 15, 17)}${form('M2 24.6c0-6 3.4-9 8-9s8 3 8 9Z', '#8FD4A8', '#76C092', 5, 18)}${ball(10, 10, 5.2, '#FFD2A8', '#F0B888')}${shape(`M10 23${SMALL_HEART}`, '#FFF3E0')}`,
   ),

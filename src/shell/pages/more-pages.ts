@@ -17,7 +17,7 @@ import { activePet, S } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'
 import { MoreBadges } from '../more-badges'
 import { FX } from '../particles'
-import { fitPortrait } from '../portrait-frame'
+import { closePortrait, fitPortrait } from '../portrait-frame'
 import { rarityPill } from '../rarity-pill'
 import { releaseIdentityV1 } from '../release'
 import { UI } from '../ui'
@@ -35,6 +35,16 @@ const reward = ({ coins, stars }: { coins?: number; stars?: number }) =>
   [coins && `${coins} ${ic('coin', 'icx')}`, stars && `${stars} ${ic('star', 'icx')}`]
     .filter(Boolean)
     .join(' ')
+
+/** The active pet sits on the edge of the first card and reads along. */
+function perch(element: HTMLElement): void {
+  const { species = 'mopsi', stage = 'kid', form, gold, acc = [] } = activePet() ?? {}
+  const drawing = petSVG({ species, stage, form, gold, acc, emotion: 'happy', uid: 'perch' })
+  element
+    .querySelector('.card')!
+    .insertAdjacentHTML('beforebegin', `<div class="perched" aria-hidden="true">${drawing}</div>`)
+  closePortrait(element.querySelector<SVGSVGElement>('.perched svg')!)
+}
 
 // Album
 
@@ -188,27 +198,35 @@ function statistics(element: HTMLElement): void {
   const pet = activePet()
   const stat = (name: string) => esc(S.stats[name] ?? 0)
   const rows = [
-    ['sx_age', pet ? dTxt(ageDays(pet)) : '-'],
-    ['bond', pet ? `Lv ${esc(pet.bondLvl)}` : '-'],
-    ['weight', pet ? `${Math.round(pet.weight)} g` : '-'],
-    ['sx_games', stat('games')],
-    ['sx_coins', stat('coinsEarned')],
-    ['sx_boops', stat('boops')],
-    ['sx_feeds', stat('feeds')],
-    ['sx_cleans', stat('cleans')],
-    ['sx_pets', stat('hatches')],
-    ['sx_streak', `${esc(S.daily.streak)} ${ic('fxflame', 'icx')}`],
-    ['sx_dist', `${(numberOr(S.stats.petDist, 0) / 16).toFixed(1)} m`],
+    ['fxhourglass', 'sx_age', pet ? dTxt(ageDays(pet)) : '-'],
+    ['heart', 'bond', pet ? `Lv ${esc(pet.bondLvl)}` : '-'],
+    ['mode_std', 'weight', pet ? `${Math.round(pet.weight)} g` : '-'],
+    ['gamepad', 'sx_games', stat('games')],
+    ['coin', 'sx_coins', stat('coinsEarned')],
+    ['paw', 'sx_boops', stat('boops')],
+    ['food', 'sx_feeds', stat('feeds')],
+    ['broom', 'sx_cleans', stat('cleans')],
+    ['egg', 'sx_pets', stat('hatches')],
+    ['sun', 'sx_streak', `${esc(S.daily.streak)} ${ic('fxflame', 'icx')}`],
+    ['feather', 'sx_dist', `${(numberOr(S.stats.petDist, 0) / 16).toFixed(1)} m`],
   ]
   element.innerHTML = `${heading('chart', t('stats_title'))}<dl class="card facts-list">${rows
-    .map(([key, value]) => `<div><dt>${t(key)}</dt><dd><b>${value}</b></dd></div>`)
+    .map(([icon, key, value]) => `<div><dt>${ic(icon)}${t(key)}</dt><dd><b>${value}</b></dd></div>`)
     .join('')}</dl>`
+  perch(element)
 }
 
 // Help and about
 
+/** One for each paragraph of the help text. */
+const HELP_ICONS = ['joy', 'fxheartbang', 'med', 'egg', 'moon', 'food']
+
 function help(element: HTMLElement): void {
-  element.innerHTML = `${heading('lamp', t('help_title'))}<div class="card reading">${t('help_body')}</div>`
+  element.innerHTML = `${heading('lamp', t('help_title'))}<div class="card reading help-text">${t('help_body')}</div>`
+  element.querySelectorAll('.help-text p').forEach((paragraph, i) => {
+    paragraph.insertAdjacentHTML('afterbegin', ic(HELP_ICONS[i]))
+  })
+  perch(element)
 }
 
 const paragraph = (title: string, text: string, more = '') =>

@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { AU } from '../../audio/graph'
-import { $$ } from '../../core/dom'
+import { $, $$ } from '../../core/dom'
 import { op } from '../../core/op'
 import { LANG, type Language, setLanguage, t } from '../../core/texts'
 import { SKY } from '../../sky/sky'
@@ -53,10 +53,10 @@ const soundCard = () => {
   const { on, music, vol, haptics } = S.sound
   return card(
     'sound',
-    settingRow(t('set_sound'), switchButton('sw-sound', on)) +
-      settingRow(t('set_music'), switchButton('sw-music', music)) +
-      settingRow(t('set_vol'), slider('rg-vol', 0, 100, Math.round(vol * 100))) +
-      settingRow(t('set_haptic'), switchButton('sw-haptic', haptics)),
+    settingRow(t('set_sound'), switchButton('sw-sound', on), { icon: 'speaker' }) +
+      settingRow(t('set_music'), switchButton('sw-music', music), { icon: 'fxnote' }) +
+      settingRow(t('set_vol'), slider('rg-vol', 0, 100, Math.round(vol * 100)), { icon: 'chart' }) +
+      settingRow(t('set_haptic'), switchButton('sw-haptic', haptics), { icon: 'buzz' }),
   )
 }
 
@@ -153,14 +153,19 @@ const worldCard = () =>
     'world',
     `<h2>${ic('globe', 'icx')} ${t('set_world')}</h2><p>${t('set_world_d')}</p>
     ${settingRow(t('set_lat'), slider('rg-lat', 35, 65, S.lat ?? LATITUDE), { hint: t('set_lat_d') })}
-    ${workRows()}<p id="sun-times"></p>`,
+    ${workRows()}<div id="day-strip" aria-hidden="true"></div><p id="sun-times"></p>`,
   )
 
 function setLatitude(value: number): void {
   S.lat = value
-  SUN.upd(true)
-  const line = document.querySelector('#sun-times')
-  const times = [t('sunrise_at', { x: clockTime(SUN.sunrise) }), t('sunset_at', { x: clockTime(SUN.sunset) })]
+  const { sunrise, sunset, hr, night } = SUN.upd(true)
+  const strip = $('#day-strip')
+  strip?.classList.toggle('night', night)
+  for (const [name, hour] of Object.entries({ sunrise, sunset, hr })) {
+    strip?.style.setProperty(`--${name}`, `${((hour / 24) * 100).toFixed(1)}%`)
+  }
+  const line = $('#sun-times')
+  const times = [t('sunrise_at', { x: clockTime(sunrise) }), t('sunset_at', { x: clockTime(sunset) })]
   if (line) line.textContent = [`${value}°`, ...times].join(' · ')
 }
 
