@@ -3,6 +3,7 @@ import * as species from '../art/species'
 import * as family from '../care/family'
 import * as answers from '../care/home/answers'
 import * as dock from '../care/home/dock'
+import * as emotes from '../care/home/emote-moments'
 import * as feeding from '../care/home/feeding'
 import * as gestures from '../care/home/gestures'
 import * as headZone from '../care/home/head-zone'
@@ -107,6 +108,7 @@ const modules: Module[] = [
   headZone,
   petMotion,
   feeding,
+  emotes,
   lifeScenes,
   roles,
   family,

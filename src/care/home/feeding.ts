@@ -147,9 +147,9 @@ function doFeed(id: string): void {
   setTimeout(afterTaste, 1750 * speed, pet.id, meal, speed)
   UI.toast(reactionText(pet, id, meal), 'food')
   if (meal.preference === 'favorite') floatOverPet([ic('heart', 'fxic')], 5, 140 * speed, 20, 60, 30)
-  mealEaten(pet, id)
   UI.homeRefresh()
   poseHomePet('atk')
+  mealEaten(pet, id)
 }
 
 export function install(): void {

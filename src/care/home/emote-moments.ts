@@ -1,0 +1,60 @@
+import { type EmoteId, runEmote, stillEmotes } from '../../art/emotes'
+import { SPECIES } from '../../art/species'
+import { $ } from '../../core/dom'
+import { op } from '../../core/op'
+import { now } from '../../core/time'
+import { UI } from '../../shell/ui'
+import { activePet, S } from '../../state/game-state'
+import { mealEaten } from './feeding'
+
+declare module '../../shell/ui' {
+  interface Interface {
+    /** Until then an emote holds the pet: nobody sends it anywhere. */
+    emoteUntil: number
+  }
+}
+
+/** Emotes that are reactions: a quick pet is through with them sooner. */
+const REACTIONS: readonly EmoteId[] = ['sprung', 'tanz']
+const CHECK = 1500
+
+/** Plays a bought movement on the home pet. Ill pets keep still. */
+export const playEmote = op((id: EmoteId) => {
+  const group = $<SVGGraphicsElement & HTMLElement>('#hm-emote')
+  const pet = activePet()
+  if (!S?.anim?.[id] || !group || pet?.sick) return
+  const speed = (REACTIONS.includes(id) && pet && SPECIES[pet.species]?.anim.reactSpeed) || 1
+  UI.emoteUntil = Math.max(UI.emoteUntil, now() + runEmote(group, id, speed))
+})
+
+/** Ends whatever plays, at once. */
+export function stopEmotes(): void {
+  stillEmotes($('#hm-emote'))
+  UI.emoteUntil = 0
+}
+
+let greeted = false
+let slept = false
+
+function watch(): void {
+  const pet = activePet()
+  if (document.hidden || UI.scr !== 'home' || !pet || !S.onboarded) return
+  if (!greeted) {
+    greeted = true
+    setTimeout(playEmote, 600, 'gruss')
+  }
+  if (pet.sleeping && !slept) playEmote('traum')
+  slept = pet.sleeping
+}
+
+export function install(): void {
+  UI.emoteUntil = 0
+  mealEaten.layer(inner => (pet, food) => {
+    inner(pet, food)
+    playEmote('sprung')
+  })
+}
+
+export function ready(): void {
+  setInterval(watch, CHECK)
+}

@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { testGame } from '../../surfaces/test-game'
+
+let game: ReturnType<typeof testGame>
+
+beforeEach(() => {
+  localStorage.clear()
+  sessionStorage.clear()
+  game = testGame()
+})
+
+afterEach(() => {
+  game.frame.remove()
+  expect(game.errors).toEqual([])
+})
+
+const moments = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+const pet = () => game.stored().pets[0]
+const lotta = { id: 'a', species: 'mopsi', name: 'Lotta', sat: 40, joy: 40, ene: 80, cle: 80, hp: 90, weight: 600 }
+const classes = () => game.page().querySelector('#hm-emote')?.getAttribute('class') ?? ''
+
+/** A finger on the pet: down, along the way, up. */
+async function finger(way: [x: number, y: number][], pause = 20): Promise<void> {
+  const wrap = await game.shown('#petwrap')
+  const box = wrap.getBoundingClientRect()
+  const at = ([x, y]: [number, number]) => ({
+    clientX: box.left + box.width / 2 + x,
+    clientY: box.top + box.height / 2 + y,
+    pointerId: 1,
+    bubbles: true,
+  })
+  wrap.dispatchEvent(new PointerEvent('pointerdown', at(way[0])))
+  for (const point of way) {
+    await moments(pause)
+    wrap.dispatchEvent(new PointerEvent('pointermove', at(point)))
+  }
+  wrap.dispatchEvent(new PointerEvent('pointerup', at(way[way.length - 1])))
+  // The click that a touch sends after its release hits nothing
+  await moments(240)
+}
+
+test('a tap opens the dock, and a meal fills the pet and makes it hop', { timeout: 30_000 }, async () => {
+  await game.enter({ pets: [lotta], inv: { apple: 2 }, anim: { sprung: 1 } })
+  await finger([[0, 0]])
+  await game.tap('#dock.show [data-a=feed]')
+  await game.tap('#dlg [data-f=apple]')
+  await game.until('the hop', () => classes().includes('em_sprung'))
+  await game.until('the meal', () => game.stored().inv.apple === 1 && pet().sat > 40)
+  const left = () => game.page().querySelector('#dlg [data-f=apple]')?.textContent
+  await game.until('the tile of the last apple', () => left()?.startsWith('×1'))
+})
+
+test('strokes make the pet happy; a sleeping pet is left in peace', { timeout: 30_000 }, async () => {
+  const there = Array.from({ length: 24 }, (_, i): [number, number] => [(i % 2 ? 1 : -1) * 24, 0])
+  await game.enter({ pets: [lotta] })
+  await finger(there, 30)
+  await game.until('a counted stroke', () => game.stored().stats?.petDist > 0)
+  expect(pet().joy).toBeGreaterThan(40)
+
+  await finger([[0, 0]])
+  await game.tap('#dock.show [data-a=sleep]')
+  await game.until('sleep', () => pet().sleeping)
+  const strokes = game.stored().stats.petDist
+  await finger(there, 10)
+  await finger([[0, 0]])
+  await game.shown('#dock.show [data-a=wake]')
+  expect(game.stored().stats.petDist).toBe(strokes)
+})
+
+test('a bought wave greets once; an ill pet keeps still', { timeout: 30_000 }, async () => {
+  await game.enter({ pets: [lotta], anim: { gruss: 1 } })
+  await game.until('the wave', () => classes().includes('em_gruss'))
+  await game.until('its end', () => !classes().includes('em_'))
+  await game.enter({ pets: [{ ...lotta, sick: true, sickSince: Date.now() }], anim: { gruss: 1 } })
+  await moments(2600)
+  expect(classes()).not.toContain('em_')
+})
