@@ -168,3 +168,18 @@ test('a dialog takes the focus and gives it back', async () => {
   await game.tap('#dlg .dlg-btns button:last-child')
   expect(game.page().activeElement).toBe(button)
 })
+
+test('the menu has a painting behind its heading, its pages have none', async () => {
+  await game.enter({})
+  await game.tap('#nav-more')
+  const painted = () =>
+    all('#scr-more [data-art-header043] .art-screen-caption043').map(words => words.textContent)
+  await game.until('the painting', () => painted().length)
+  await game.tap('[data-p=stats]')
+  await game.shown('#mback')
+  expect(painted()).toEqual([])
+  await game.tap('#mback')
+  await game.until('the painting', () => painted().length)
+  await game.tap('#nav-more')
+  expect(painted()).toEqual(['Mehr'])
+})

@@ -214,6 +214,7 @@ function takeCode(code: string): void {
   }
   setLanguage(S.lang)
   UI.toast(t('import_ok'), 'gear')
+  AU.applyVol()
   AU.sfx('win')
   UI.petKey = ''
   UI.init()

@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { cdp } from 'vitest/browser'
+import { ResetSpielstand } from './reset'
+
+const { hint, firstWarning } = ResetSpielstand
+let button: HTMLElement
+let calls: string[]
+
+beforeEach(() => {
+  document.body.innerHTML = '<button style="width: 200px; height: 60px"><i></i></button>'
+  button = document.querySelector('button')!
+  calls = []
+  Object.assign(ResetSpielstand, {
+    hint: () => calls.push('hint'),
+    firstWarning: () => calls.push('warning'),
+  })
+  ResetSpielstand.bind(button, button.querySelector('i'))
+})
+
+afterEach(() => {
+  Object.assign(ResetSpielstand, { hint, firstWarning })
+})
+
+const moments = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
+/** A real mouse: only presses of a person count. */
+async function mouse(type: 'mousePressed' | 'mouseReleased'): Promise<void> {
+  let { x, y } = button.getBoundingClientRect()
+  for (let view: Window = window; view.frameElement; view = view.parent) {
+    const outer = view.frameElement.getBoundingClientRect()
+    x += outer.x
+    y += outer.y
+  }
+  await cdp().send('Input.dispatchMouseEvent', { type, x: x + 40, y: y + 20, button: 'left', clickCount: 1 })
+}
+
+test('only a long press of a person leads to the first warning', { timeout: 15_000 }, async () => {
+  button.dispatchEvent(new PointerEvent('pointerdown', { pointerId: 1 }))
+  await moments(ResetSpielstand.holdMs + 100)
+  button.dispatchEvent(new PointerEvent('pointerup', { pointerId: 1 }))
+  expect(calls).toEqual([])
+
+  await mouse('mousePressed')
+  await moments(300)
+  await mouse('mouseReleased')
+  await vi.waitFor(() => expect(calls).toEqual(['hint']))
+
+  await mouse('mousePressed')
+  await moments(ResetSpielstand.holdMs + 100)
+  expect(calls).toEqual(['hint'])
+  await mouse('mouseReleased')
+  await vi.waitFor(() => expect(calls).toEqual(['hint', 'warning']))
+
+  await mouse('mousePressed')
+  await moments(ResetSpielstand.holdMs / 2)
+  button.dispatchEvent(new PointerEvent('pointercancel', { pointerId: 1 }))
+  await moments(ResetSpielstand.holdMs)
+  expect(calls).toEqual(['hint', 'warning'])
+  await mouse('mouseReleased')
+})
