@@ -29,14 +29,9 @@ const FRAMES: Readonly<Record<string, string>> = {
 
 /** Paintings that the style sheet places, by the name of its variable. */
 const PICTURES = [
-  'ui-progress-track',
-  'ui-progress-fill',
-  'ui-selection-ring',
   'ui-shop-shelf',
   'ui-family-tree',
   'ui-portrait-frame',
-  'ui-expedition-map',
-  'ui-depths-scene',
   'ui-title-emblem',
   'background-meadow',
 ]

@@ -1,0 +1,32 @@
+import { afterEach, expect, test } from 'vitest'
+import { type ArtAsset, PetArtData } from '../art/painted/catalogue'
+import { ready } from './screen-art'
+
+const assets = PetArtData.assets as Record<string, ArtAsset>
+
+afterEach(() => {
+  delete assets['ui-dialog']
+})
+
+test('a painted frame lies around its part of the interface, and a missing one changes nothing', () => {
+  const file = 'frame.webp'
+  assets['ui-dialog'] = {
+    ...{
+      id: 'ui-dialog',
+      family: 'ui',
+      width: 60,
+      height: 60,
+      file,
+      cssFile: file,
+      sourceHash: '',
+      layers: [],
+    },
+    nineSlice: { sourceInsets: [10, 11, 12, 13] },
+  }
+  document.body.innerHTML = '<div id="dlg"></div><div class="toast"></div>'
+  ready()
+  const look = (selector: string) => getComputedStyle(document.querySelector(selector)!)
+  expect(look('#dlg').borderImageSlice).toBe('11 12 13 10 fill')
+  expect(look('#dlg').borderTopWidth).toBe('8px')
+  expect(look('.toast').borderImageSource).toBe('none')
+})
