@@ -1,6 +1,7 @@
 import { type Family, whole } from '../build/plans'
 import { clearing, journal, pavilion } from './interface/headers'
 import { emblem, familyTree, portraitFrame, shelf } from './interface/keepsakes'
+import { orchard } from './interface/orchard'
 
 export default {
   'ui-games-pavilion-043': whole(pavilion),
@@ -10,4 +11,5 @@ export default {
   'ui-portrait-frame': whole(portraitFrame),
   'ui-family-tree': whole(familyTree),
   'ui-shop-shelf': whole(shelf),
+  'game-fangduell-scene': whole(orchard),
 } satisfies Family

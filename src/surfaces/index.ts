@@ -25,6 +25,7 @@ import * as dialog from '../shell/dialog'
 import * as frame from '../shell/frame'
 import * as layout from '../shell/layout'
 import * as moreBadges from '../shell/more-badges'
+import * as beingBuilt from '../shell/pages/being-built'
 import * as more from '../shell/pages/more'
 import * as morePages from '../shell/pages/more-pages'
 import * as onboarding from '../shell/pages/onboarding'
@@ -99,6 +100,7 @@ const modules: Module[] = [
   morePages,
   settings,
   screenArt,
+  beingBuilt,
 
   // The living home
   home,
