@@ -7,8 +7,7 @@ import { op } from '../core/op'
 import { t } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { S } from '../state/game-state'
-import { CORE } from '../world/model/catalogue'
-import { GEO } from '../world/model/geometry'
+import { backdropBox, GEO } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
 import { type WeatherKind, weatherKind } from './season'
 import { SUN } from './sun'
@@ -45,7 +44,7 @@ export function moonSVG(phase: number): string {
 /** The painted backdrop of the scene, as it lies on the screen. */
 interface Backdrop {
   matrix: DOMMatrix
-  /** Where the painted sky ends, in 33 columns: scene x and y. */
+  /** Where the painted sky ends, column by column: scene x and y. */
   edge: [x: number, y: number][]
 }
 
@@ -55,13 +54,15 @@ function backdrop(slot: SVGGElement | null): Backdrop | null {
   const art = PetArt.record(name)
   const matrix = slot?.ownerSVGElement?.getScreenCTM()
   if (!line || !art || !matrix) return null
-  const scale = Math.max(GEO.w / art.width, CORE.H / art.height)
-  const left = GEO.x0 + (GEO.w - art.width * scale) / 2
-  const top = (CORE.H - art.height * scale) / 2 + Number(slot!.dataset.skyDrop || 0)
-  const edge = line.map((value, i): [number, number] => [
-    left + (i / (line.length - 1)) * art.width * scale,
-    top + value * art.height * scale,
-  ])
+  const { x, y, w, h } = backdropBox(art)
+  const top = y + Number(slot!.dataset.skyDrop || 0)
+  const last = line.length - 1
+  // Beyond its edges the painting goes on as in a mirror
+  const edge = Array.from({ length: 3 * last + 1 }, (_, i): [number, number] => {
+    const column = i - last
+    const painted = last - Math.abs(last - Math.abs(column))
+    return [x + (column / last) * w, top + line[painted] * h]
+  })
   return { matrix, edge }
 }
 
@@ -166,14 +167,15 @@ export const SKY = {
     if (!force && signature === SKY._sig) return
     SKY._sig = signature
     const { night, dark, indoor } = own(BGS, S.bg) ?? BGS.meadow
+    const inside = indoor || curA() === 'innen'
     const gold = warm > 0.02 ? mixc('#FF8A4C', '#FFD08A', 0.4) : '#ffffff'
     const glow = warm * 0.4 * clamp(1.8 * k, 0, 1)
-    const [top, bottom] = indoor ? [0.42, 0.3] : [0.82, 0.6]
+    const [top, bottom] = inside ? [0.42, 0.3] : [0.82, 0.6]
     $('#skytint')!.style.background =
       `linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
       `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})`
     const stars = $('#stars')!.style
-    const shining = dark || indoor ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
+    const shining = dark || inside ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
     stars.display = shining ? '' : 'none'
     stars.opacity = String(round(shining))
     const band = skyBand()

@@ -10,10 +10,11 @@ import { SKY } from '../sky/sky'
 import { S } from '../state/game-state'
 import { innenSetzen } from './areas'
 import { WELTEN, WORDER } from './model/catalogue'
-import { GEO, isSideways } from './model/geometry'
+import { GEO, isSideways, layerPlace } from './model/geometry'
 import { curA, tuerZustand } from './model/world-state'
 import { bildWelt, paintBg } from './scene/backdrops'
 import { houseSignature, male } from './scene/layer-painting'
+import { roomLayout } from './scene/room-layout'
 
 /** Every home world is a background too, with its own colours of the night. */
 function addBackgrounds(): void {
@@ -31,6 +32,18 @@ function addBackgrounds(): void {
 
 let shown = ''
 
+/** Outside the pet stands where its scene wants it, inside on the rug. */
+function footLine(): string {
+  const stage = $('#stage')?.getBoundingClientRect()
+  const place = curA() === 'innen' ? layerPlace('bgart') : null
+  if (!stage || !place) return GEO.bodenPc()
+  const { living, sleep } = roomLayout().zones
+  const foot = place.oy + ((living.y + living.h + sleep.y) / 2) * place.k
+  return `${(((stage.bottom - foot) / stage.height) * 100).toFixed(2)}%`
+}
+
+const placePet = () => document.documentElement.style.setProperty('--bodenpc', footLine())
+
 /** Paints the place again when something in it has changed. */
 function paint(force: boolean): void {
   const inside = curA() === 'innen'
@@ -42,6 +55,7 @@ function paint(force: boolean): void {
     shown = place
     $('#scr-home')!.dataset.room044 = String(inside)
     innenSetzen()
+    placePet()
     paintBg(S.bg)
   }
   male(changed)
@@ -52,7 +66,7 @@ function paint(force: boolean): void {
 function measure(): void {
   GEO.mess()
   document.body.classList.toggle('quer', GEO.quer)
-  document.documentElement.style.setProperty('--bodenpc', GEO.bodenPc())
+  placePet()
 }
 
 function watchFormat(): void {

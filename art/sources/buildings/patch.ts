@@ -1,4 +1,4 @@
-import { ball, beam, carrot, frond, linen, Picture, rosette, sage, soil, surface, worlds } from '../../kit'
+import { ball, beam, carrot, frond, Picture, rosette, sage, soil, surface, worlds } from '../../kit'
 import { ground, type Style } from './style'
 
 /** The vegetable patch: a raised bed seen from a little above, full of green. */
@@ -6,18 +6,6 @@ export const patch = (style: Style) => (): Picture => {
   const p = new Picture(512, 512, 91)
   const foot = 452
   const { leaf } = worlds[style.world]
-  // A trellis stands behind
-  for (const x of [118, 204, 308, 394]) beam(p, [x, 176], [x, 344], 11, { ramp: style.timber, tone: 0.52 })
-  for (const y of [204, 252]) beam(p, [100, y], [412, y], 10, { ramp: style.timber, tone: 0.62 })
-  p.touches(t => {
-    for (let i = 0; i < 90; i++) {
-      const x = t.random.between(106, 406)
-      const y = 190 + Math.abs(t.random.wobble(120))
-      t.add(i % 6, leaf(t.random.between(0.32, 0.8)), rosette(x, y, t.random.between(9, 15), t.random))
-    }
-    for (let i = 0; i < 13; i++)
-      ball(t, t.random.between(116, 396), t.random.between(198, 286), 9, 10, i % 3 ? style.cloth : linen, 20)
-  })
   const bed = 'M92 322H420L446 402H66Z'
   surface(p, bed, [66, 322, 380, 80], soil, { top: 0.34, bottom: 0.5, touch: [22, 6], amount: 0.2 })
   beam(p, [92, 322], [420, 322], 12, { ramp: style.timber, tone: 0.5 })

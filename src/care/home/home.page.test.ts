@@ -16,7 +16,17 @@ afterEach(() => {
 
 const moments = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 const pet = () => game.stored().pets[0]
-const lotta = { id: 'a', species: 'mopsi', name: 'Lotta', sat: 40, joy: 40, ene: 80, cle: 80, hp: 90, weight: 600 }
+const lotta = {
+  id: 'a',
+  species: 'mopsi',
+  name: 'Lotta',
+  sat: 40,
+  joy: 40,
+  ene: 80,
+  cle: 80,
+  hp: 90,
+  weight: 600,
+}
 const classes = () => game.page().querySelector('#hm-emote')?.getAttribute('class') ?? ''
 
 /** A finger on the pet: down, along the way, up. */

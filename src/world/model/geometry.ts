@@ -76,6 +76,16 @@ export const GEO = {
   breit: () => GEO.w / CORE.W,
 }
 
+/**
+ * Where a painted backdrop of that size lies before it drops. It is as high as the core scene, so that the painted
+ * land meets what stands on it; where a window is wider than the painting, its edges are mirrored outwards.
+ */
+export function backdropBox({ width, height }: { width: number; height: number }): Box {
+  const scale = Math.max(Math.min(GEO.w, CORE.W) / width, CORE.H / height)
+  const [w, h] = [width * scale, height * scale]
+  return { x: GEO.x0 + (GEO.w - w) / 2, y: (CORE.H - h) / 2, w, h }
+}
+
 /** How a layer of the stage lies on the screen. */
 export interface LayerPlace {
   /** Pixels per unit, and the screen place of the scene's origin. */

@@ -60,7 +60,10 @@ export const bgSVG = op((id: string, night: boolean): string => {
   const [colour, opacity] =
     area === 'innen' ? [own(BGS, shown)?.night[0] ?? '#0B1830', 0.3] : ['#0B1830', 0.5]
   // Sleeping pets are pictures inside the picture: the veil belongs before the last end
-  return scene.replace(/<\/svg>$/, `<rect ${view()} fill="${colour}" opacity="${opacity}"/></svg>`)
+  return scene.replace(
+    /<\/svg>$/,
+    `<rect ${view()} fill="${colour}" opacity="${opacity}" style="mix-blend-mode:multiply"/></svg>`,
+  )
 })
 
 /** Moves the picture's groups of a class into a layer of their own, each with its place in the scene. */

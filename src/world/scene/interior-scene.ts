@@ -1,8 +1,9 @@
 import { petSVG } from '../../art/pet/pet'
 import { esc } from '../../core/dom'
+import { op } from '../../core/op'
 import { type WeatherKind, weatherKind } from '../../sky/season'
 import { SUN } from '../../sky/sun'
-import { S } from '../../state/game-state'
+import { activePet, S } from '../../state/game-state'
 import { housePets, tuerZustand } from '../model/world-state'
 import { type HouseBed, hausLicht, innenBetten } from './house'
 import { world } from './painted-layers'
@@ -93,14 +94,19 @@ function sleeper(bed: HouseBed, w: number, h: number, compact: boolean): string 
   return `<g data-bed-real-pet-layer="true" data-bed-sleep-pose="reclined" data-bed-head-side="left" transform="translate(${round(-0.06 * w)} ${round(0.01 * h)}) rotate(-90)">${picture.replace('<svg ', () => `<svg ${attributes.join(' ')} `)}</g>`
 }
 
+/** Whether the pet with the player is drawn in its bed; until someone leads it there it sleeps where it stands. */
+export const activePetInBed = op(() => false)
+
 /** The house of a world with its family, and the line where its floor begins. */
 export function raum(bgId: string): { picture: string; floor: number } {
   const pets = housePets()
   const layout = roomLayout(pets.length)
+  const away = activePetInBed() ? '' : activePet()?.id
+  const beds = innenBetten(pets, layout)
   const picture = roomPicture({
     of: world() || bgId,
     layout,
-    beds: innenBetten(pets, layout),
+    beds: beds.map(bed => (bed.ownerId === away ? { ...bed, sleeping: false } : bed)),
     light: hausLicht(pets, S?.activeIdx ?? 0),
     renderPet: sleeper,
     weather: windowWeather(layout),

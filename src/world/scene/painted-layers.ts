@@ -190,7 +190,7 @@ export function worldDetails(of: string, garden?: GardenLayout): string {
     const w = own(DETAIL_WIDTH, name) ?? 30
     const h = w / ratio(picture)
     const [x, y] = garden
-      ? [garden.bed.x + 4, garden.bounds.y + 10]
+      ? [Math.max(garden.bed.x + 4, GEO.x0 + w / 2 + 4), garden.bounds.y + 10]
       : [i ? 336 : 55, name === 'nest' ? 450 : low]
     return `<g data-world-detail044="${name}" aria-hidden="true" pointer-events="none">${sprite(picture, x - w / 2, y - h, w, h)}</g>`
   })

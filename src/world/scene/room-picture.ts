@@ -124,6 +124,10 @@ function furniture(of: string, part: Piece, name: string, place: Furniture, acti
 const lampLight = ({ anchors: { lampe }, box }: RoomLayout, { mainOpacity }: HouseLight) =>
   `<g class="w6nightlamp" data-house-main-light="true" opacity="${mainOpacity}"><ellipse cx="${round(lampe.x)}" cy="${round(lampe.y - 0.8 * lampe.h)}" rx="${round(45 * box.s)}" ry="${round(34 * box.s)}" fill="#ffe3a1" opacity="0.25"/></g>`
 
+/** The warm light that the lamp throws into a dark room. */
+const lampGlow = ({ anchors: { lampe }, box }: RoomLayout, { mainOpacity }: HouseLight) =>
+  `<g class="nightglow" opacity="${mainOpacity}"><radialGradient id="lampglow"><stop stop-color="#ffbe74" stop-opacity=".8"/><stop offset=".4" stop-color="#e8935a" stop-opacity=".42"/><stop offset="1" stop-color="#c9705a" stop-opacity="0"/></radialGradient><circle cx="${round(lampe.x)}" cy="${round(lampe.y - 0.8 * lampe.h)}" r="${round(0.85 * Math.max(box.w, box.h * 0.6))}" fill="url(#lampglow)"/></g>`
+
 function namePlate(name: string, w: number, h: number, pixelScale: number): string {
   const px = (pixels: number) => pixels / pixelScale
   const letters = [...name]
@@ -186,6 +190,6 @@ export function roomPicture({ of: asked, layout, beds, light, renderPet, weather
     `<g class="w6room" data-room-world="${of}" data-room-layout="${layout.wide ? 'wide' : 'portrait'}" data-room-zones="${Object.keys(layout.zones).join(' ')}" data-house-lamp-state="${light.state}" data-house-any-sleeping="${light.anySleeping}">` +
     background(of, layout) +
     rug(of, layout) +
-    `${ORDER.map(zone => `<g data-house-zone="${zone}">${zones[zone]}</g>`).join('')}</g>`
+    `${ORDER.map(zone => `<g data-house-zone="${zone}">${zones[zone]}</g>`).join('')}</g>${lampGlow(layout, light)}`
   )
 }

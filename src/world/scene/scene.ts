@@ -5,7 +5,7 @@ import { own } from '../../core/numbers'
 import { op } from '../../core/op'
 import { mulberry32 } from '../../core/seeded'
 import { type AreaId, CORE, GEB, GORDER, palVon, WELTDETAIL, type WorldPalette } from '../model/catalogue'
-import { GEO } from '../model/geometry'
+import { backdropBox, GEO } from '../model/geometry'
 import { gartenLayout } from '../model/layouts'
 import { spotFor } from '../model/stands'
 import { gebaut } from '../model/world-state'
@@ -78,6 +78,21 @@ function drawnLand({ sky, far, mid, ground }: WorldPalette, drop: number): strin
   return `<defs><linearGradient id="land-sky" x2="0" y2="1">${stops(sky)}</linearGradient><linearGradient id="land-ground" x2="0" y2="1">${stops(ground)}</linearGradient></defs><rect x="${round(x0)}" y="0" width="${round(w)}" height="${CORE.HOR + 20 + drop}" fill="url(#land-sky)"/>${hill(372, 60, far)}${hill(404, 40, mid)}${hill(CORE.HOR, 14, 'url(#land-ground)')}`
 }
 
+/** The painted land; on a wide screen both its edges go on as in a mirror. */
+function paintedLand(backdrop: string, drop: number): string {
+  const art = PetArt.record(backdrop)
+  if (!art) return ''
+  const { x, y, w, h } = backdropBox(art)
+  const middle = PetArt.svg(backdrop, x, y + drop, w, h, { fit: 'none' })
+  const missing = x - GEO.x0
+  if (missing <= 0) return middle
+  const strip = Math.min(w, missing + 1)
+  const pixels = (strip / w) * art.width
+  const wing = (from: number, edge: number, at: number) =>
+    `<g transform="translate(${round(2 * edge)} 0) scale(-1 1)">${PetArt.svg(backdrop, at, y + drop, strip, h, { rect: [from, 0, pixels, art.height], fit: 'none' })}</g>`
+  return wing(0, x, x) + wing(art.width - pixels, x + w, x + w - strip) + middle
+}
+
 function yard(of: string, palette: WorldPalette): string {
   return (
     sprite(`world-hero-${of}`, GEO.x0 + 8, 305, 110, 145, 'meet') + worldDetails(of) + pathStones(palette)
@@ -100,7 +115,7 @@ function outdoors(bgId: string, area: AreaId, palette: WorldPalette, ambient: st
     const { x, y, s } = spotFor(id)
     noE(x, y - 14 * s, 58 * s, 34 * s)
   }
-  const land = sprite(backdrop, GEO.x0, drop, GEO.w, CORE.H, 'slice') || drawnLand(palette, drop)
+  const land = paintedLand(backdrop, drop) || drawnLand(palette, drop)
   return (
     `${land}<g class="w6skybody-slot" data-sky-art="${esc(backdrop)}" data-sky-drop="${round(drop)}" aria-hidden="true"></g>` +
     (area === 'garten' ? garden(of, bgId) : yard(of, palette)) +
