@@ -86,11 +86,12 @@ function paintedLand(backdrop: string, drop: number): string {
   const middle = PetArt.svg(backdrop, x, y + drop, w, h, { fit: 'none' })
   const missing = x - GEO.x0
   if (missing <= 0) return middle
-  const strip = Math.min(w, missing + 1)
+  // Each wing reaches a little under the middle, or a seam would shine through
+  const strip = Math.min(w, missing + 2)
   const pixels = (strip / w) * art.width
   const wing = (from: number, edge: number, at: number) =>
     `<g transform="translate(${round(2 * edge)} 0) scale(-1 1)">${PetArt.svg(backdrop, at, y + drop, strip, h, { rect: [from, 0, pixels, art.height], fit: 'none' })}</g>`
-  return wing(0, x, x) + wing(art.width - pixels, x + w, x + w - strip) + middle
+  return wing(0, x + 0.5, x) + wing(art.width - pixels, x + w - 0.5, x + w - strip) + middle
 }
 
 function yard(of: string, palette: WorldPalette): string {
