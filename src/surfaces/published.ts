@@ -21,6 +21,7 @@ import { ResetSpielstand } from '../shell/pages/reset'
 import { FX } from '../shell/particles'
 import { ZibboPlayerText007 } from '../shell/player-text'
 import { releaseFooterHtml, releaseIdentityV1 } from '../shell/release'
+import { PetScreenArt043 } from '../shell/screen-art'
 import { UI } from '../shell/ui'
 import { SKY } from '../sky/sky'
 import { SUN } from '../sky/sun'
@@ -28,6 +29,7 @@ import { Zibbo003 } from '../state/contract'
 import { activePet, S } from '../state/game-state'
 import { load } from '../state/load'
 import { ZibboProfiles007 } from '../state/profiles'
+import { PetOriginalStateImport, PetSingleSaveCodec } from '../state/projection'
 import { adoptFresh, markDirty, save } from '../state/save'
 import { exportCode, importCode } from '../state/save-code'
 import { ZibboStore007 } from '../state/save-port'
@@ -47,6 +49,9 @@ const NAMES = {
   PetArt,
   PetGarden044: Object.freeze({ ...catalogue, ...model, ...journal, ...actions }),
   PetIndex,
+  PetOriginalStateImport,
+  PetScreenArt043,
+  PetSingleSaveCodec,
   PetText063: Object.freeze({ unescapeOnce: plain }),
   ResetSpielstand,
   SKY,
