@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ACCREG } from '../accessories/catalogue'
 import { SPECIES_IDS } from '../species'
 import { STAGEP } from '../stages'
 import { petSVG } from './pet'
@@ -20,6 +21,20 @@ test('every pet is one picture whose ids begin with its uid and occur once', () 
         species,
       ).toEqual([])
     }
+})
+
+test('every accessory is drawn on every kind of body, with ids of its own wearer', () => {
+  for (const species of ['mopsi', 'boo', 'donni']) {
+    const bare = petSVG({ species, uid: 'x1' })
+    for (const id of Object.keys(ACCREG)) {
+      const picture = petSVG({ species, uid: 'x1', acc: [id] })
+      expect(picture, id).not.toBe(bare)
+      expect(picture, id).not.toMatch(/NaN|undefined/)
+      const ids = idsOf(picture)
+      expect(new Set(ids).size, id).toBe(ids.length)
+      expect(ids.filter(own => !own.startsWith('x1-'))).toEqual([])
+    }
+  }
 })
 
 test('groups carry the points they turn about', () => {

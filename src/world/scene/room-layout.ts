@@ -9,7 +9,7 @@ import { ratio, world } from './painted-layers'
 interface RoomBox extends Box {
   /** Scale of the room's small things. */
   s: number
-  /** Pixels of the screen per scene unit. */
+  /** Pixels per scene unit, as the furniture measures them. */
   pixelScale: number
   wide: boolean
 }
@@ -55,6 +55,10 @@ const DOOR_OPENINGS: Readonly<Record<string, [number, number, number, number]>> 
   insel: [0.189349, 0.138393, 0.621302, 0.763393],
 }
 
+/** On a large screen the furniture grows along; a phone has the size that it was made for. */
+const enlarged = (w: number, h: number, [usualW, usualH]: readonly [number, number]) =>
+  Math.max(1, Math.min(w / usualW, h / usualH))
+
 /** Held sideways, the room fills what the bars leave of the stage. */
 function wideGeometry(): RoomBox | null {
   const place = GEO.quer ? layerPlace('bgart') : null
@@ -67,11 +71,15 @@ function wideGeometry(): RoomBox | null {
   const nav = document.getElementById('nav')?.getBoundingClientRect()
   const rail = nav && nav.height > 2 * nav.width && nav.left < stage.left + stage.width / 2 ? nav.right : 0
   const left = Math.max(stage.left, rail) + 12
-  const [right, top, bottom] = [stage.right - 12, stage.top + 4, stage.bottom - (rowBelow ? 72 : 12)]
+  // Only the ceiling may lie behind the need bars
+  const bars = document.getElementById('stats')?.getBoundingClientRect().bottom ?? 0
+  const [right, top] = [stage.right - 12, Math.max(stage.top + 4, bars - 18)]
+  const bottom = stage.bottom - (rowBelow ? 72 : 12)
   const [w, h] = [(right - left) / k, (bottom - top) / k]
   if (w < 300 || h < 100) return null
   const s = Math.min(w / 900, h / 800)
-  return { x: (left - ox) / k, y: (top - oy) / k, w, h, s, pixelScale: k, wide: true }
+  const pixelScale = k / enlarged(right - left, bottom - top, [900, 400])
+  return { x: (left - ox) / k, y: (top - oy) / k, w, h, s, pixelScale, wide: true }
 }
 
 /** The plain room, in the proportions of its canvas. */
@@ -106,7 +114,8 @@ function roomBox(): RoomBox {
   const [w, h] = [GEO.w - 16 / k, bottom - top]
   if (GEO.quer || w <= 180 || h <= 180) return baseGeometry(k)
   const s = Math.min(w / 900, h / 800)
-  return { x: GEO.x0 + 8 / k, y: top, w, h, s, pixelScale: k, wide: false }
+  const pixelScale = k / enlarged(w * k, h * k, [440, 720])
+  return { x: GEO.x0 + 8 / k, y: top, w, h, s, pixelScale, wide: false }
 }
 
 /** Places left and right of the aisle, numbered from left to right. */

@@ -64,7 +64,9 @@ function rug(of: string, { box, zones: { living, sleep } }: RoomLayout): string 
   const gap = sleep.y - top
   if (gap <= 18 * box.s) return ''
   const [cx, cy] = [round(box.x + box.w / 2), round(top + gap / 2)]
-  const [rx, ry] = [Math.min(0.36 * box.w, box.w / 2 - 12 * box.s), Math.min(0.36 * gap, 34 * box.s)]
+  const ry = Math.min(0.36 * gap, Math.max(34 * box.s, 26 / box.pixelScale))
+  // Seen from the front a rug is wide, but never a needle
+  const rx = Math.min(0.36 * box.w, box.w / 2 - 12 * box.s, 4.6 * ry)
   const t = Math.max(1, 1.6 * box.s)
   const [colour, rings] = own(RUGS, of) ?? RUGS.meadow
   const ellipse = (kx: number, ky: number, paint: string) =>
