@@ -1,6 +1,7 @@
 import { type Family, whole } from '../build/plans'
 import { clearing, journal, pavilion } from './interface/headers'
 import { emblem, familyTree, portraitFrame, shelf } from './interface/keepsakes'
+import { depths, filling, journeys, ring, track } from './interface/materials'
 import { orchard } from './interface/orchard'
 
 export default {
@@ -11,5 +12,10 @@ export default {
   'ui-portrait-frame': whole(portraitFrame),
   'ui-family-tree': whole(familyTree),
   'ui-shop-shelf': whole(shelf),
+  'ui-progress-track': whole(track),
+  'ui-progress-fill': whole(filling),
+  'ui-selection-ring': whole(ring),
+  'ui-expedition-map': whole(journeys),
+  'ui-depths-scene': whole(depths),
   'game-fangduell-scene': whole(orchard),
 } satisfies Family

@@ -259,7 +259,10 @@ export const PetArt = Object.freeze({
   inline,
   layouts: PetArtData.layouts,
   diagnostics: () => ({
-    ...Object.fromEntries(Object.entries(seen).map(([name, ids]) => [name, [...ids]])),
+    used: [...seen.used],
+    drawn: [...seen.drawn],
+    requested: [...seen.requested],
+    failed: [...seen.failed],
     images: images.size,
   }),
   image: (id: string) => images.get(record(id)?.file ?? ''),

@@ -1,5 +1,7 @@
 import { petSVG } from '../../art/pet/pet'
+import { STAGEP } from '../../art/stages'
 import { esc } from '../../core/dom'
+import { own } from '../../core/numbers'
 import { op } from '../../core/op'
 import { type WeatherKind, weatherKind } from '../../sky/season'
 import { SUN } from '../../sky/sun'
@@ -53,6 +55,9 @@ function windowWeather({ window: { x, y, w, h }, floor }: RoomLayout): string {
   return `<g class="w6roomambient" data-house-ambient="sun-wx" data-room-weather="${kind}" data-sun-phase="${phase}" data-sun-night="${night}">${OUTSIDE[kind]!(x, y, w, h)}<g class="w6roomdust" aria-hidden="true" fill="#FFF4CF">${dust.join('')}</g></g>`
 }
 
+/** The middle of the pillow, from the middle of the bed. */
+const PILLOW = -0.245
+
 /** The real pet, lying on its side with its head on the pillow. */
 function sleeper(bed: HouseBed, w: number, h: number, compact: boolean): string {
   const { species, stage, form, gold, acc, narben, dirty, weightState, renderUid } = bed
@@ -69,6 +74,9 @@ function sleeper(bed: HouseBed, w: number, h: number, compact: boolean): string 
     emotion: 'sleeping',
   })
   const [pw, ph] = compact ? [0.72 * h, 0.66 * w] : [0.78 * h, 0.7 * w]
+  // Each stage has its head at another height; here it comes to lie on the pillow
+  const { headY } = own(STAGEP, stage) ?? STAGEP.adult
+  const aside = PILLOW * w - (headY - 107.5) * Math.min(pw / 200, ph / 215)
   const marks = {
     class: 'w6bedpet',
     'data-bed-real-pet': true,
@@ -91,7 +99,7 @@ function sleeper(bed: HouseBed, w: number, h: number, compact: boolean): string 
     preserveAspectRatio: 'xMidYMid meet',
   }
   const attributes = Object.entries(marks).map(([name, value]) => `${name}="${esc(value)}"`)
-  return `<g data-bed-real-pet-layer="true" data-bed-sleep-pose="reclined" data-bed-head-side="left" transform="translate(${round(-0.06 * w)} ${round(0.01 * h)}) rotate(-90)">${picture.replace('<svg ', () => `<svg ${attributes.join(' ')} `)}</g>`
+  return `<g data-bed-real-pet-layer="true" data-bed-sleep-pose="reclined" data-bed-head-side="left" transform="translate(${round(aside)} ${round(0.01 * h)}) rotate(-90)">${picture.replace('<svg ', () => `<svg ${attributes.join(' ')} `)}</g>`
 }
 
 /** Whether the pet with the player is drawn in its bed; until someone leads it there it sleeps where it stands. */

@@ -142,7 +142,10 @@ function namePlate(name: string, w: number, h: number, pixelScale: number): stri
     px(11),
     `rx="${round(px(2))}" fill="#fbf3e2" opacity="0.94"`,
   )
-  return `<g data-bed-nameplate="true"><title>${esc(name)}</title>${plate}<text x="0" y="${round(0.5 * h - px(2))}" text-anchor="middle" font-size="${round(px(9))}" font-weight="700" fill="#5a4436">${esc(label)}</text></g>`
+  // Broad letters are squeezed, so that the name stays on its plate
+  const squeezed =
+    label.length > 0.75 * room ? ` textLength="${round(0.84 * w)}" lengthAdjust="spacingAndGlyphs"` : ''
+  return `<g data-bed-nameplate="true"><title>${esc(name)}</title>${plate}<text x="0" y="${round(0.5 * h - px(2))}" text-anchor="middle" font-size="${round(px(9))}" font-weight="700" fill="#5a4436"${squeezed}>${esc(label)}</text></g>`
 }
 
 function bed(
