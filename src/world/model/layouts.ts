@@ -102,9 +102,17 @@ export function gartenLayout(world: string, canonical = false): GardenLayout {
     bounds,
     center: { x: bed.x + w / 2, y: (plots[0].y + plots[3].y) / 2 },
     facilities: {
-      beet: { x: safe.x0 + 44, y: bounds.y - 45, s: 0.8 },
+      // Held sideways, bars and area buttons cover the left; the meadow on the right is free
+      ...(GEO.quer && !canonical
+        ? {
+            beet: { x: safe.x1 + 92, y: 536, s: 0.8 },
+            lager: { x: safe.x1 + 86, y: 462, s: 0.76 },
+          }
+        : {
+            beet: { x: safe.x0 + 44, y: bounds.y - 45, s: 0.8 },
+            lager: { x: safe.x0 + 45, y: bounds.y - 108, s: 0.76 },
+          }),
       werk: { x: safe.x1 - 48, y: Math.min(bounds.y - 109, 430), s: 0.8 },
-      lager: { x: safe.x0 + 45, y: bounds.y - 108, s: 0.76 },
     },
     signature: {
       ...plant,

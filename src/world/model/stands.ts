@@ -1,12 +1,20 @@
+import { clamp } from '../../core/numbers'
 import { type BuildingId, GEB, type Stand } from './catalogue'
+import { GEO } from './geometry'
 import { gartenLayout } from './layouts'
 import { curW } from './world-state'
 import { hofLayout044, isMover, yardBase044 } from './yard-layout'
 
+/** Narrow phones show less than the whole width; what stands at the side steps in a little. */
+function inView(id: BuildingId, { x, y, s }: Stand): Stand {
+  const half = (id === 'spiel' ? 65 : 72) * s + 3
+  return { x: clamp(x, GEO.x0 + half, GEO.x1 - half), y, s }
+}
+
 /** Where a building stands in a world, on this screen. */
 export function spotForWorld(id: BuildingId, world: string): Stand {
   if (GEB[id].area === 'garten') return gartenLayout(world).facilities[id as 'beet' | 'werk' | 'lager']
-  return isMover(id) ? hofLayout044(world).spots[id] : yardBase044(id, world)
+  return isMover(id) ? hofLayout044(world).spots[id] : inView(id, yardBase044(id, world))
 }
 
 export const spotFor = (id: BuildingId): Stand => spotForWorld(id, curW())

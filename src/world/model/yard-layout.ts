@@ -7,6 +7,8 @@ export type Mover = 'brunnen' | 'kueche'
 
 interface YardView {
   k: number
+  /** Where the row of area buttons begins, if it lies over the yard. */
+  buttons: number
   ox: number
   oy: number
   x0: number
@@ -47,20 +49,24 @@ function yardSize044(id: BuildingId, world: string): PictureSize {
 /** The part of the yard that no bar covers, in scene units. */
 function yardViewport044(canonical: boolean): YardView {
   const view = { x0: 12, x1: 388, y0: 320, y1: 690 }
-  if (canonical) return { k: 1, ox: 0, oy: 0, ...view }
+  const buttons = Number.POSITIVE_INFINITY
+  if (canonical) return { k: 1, ox: 0, oy: 0, buttons, ...view }
   const place = layerPlace('bauwelt', 'stage')
   if (!place) {
     const k = Math.max(0.1, GEO.k)
-    return { k, ox: 0, oy: 0, x0: view.x0 / k, x1: view.x1 / k, y0: view.y0 / k, y1: view.y1 / k }
+    return { k, ox: 0, oy: 0, buttons, x0: view.x0 / k, x1: view.x1 / k, y0: view.y0 / k, y1: view.y1 / k }
   }
   const { k, ox, oy, stage } = place
   let [left, bottom] = [stage.left + 12, stage.bottom - 12]
   const nav = document.getElementById('nav')?.getBoundingClientRect()
   if (GEO.quer && nav && nav.height > 2 * nav.width) left = Math.max(left, nav.right + 12)
-  const chips = document.getElementById('areachips')?.getBoundingClientRect()
+  const row = document.getElementById('areachips')
+  const chips = row?.getBoundingClientRect()
   if (!GEO.quer && chips?.width && chips.top > stage.top) bottom = Math.min(bottom, chips.top - 8)
+  const first = row?.firstElementChild?.getBoundingClientRect()
   return {
     k,
+    buttons: first?.width ? (first.left - ox) / k : buttons,
     ox,
     oy,
     x0: (left - ox) / k,
@@ -81,7 +87,9 @@ export function hofLayout044(asked: string, canonical = false): YardLayout {
   const label = sizes.kueche.label * kitchen.s
   const wide = !canonical && GEO.quer
   const stacked = Math.max(kitchen.y, well.y + sizes.kueche.h * kitchen.s + gap)
-  if (!wide && stacked + label <= safe.y1) {
+  // Beside the area buttons there is room for the name plate
+  const beside = kitchen.x + 43 * kitchen.s <= safe.buttons + 4 / safe.k
+  if (!wide && stacked + (beside ? -gap : label) <= safe.y1) {
     kitchen.y = stacked
     for (const id of ['brunnen', 'kueche'] as const)
       spots[id].x = Math.max(spots[id].x, safe.x0 + (sizes[id].w * spots[id].s) / 2)

@@ -1,0 +1,90 @@
+import { beforeAll, expect, test } from 'vitest'
+import { SPECIES } from '../../art/species'
+import { SUN } from '../../sky/sun'
+import { S, setState } from '../../state/game-state'
+import { defaultState } from '../../state/load'
+import type { PetRecord } from '../../state/records'
+import { AREAS, GORDER, WORDER } from '../model/catalogue'
+import { GEO } from '../model/geometry'
+import { install } from '../model/migrations'
+import { saatWelt, wstate } from '../model/world-state'
+import { bgSVG } from './backdrops'
+import { svgWelt } from './layer-painting'
+import { roomLayout } from './room-layout'
+
+const EVIL = '"><img src=x onerror=alert(1)>'
+
+const family = (count: number) =>
+  Object.keys(SPECIES)
+    .slice(0, count)
+    .map((species, i) => ({
+      ...{ id: `${EVIL}${i}`, name: EVIL, species, stage: 'adult', sleeping: i % 2 === 1 },
+      ...{ acc: [], narben: [], cle: 90 },
+    })) as unknown as PetRecord[]
+
+beforeAll(() => {
+  install()
+  setState(defaultState())
+  S.pets = family(5)
+  for (const world of WORDER) {
+    saatWelt(world)
+    for (const building of GORDER) wstate()!.built[world][building] = 1
+  }
+})
+
+function picture(world: string, area: string, hour: number): string {
+  S.bg = world
+  wstate()!.area = area as (typeof AREAS)[number]['id']
+  SUN._fake = hour
+  return bgSVG(world, SUN.upd(true).night) + svgWelt()
+}
+
+const places = WORDER.flatMap(world => AREAS.map(({ id }) => [world, id] as const))
+
+test.each([
+  [412, 915],
+  [800, 360],
+  [1600, 900],
+])('fifteen sound pictures on %i × %i, each in a moment', (width, height) => {
+  GEO.mess(width, height)
+  for (const [world, area] of places)
+    for (const hour of [13, 23]) {
+      const began = performance.now()
+      const text = picture(world, area, hour)
+      expect(performance.now() - began, `${world} ${area}`).toBeLessThan(60)
+      expect(text).not.toMatch(/NaN|undefined|Infinity/)
+      const page = document.createElement('div')
+      page.innerHTML = text
+      expect(page.querySelector('img, script')).toBeNull()
+      const ids = [...page.querySelectorAll('[id]')].map(({ id }) => id)
+      expect(ids.length - new Set(ids).size, `${world} ${area}: ${ids.join(' ')}`).toBe(0)
+      expect(page.querySelector(`[data-area="${area}"]`), `${world} ${area}`).not.toBeNull()
+    }
+})
+
+test('in every house the door is free, beds keep their distance, and all of it is on the screen', () => {
+  for (const [width, height] of [
+    [320, 568],
+    [412, 915],
+    [800, 360],
+  ]) {
+    GEO.mess(width, height)
+    for (const world of WORDER)
+      for (const count of [1, 5, 8]) {
+        S.bg = world
+        const { anchors, door, box, floor } = roomLayout(count)
+        const at = `${world} ${width}×${height} with ${count}`
+        expect(door.y + door.h, at).toBeCloseTo(floor, 3)
+        expect(door.x, at).toBeGreaterThanOrEqual(box.x)
+        expect(door.x + door.w, at).toBeLessThanOrEqual(box.x + box.w)
+        for (const [i, { footprint: a }] of anchors.beds.entries()) {
+          expect(a.y, at).toBeGreaterThan(floor)
+          expect(a.x >= box.x && a.x + a.w <= box.x + box.w, at).toBe(true)
+          for (const { footprint: b } of anchors.beds.slice(i + 1))
+            expect(a.x + a.w <= b.x || b.x + b.w <= a.x || a.y + a.h <= b.y || b.y + b.h <= a.y, at).toBe(
+              true,
+            )
+        }
+      }
+  }
+})
