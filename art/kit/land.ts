@@ -1,7 +1,7 @@
 import { clamp, lerp } from '../../src/core/numbers'
 import { mix, type Ramp } from './colour'
 import { tuft } from './foliage'
-import { aqua, stone, type World, worlds } from './palettes'
+import { aqua, stone, worlds } from './palettes'
 import { at, blob, dab, n, type Point, smooth, stroke } from './paths'
 import type { Picture, Stop, Touches } from './picture'
 import { drift, noise } from './random'
@@ -9,7 +9,7 @@ import { drift, noise } from './random'
 const WHITE = ['#fffcf1', '#fbf6e8', '#e9eeea', '#cfdfe3'] as const
 
 /** The sky of a world down to `horizon` (a height in pixels); paint it first. */
-export function sky(p: Picture, world: World, horizon: number): void {
+export function sky(p: Picture, world: { sky: readonly string[] }, horizon: number): void {
   const end = horizon / p.height
   p.wash(p.linear([0, 0.4, 0.74, 1].map((stop, i): Stop => [Number((stop * end).toFixed(3)), world.sky[i]])))
 }

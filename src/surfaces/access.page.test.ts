@@ -1,5 +1,5 @@
 import axe from 'axe-core'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { testGame } from './test-game'
 
@@ -7,18 +7,7 @@ import { testGame } from './test-game'
 const PLAIN =
   '*, ::before, ::after { background-image: none !important; transition: none !important; animation: none !important } #fxcanvas, .toast { display: none }'
 
-let game: ReturnType<typeof testGame>
-
-beforeEach(() => {
-  localStorage.clear()
-  sessionStorage.clear()
-  game = testGame()
-})
-
-afterEach(() => {
-  game.frame.remove()
-  expect(game.errors).toEqual([])
-})
+const game = testGame()
 
 const moments = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 

@@ -1,18 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { testGame } from './test-game'
 
-let game: ReturnType<typeof testGame>
-
-beforeEach(() => {
-  localStorage.clear()
-  sessionStorage.clear()
-  game = testGame()
-})
-
-afterEach(() => {
-  game.frame.remove()
-  expect(game.errors).toEqual([])
-})
+const game = testGame()
 
 test.each(['/index.html', '/phone.html'])(
   'a new player finds the profile again on %s',

@@ -1,20 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { testGame } from './test-game'
 
 const EVIL = '<img src=x onerror=alert(1)>'
 
-let game: ReturnType<typeof testGame>
-
-beforeEach(() => {
-  localStorage.clear()
-  sessionStorage.clear()
-  game = testGame()
-})
-
-afterEach(() => {
-  game.frame.remove()
-  expect(game.errors).toEqual([])
-})
+const game = testGame()
 
 const text = async (selector: string) => (await game.shown(selector)).textContent
 const all = (selector: string) => [...game.page().querySelectorAll<HTMLElement>(selector)]

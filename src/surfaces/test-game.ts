@@ -1,11 +1,25 @@
+import { afterEach, beforeEach, expect } from 'vitest'
 import type { GameState } from '../state/game-state'
 
-/** The whole game in a frame of the test page, played as a player does. */
+/**
+ * The whole game in a frame of the test page, played as a player does. Every test of the file gets an empty device
+ * and a new frame, and fails when the game reported an error.
+ */
 export function testGame() {
   const frame = document.createElement('iframe')
   const errors: string[] = []
   Object.assign(frame.style, { width: '400px', height: '860px', border: '0' })
-  document.body.append(frame)
+
+  beforeEach(() => {
+    localStorage.clear()
+    sessionStorage.clear()
+    errors.length = 0
+    document.body.append(frame)
+  })
+  afterEach(() => {
+    frame.remove()
+    expect(errors).toEqual([])
+  })
 
   const page = () => frame.contentDocument!
 

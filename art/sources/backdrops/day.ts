@@ -42,8 +42,7 @@ import {
 
 const [WIDTH, HEIGHT] = [1024, 1536]
 export const canvas = (seed: number) => new Picture(WIDTH, HEIGHT, seed)
-type Sky = Parameters<typeof sky>[1]
-export const skyOf = (...colours: string[]) => ({ ...worlds.meadow, sky: colours }) as unknown as Sky
+export const skyOf = (...colours: string[]) => ({ sky: colours })
 
 /** A rolling line around `y`. */
 export const roll =

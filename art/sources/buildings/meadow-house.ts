@@ -1,5 +1,4 @@
 import {
-  arched,
   beam,
   blob,
   boards,
@@ -29,6 +28,7 @@ import {
   wood,
   worlds,
 } from '../../kit'
+import { entrance } from './style'
 
 const { leaf } = worlds.meadow
 const shade = '#4a3f5c'
@@ -194,35 +194,7 @@ function gable(p: Picture) {
 }
 
 function frontDoor(p: Picture) {
-  const [x, y, w, h] = LEAF
-  const shape = arched(LEAF)
-  const c = w / 2
-  p.line(shape, stone(0.12), 24, { opacity: 0.75 })
-  const arch: Stone[] = []
-  for (let i = 0; i <= 12; i++) {
-    const angle = Math.PI * (1 - i / 12)
-    arch.push([
-      x + c + Math.cos(angle) * (c + 6) - 10,
-      y + c - 7 - Math.sin(angle) * (c + 6) * 0.98,
-      20,
-      19,
-      i < 6 ? 0.12 : -0.04,
-    ])
-  }
-  for (let i = 0; i < 5; i++)
-    arch.push([x - 16, y + c + 10 + i * 18, 20, 19, 0.1], [x + w - 4, y + c + 10 + i * 18, 20, 19, -0.06])
-  stones(p, arch)
-
-  p.group({ clip: shape }, () => {
-    boards(p, [x, y, w, h], 5, door, { top: 0.5, bottom: 0.58, amount: 0.14 })
-    for (const hinge of [352, 418]) {
-      p.line(`M${x - 4} ${hinge + 2}h66`, '#2b3338', 8, { opacity: 0.35 })
-      p.line(`M${x - 4} ${hinge}h66`, '#4d5a5c', 6.4)
-      p.line(`M${x} ${hinge - 1.6}h60`, '#93a39d', 1.5, { opacity: 0.8 })
-    }
-    p.fill(`M${x} ${y}h${w}v34q${-c} -20 ${-w} 0z`, '#1d3a4a', { opacity: 0.22 })
-    p.fill(`M${x + w - 10} ${y}h10v${h}h-10z`, '#1d3a4a', { opacity: 0.16 })
-  })
+  entrance(p, LEAF, door, stone)
   p.fill(
     'M256.500 349C238 336 241 318 250 319Q255 320 256.500 325Q258 320 263 319C272 318 275 336 256.500 349Z',
     '#2a474c',
@@ -232,9 +204,6 @@ function frontDoor(p: Picture) {
     '#f6dfa0',
   )
   p.fill('M246 327q3 -4 6 -2l-5 8z', '#fffbe4', { opacity: 0.8 })
-  p.fill(blob(289, 389, 6.5, 6.5, p.random, 0, 8), '#7b5a2c')
-  p.fill(blob(288, 387.5, 5.2, 5.2, p.random, 0, 8), '#dcb25e')
-  p.fill(blob(286.5, 385.5, 1.9, 1.9, p.random, 0, 8), '#fff2c0')
 }
 
 /** The cottage of the home meadow: a deep tiled roof, a gable over the door, roses and flower boxes. */

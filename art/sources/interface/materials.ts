@@ -12,7 +12,6 @@ import {
   lilac,
   linen,
   mushroom,
-  noise,
   Picture,
   type Point,
   palm,
@@ -22,11 +21,11 @@ import {
   rose,
   rounded,
   smooth,
-  stroke,
   surface,
   wood,
   worlds,
 } from '../../kit'
+import { hollow } from '../places/nursery'
 
 /** The groove of a progress bar. */
 export function track(): Picture {
@@ -160,31 +159,7 @@ export function depths(): Picture {
   const p = new Picture(960, 1280, 7)
   const { random } = p
   const deep = ramp('#16242c', '#24404a', '#3c646a', '#64918c', '#a6c8b4')
-  p.wash(
-    p.radial(
-      [
-        [0, deep(0.7)],
-        [0.5, deep(0.36)],
-        [1, deep(0)],
-      ],
-      [480, 520],
-      820,
-    ),
-  )
-  p.touches(
-    t => {
-      for (let i = 0; i < 2400; i++) {
-        const [x, y] = [random() * 960, random() * 900]
-        const out = Math.hypot(x - 480, (y - 520) * 0.8) / 700
-        t.add(
-          1,
-          deep(0.66 - out * 0.7 + noise(x / 110, y / 80, 3) * 0.24),
-          stroke(x, y, Math.atan2(y - 520, x - 480) + 1.57, random.between(30, 90), 9),
-        )
-      }
-    },
-    { opacity: 0.55 },
-  )
+  hollow(p, deep, [480, 520])
   for (const side of [-1, 1])
     for (let i = 0; i < 4; i++) {
       const x = 480 + side * (300 + i * 60)

@@ -8,6 +8,7 @@ import {
   Picture,
   type Point,
   paper,
+  type Ramp,
   ramp,
   rock,
   rosette,
@@ -22,32 +23,38 @@ import { weave } from './details'
 
 const earth = ramp('#2b2140', '#46365c', '#6a5478', '#94789a', '#c3a6b8')
 
-/** The warm cave in which eggs are hatched: a round opening to the evening, moss, little lights. */
-export function cave(): Picture {
-  const p = new Picture(1024, 1536, 17)
-  const { random } = p
-  p.wash(
-    p.radial(
-      [
-        [0, '#8f6f8e'],
-        [0.45, '#5c4a78'],
-        [1, '#2b2342'],
-      ],
-      [512, 800],
-      950,
-    ),
+/** The walls of a cave: light around (x, y), darkness towards the rim, strokes that run around. */
+export function hollow(p: Picture, ramp: Ramp, [cx, cy]: Point) {
+  const { random, width, height } = p
+  const glow = p.radial(
+    [
+      [0, ramp(0.72)],
+      [0.45, ramp(0.42)],
+      [1, ramp(0.02)],
+    ],
+    [cx, cy],
+    width * 0.92,
   )
+  p.wash(glow)
   p.touches(
     t => {
       for (let i = 0; i < 2600; i++) {
-        const [x, y] = [random() * 1024, random() * 1100]
-        const out = Math.hypot(x - 512, (y - 800) * 0.8) / 900
-        const tone = 0.6 - out * 0.62 + noise(x / 120, y / 90, 4) * 0.22
-        t.add(1, earth(tone), stroke(x, y, Math.atan2(y - 520, x - 512) + 1.57, random.between(30, 90), 9))
+        const [x, y] = [random() * width, random() * height * 0.72]
+        const out = Math.hypot(x - cx, (y - cy) * 0.8) / (width * 0.86)
+        const tone = 0.62 - out * 0.64 + noise(x / 120, y / 90, 4) * 0.22
+        const around = Math.atan2(y - cy, x - cx) + Math.PI / 2
+        t.add(1, ramp(tone), stroke(x, y, around, random.between(30, 90), 9))
       }
     },
     { opacity: 0.5 },
   )
+}
+
+/** The warm cave in which eggs are hatched: a round opening to the evening, moss, little lights. */
+export function cave(): Picture {
+  const p = new Picture(1024, 1536, 17)
+  const { random } = p
+  hollow(p, earth, [512, 800])
   const mouthOf = (k: number) =>
     smooth(
       Array.from({ length: 16 }, (_, i): Point => {
@@ -60,7 +67,7 @@ export function cave(): Picture {
   p.glow(512, 370, 480, 430, '#ffd2a0', 0.42)
   p.fill(mouthOf(1.1), earth(0.14))
   p.group({ clip: mouthOf(1) }, () => {
-    sky(p, { ...worlds.insel, sky: ['#7a76b0', '#b393bd', '#eab59f', '#ffdcae'] } as never, 520)
+    sky(p, { sky: ['#7a76b0', '#b393bd', '#eab59f', '#ffdcae'] }, 520)
     p.fill(blob(596, 276, 34, 34, random, 0, 14), '#fff3d2')
     p.fill('M240 470Q380 400 520 452T800 430V620H240Z', '#6d6a96')
     p.fill('M240 510Q420 440 560 494T800 480V620H240Z', '#4f5579')

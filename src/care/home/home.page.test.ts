@@ -1,18 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { testGame } from '../../surfaces/test-game'
 
-let game: ReturnType<typeof testGame>
-
-beforeEach(() => {
-  localStorage.clear()
-  sessionStorage.clear()
-  game = testGame()
-})
-
-afterEach(() => {
-  game.frame.remove()
-  expect(game.errors).toEqual([])
-})
+const game = testGame()
 
 const moments = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 const pet = () => game.stored().pets[0]

@@ -76,6 +76,9 @@ function yardViewport044(canonical: boolean): YardView {
   }
 }
 
+/** So far the well may step back to make room for the kitchen. */
+const LIFT = 22
+
 /** The kitchen stands below the well; where that is too low, they stand side by side. */
 export function hofLayout044(asked: string, canonical = false): YardLayout {
   const world = isWorld(asked) ? asked : 'meadow'
@@ -89,8 +92,10 @@ export function hofLayout044(asked: string, canonical = false): YardLayout {
   const stacked = Math.max(kitchen.y, well.y + sizes.kueche.h * kitchen.s + gap)
   // Beside the area buttons there is room for the name plate
   const beside = kitchen.x + 43 * kitchen.s <= safe.buttons + 4 / safe.k
-  if (!wide && stacked + (beside ? -gap : label) <= safe.y1) {
-    kitchen.y = stacked
+  const low = Math.max(0, stacked + (beside ? -gap : label) - safe.y1)
+  if (!wide && low <= LIFT) {
+    well.y -= low
+    kitchen.y = stacked - low
     for (const id of ['brunnen', 'kueche'] as const)
       spots[id].x = Math.max(spots[id].x, safe.x0 + (sizes[id].w * spots[id].s) / 2)
     return { world, mode: 'stacked', safe, spots, sizes }

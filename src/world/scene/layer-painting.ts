@@ -27,6 +27,7 @@ import { yardHit044 } from '../model/yard-layout'
 import { bildWelt } from './backdrops'
 import { WELTBAU } from './drawers'
 import { bedSkin, hausLicht } from './house'
+import { lanternLight, lightColours, windowLights } from './lights'
 import './layer-painting.css'
 
 /** Answers a tap on a building. */
@@ -45,7 +46,7 @@ function buildingGroup(id: BuildingId): string {
   const hit = curA() === 'hof' ? yardHit044(id, curW(), { x, y, s }) : { x: -70, y: -112, w: 140, h: 120 }
   return (
     `<g class="w6geb${house ? ` w6haus w6door-${door}` : ''}" data-geb="${id}" data-ground-rx="${rx}" data-ground-ry="${ry}"${house ? ` data-house-enter="true" data-door-state="${door}"` : ''} transform="translate(${round(x)} ${round(y)}) scale(${round(s)})">` +
-    `<g class="w6art">${WELTBAU.ZEICHNE[id]()}</g><rect class="w6hit" x="${round(hit.x)}" y="${round(hit.y)}" width="${round(hit.w)}" height="${round(hit.h)}" fill="transparent" pointer-events="all"/></g><g data-ground-for="${id}"></g>`
+    `<g class="w6art">${WELTBAU.ZEICHNE[id]()}</g>${windowLights(id)}<rect class="w6hit" x="${round(hit.x)}" y="${round(hit.y)}" width="${round(hit.w)}" height="${round(hit.h)}" fill="transparent" pointer-events="all"/></g><g data-ground-for="${id}"></g>`
   )
 }
 
@@ -53,9 +54,9 @@ function decoGroup(placement: DekoPlacement, material: string): string {
   const bounds = dekoBounds(placement.t, placement.x, placement.y, placement.rot)
   if (!bounds) return ''
   const { t, x, y, id, mirror } = placement
-  const { h, high } = DEKO[t]
+  const { h, high, leuchtet } = DEKO[t]
   const turn = `rotate(${bounds.rotation} 0 ${-h / 2}) scale(${mirror ? -1 : 1} 1)`
-  return `<g class="w6deko" data-deko="${String(id).replace(/[^\w-]/g, '')}" data-deko-type="${t}" data-deko-material="${material}" data-deko-high="${high ? 1 : 0}" data-deko-valid="1" transform="translate(${round(x)} ${round(y)}) scale(${round(bounds.scale)})"><g class="w6dekoform" transform="${turn}">${own(WELTBAU.ZDEKO, t)?.() ?? ''}</g></g>`
+  return `<g class="w6deko" data-deko="${String(id).replace(/[^\w-]/g, '')}" data-deko-type="${t}" data-deko-material="${material}" data-deko-high="${high ? 1 : 0}" data-deko-valid="1" transform="translate(${round(x)} ${round(y)}) scale(${round(bounds.scale)})"><g class="w6dekoform" transform="${turn}">${own(WELTBAU.ZDEKO, t)?.() ?? ''}</g>${leuchtet ? lanternLight(h) : ''}</g>`
 }
 
 /** All buildings and decorations of the shown place; what stands further back is drawn first. */
@@ -67,7 +68,7 @@ export function svgWelt(): string {
   )
   const placed = [...platziert()].filter(entry => entry).sort((a, b) => a.y - b.y)
   const things = buildings.map(buildingGroup).join('') + placed.map(one => decoGroup(one, material)).join('')
-  return `<svg id="bauwsvg" viewBox="${GEO.vb()}" preserveAspectRatio="xMidYMid slice">${things}</svg>`
+  return `<svg id="bauwsvg" viewBox="${GEO.vb()}" preserveAspectRatio="xMidYMid slice">${lightColours}${things}</svg>`
 }
 
 /** Changes with whatever can be seen of the family from inside the house. */

@@ -91,22 +91,35 @@ const shopSign = (of: string, height: number) =>
 const kitchenLabel = () =>
   `<g data-kitchen-label042="true"><rect x="-43" y="1" width="86" height="21" rx="8" fill="#fbf6e6" stroke="#7c9a68" stroke-width="1.6"/><text x="0" y="16" text-anchor="middle" font-size="15" font-weight="700" fill="#4c5e40">${LANG === 'en' ? 'Kitchen' : 'Küche'}</text></g>`
 
-/** A building from its foot up; nothing while it has no picture. */
-export function building(id: BuildingId): string {
-  const shown = world()
+interface BuildingBox {
+  picture: string
+  frame?: number
+  width: number
+  height: number
+}
+
+/** Which picture a building has now, and how large it is drawn; nothing while it has none. */
+export function buildingBox(id: BuildingId): BuildingBox | null {
   const level = id === 'lager' ? stufe('lager') : 1
-  const plain = `building-${shown}-${id}`
+  const plain = `building-${world()}-${id}`
   // The meadow's storage holds its four levels as the cells of one picture
   const cells = id === 'lager' && PetArt.record(plain)?.atlas
   const picture = level > 1 && !cells ? `${plain}-${level}` : plain
-  if (!PetArt.record(picture)) return ''
+  if (!PetArt.record(picture)) return null
   const frame = cells ? Math.max(0, level - 1) : undefined
-  const [, , sw, sh] = PetArt.frameRect(picture, frame)
+  const [, , w, h] = PetArt.frameRect(picture, frame)
   const width = id === 'haus' || id === 'shop' ? HOUSE_WIDTH : id === 'brunnen' ? 100 : 130
-  const height = (width * sh) / sw
+  return { picture, frame, width, height: (width * h) / w }
+}
+
+/** A building from its foot up. */
+export function building(id: BuildingId): string {
+  const box = buildingBox(id)
+  if (!box) return ''
+  const { picture, frame, width, height } = box
   const body = PetArt.svg(picture, -width / 2, round(-height), width, round(height), { fit: 'none', frame })
-  if (id === 'haus') return body + doorLeaf(shown)
-  if (id === 'shop') return body + shopSign(shown, height)
+  if (id === 'haus') return body + doorLeaf(world())
+  if (id === 'shop') return body + shopSign(world(), height)
   return id === 'kueche' ? body + kitchenLabel() : body
 }
 
