@@ -16,12 +16,13 @@ const HOUSES: Readonly<Record<string, readonly Light[]>> = {
   insel: [...panes([0.254, 0.81], [0.76, 0.81]), [0.503, 0.44, 0.04, 0.046]],
 }
 
-const OTHERS: Partial<Record<BuildingId, readonly Light[]>> = {
-  shop: [[0.5, 0.665, 0.27, 0.075]],
-  kueche: [[0.3, 0.8, 0.075, 0.085]],
+/** Open fronts: what lies inside shines by itself. */
+const OPEN: Partial<Record<BuildingId, readonly Light[]>> = {
+  shop: [[0.5, 0.66, 0.13, 0.07]],
+  kueche: [[0.3, 0.8, 0.09, 0.1]],
   spiel: [
     [0.225, 0.47, 0.05, 0.065],
-    [0.455, 0.5, 0.075, 0.085],
+    [0.455, 0.5, 0.07, 0.08],
   ],
 }
 
@@ -30,19 +31,19 @@ const round = (value: number) => Math.round(value * 100) / 100
 /** The warm light behind the windows of a building; the page shows it as the night falls. */
 export function windowLights(id: BuildingId): string {
   const box = buildingBox(id)
-  const lights = (id === 'haus' ? own(HOUSES, world()) : OTHERS[id]) ?? []
-  if (!box || !lights.length) return ''
+  if (!box) return ''
   const { width, height } = box
-  const at = ([x, y, rx, ry]: Light, wider: number) =>
-    `cx="${round((x - 0.5) * width)}" cy="${round((y - 1) * height)}" rx="${round(rx * width * wider)}" ry="${round(ry * height * wider)}"`
-  const shine = lights.map(light => `<ellipse ${at(light, 2.6)} fill="url(#windowshine)"/>`).join('')
-  const glass = lights.map(light => `<ellipse class="w6pane" ${at(light, 1)}/>`).join('')
-  return `<g class="w6lights">${shine}${glass}</g>`
+  const at = ([x, y, rx, ry]: Light, wider: number, paint: string) =>
+    `<ellipse cx="${round((x - 0.5) * width)}" cy="${round((y - 1) * height)}" rx="${round(rx * width * wider)}" ry="${round(ry * height * wider)}" fill="${paint}"/>`
+  const windows = (id === 'haus' && own(HOUSES, world())) || []
+  const shine = [...windows, ...(OPEN[id] ?? [])].map(light => at(light, 2.8, 'url(#windowshine)'))
+  const glass = windows.map(light => at(light, 1, '#c46e14'))
+  return `<g class="w6lights">${shine.join('')}${glass.join('')}</g>`
 }
 
 /** The halo of a lantern, about its lamp. */
 export const lanternLight = (h: number) =>
-  `<g class="w6lights"><circle cy="${round(-0.78 * h)}" r="${round(0.75 * h)}" fill="url(#windowshine)"/></g>`
+  `<g class="w6lights"><ellipse cy="${round(-0.78 * h)}" rx="${round(0.75 * h)}" ry="${round(0.75 * h)}" fill="url(#windowshine)"/></g>`
 
 export const lightColours =
   '<defs><radialGradient id="windowshine"><stop stop-color="#ffcf7d" stop-opacity="0.75"/><stop offset="0.4" stop-color="#ffb45e" stop-opacity="0.34"/><stop offset="1" stop-color="#ff9d4a" stop-opacity="0"/></radialGradient></defs>'
