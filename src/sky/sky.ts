@@ -28,7 +28,7 @@ const WINDOW_SKY: Partial<Record<WeatherKind, string>> = {
 }
 
 export const sunSVG = () =>
-  `<svg viewBox="0 0 ${DISC} ${DISC}"><defs><radialGradient id="sunglow"><stop offset="0.42" stop-color="#FFE9A8"/><stop offset="1" stop-color="#FFD97D" stop-opacity="0"/></radialGradient></defs><circle cx="39" cy="39" r="34" fill="url(#sunglow)" opacity="0.75"/><circle cx="39" cy="39" r="19" fill="#FFEFB8"/><circle cx="39" cy="39" r="15" fill="#FFF7DC"/></svg>`
+  `<svg viewBox="0 0 ${DISC} ${DISC}"><g id="skydisc"><defs><radialGradient id="sunglow"><stop offset="0.42" stop-color="#FFE9A8"/><stop offset="1" stop-color="#FFD97D" stop-opacity="0"/></radialGradient></defs><circle cx="39" cy="39" r="34" fill="url(#sunglow)" opacity="0.75"/><circle cx="39" cy="39" r="19" fill="#FFEFB8"/><circle cx="39" cy="39" r="15" fill="#FFF7DC"/></g></svg>`
 
 export function moonSVG(phase: number): string {
   const key = Math.round(phase * 100)
@@ -38,7 +38,7 @@ export function moonSVG(phase: number): string {
     [44, 43, 2.6, 0.5],
     [40, 31, 1.8, 0.45],
   ].map(([cx, cy, r, opacity]) => `<circle cx="${cx}" cy="${cy}" r="${r}" opacity="${opacity}"/>`)
-  return `<svg viewBox="0 0 ${DISC} ${DISC}"><defs><radialGradient id="moonglow${key}"><stop offset="0.45" stop-color="#FFF8E0"/><stop offset="1" stop-color="#FFF8E0" stop-opacity="0"/></radialGradient><mask id="moonmask${key}"><circle cx="39" cy="39" r="17" fill="#fff"/><circle cx="${round(39 + shift)}" cy="39" r="17.4" fill="#000"/></mask></defs><circle cx="39" cy="39" r="30" fill="url(#moonglow${key})" opacity="0.5"/><g mask="url(#moonmask${key})"><circle cx="39" cy="39" r="17" fill="#FFF6D8"/><g fill="#EFE2BC">${craters.join('')}</g></g></svg>`
+  return `<svg viewBox="0 0 ${DISC} ${DISC}"><g id="skydisc"><defs><radialGradient id="moonglow${key}"><stop offset="0.45" stop-color="#FFF8E0"/><stop offset="1" stop-color="#FFF8E0" stop-opacity="0"/></radialGradient><mask id="moonmask${key}"><circle cx="39" cy="39" r="17" fill="#fff"/><circle cx="${round(39 + shift)}" cy="39" r="17.4" fill="#000"/></mask></defs><circle cx="39" cy="39" r="30" fill="url(#moonglow${key})" opacity="0.5"/><g mask="url(#moonmask${key})"><circle cx="39" cy="39" r="17" fill="#FFF6D8"/><g fill="#EFE2BC">${craters.join('')}</g></g></g></svg>`
 }
 
 /** The painted backdrop of the scene, as it lies on the screen. */
@@ -211,24 +211,48 @@ export const SKY = {
       slot?.replaceChildren()
       if (key !== SKY._bodyKey || !fallback.firstChild) fallback.innerHTML = picture()
       SKY._bodyKey = key
+      fallback.style.scale = ''
       const jump = !(Math.abs(x - SKY._lx) <= 12)
       SKY._lx = x
       fallback.style.transition = jump ? 'none' : ''
       Object.assign(fallback.style, { left: `${x}%`, top: `${y}%`, opacity: String(opacity) })
       return
     }
-    fallback.replaceChildren()
     if (key !== SKY._bodyKey || !slot.firstChild) slot.innerHTML = picture()
     SKY._bodyKey = key
     const stage = $('#stage')!.getBoundingClientRect()
     const place = findPlace(scene, stage.left + (x / 100) * stage.width, arc)
     slot.style.opacity = String(place ? round(opacity) : 0)
-    if (!place) return
+    if (!place) {
+      fallback.replaceChildren()
+      return
+    }
     const disc = slot.firstElementChild!
     disc.setAttribute('x', String(round(place.x - place.size / 2)))
     disc.setAttribute('y', String(round(place.y - place.size / 2)))
     disc.setAttribute('width', String(round(place.size)))
     disc.setAttribute('height', String(round(place.size)))
+    SKY.shine(fallback, scene.matrix, place, stage, opacity)
+  },
+
+  /** The night that darkens the land would darken the moon too: over it, the same disc shines again. */
+  shine(
+    over: HTMLElement,
+    { a, d, e, f }: DOMMatrix,
+    { x, y, size }: DiscPlace,
+    stage: DOMRect,
+    opacity: number,
+  ): void {
+    if (!over.querySelector('use')) {
+      over.innerHTML = `<svg viewBox="0 0 ${DISC} ${DISC}"><use href="#skydisc"/></svg>`
+    }
+    Object.assign(over.style, {
+      transition: 'none',
+      left: `${round(x * a + e - stage.left)}px`,
+      top: `${round(y * d + f - stage.top)}px`,
+      scale: String(round((size * a) / DISC)),
+      opacity: String(round(opacity * clamp(1.3 * (1 - SUN.k), 0, 1))),
+    })
   },
 
   /** The pet's shadow points away from the sun and is long when it stands low. */

@@ -33,7 +33,9 @@ import { PetOriginalStateImport, PetSingleSaveCodec } from '../state/projection'
 import { adoptFresh, markDirty, save } from '../state/save'
 import { exportCode, importCode } from '../state/save-code'
 import { ZibboStore007 } from '../state/save-port'
+import { bgSVG, paintBg } from '../world/scene/backdrops'
 import { WELTBAU } from '../world/scene/drawers'
+import { WELTDATA, WELTSZENE } from '../world/world-data'
 
 /** What the phone app, another page or the browser's console calls by name. */
 const NAMES = {
@@ -59,6 +61,8 @@ const NAMES = {
   SUN,
   UI,
   WELTBAU,
+  WELTDATA,
+  WELTSZENE,
   Zibbo003,
   ZibboPlayerText007,
   ZibboProfiles007,
@@ -68,11 +72,13 @@ const NAMES = {
   __zibboReleaseFooterHtml: releaseFooterHtml,
   __zibboReleaseIdentityV1: releaseIdentityV1,
   activePet,
+  bgSVG,
   exportCode,
   importCode,
   itemIcon,
   load,
   markDirty,
+  paintBg,
   petSVG,
   save,
   t,

@@ -404,6 +404,13 @@ export const BED_CAPACITY = 8
 
 export const GARTENPLAN = {
   version: 4,
+  area: 'garten',
+  plotCount: 6,
+  columns: 3,
+  rows: 2,
+  plotFootprint: { w: 46, h: 30 },
+  allowedAreas: ['garten'],
+  forbiddenAreas: ['hof', 'innen'],
   /** How far the safe area lies inside the window, in scene units. */
   safeInset: 12,
   /** The controls at the right edge, in pixels of the screen. */
@@ -416,8 +423,8 @@ export const GARTENPLAN = {
   ],
 } as const
 
-const lighter = (colour: string, t: number) => mixc(colour, '#FFFFFF', t)
-const darker = (colour: string, t: number) => mixc(colour, '#101820', t)
+export const lighter = (colour: string, t: number) => mixc(colour, '#FFFFFF', t)
+export const darker = (colour: string, t: number) => mixc(colour, '#101820', t)
 
 function derive(id: string): WorldPalette {
   const { sky, ground, indoor } = BGS[id]

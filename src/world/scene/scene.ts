@@ -3,10 +3,10 @@ import { mixc } from '../../core/colour'
 import { esc } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { op } from '../../core/op'
-import { mulberry32 } from '../../core/seeded'
 import { type AreaId, CORE, GEB, GORDER, palVon, WELTDETAIL, type WorldPalette } from '../model/catalogue'
 import { backdropBox, GEO } from '../model/geometry'
 import { gartenLayout } from '../model/layouts'
+import { wr } from '../model/scatter'
 import { spotFor } from '../model/stands'
 import { gebaut } from '../model/world-state'
 import { raum } from './interior-scene'
@@ -25,7 +25,6 @@ type Taken = { t: 'r'; x0: number; y0: number; x1: number; y1: number } | ({ t: 
 let keep: Taken[] = []
 let path: Stone[] = []
 
-const jitter = mulberry32(1)
 const round = (value: number) => Math.round(value * 100) / 100
 
 /** The signature plant of the shown garden; the world gardens fill it. */
@@ -54,7 +53,7 @@ function pathStones({ stone, ground }: WorldPalette): string {
     `<ellipse cx="${round(x)}" cy="${round(y)}" rx="${round(rx)}" ry="${round(ry)}" ${paint}/>`
   return Array.from({ length: 15 }, (_, i) => {
     const t = i / 14
-    const x = CORE.CX + (house.x - CORE.CX) * t * t + (jitter() * 7 - 3.5) * (1 - t / 2)
+    const x = CORE.CX + (house.x - CORE.CX) * t * t + wr(-3.5, 3.5) * (1 - t / 2)
     const y = start - (start - end) * t ** 0.82
     const one = { x, y, rx: round(17 - 6.5 * t), ry: round(7.6 - 2.9 * t) }
     path.push(one)
