@@ -35,7 +35,7 @@ const OUTSIDE: Partial<Record<WeatherKind, (x: number, y: number, w: number, h: 
   cloud: (x, y, _w, h) =>
     `<path d="M${round(x + 17)} ${round(y + 0.36 * h)}q18 -18 36 0q22 -15 43 3q-36 12 -79 2z" fill="#EFF5F7" opacity="0.42"/>`,
   sun: (x, y, w, h) =>
-    `<circle cx="${round(x + 0.77 * w)}" cy="${round(y + 0.27 * h)}" r="12" fill="#FFE4A0" opacity="0.76"/>`,
+    `<circle cx="${round(x + 0.77 * w)}" cy="${round(y + 0.27 * h)}" r="12" fill="${SUN.night ? '#FBF3D9' : '#FFE4A0'}" opacity="0.76"/>`,
   starsky: () => '',
   rainbow: () => '',
 }
@@ -46,13 +46,15 @@ OUTSIDE.heat = OUTSIDE.sun
 function windowWeather({ window: { x, y, w, h }, floor }: RoomLayout): string {
   const asked = weatherKind()
   const kind = OUTSIDE[asked] ? asked : 'sun'
-  const { phase, night } = SUN.upd()
+  const { phase, night, k } = SUN.upd()
+  // The land outside darkens with the evening, and its sun becomes a moon
+  const dark = `<rect x="${round(x)}" y="${round(y)}" width="${round(w)}" height="${round(h)}" fill="#18244e" opacity="${round(0.68 * (1 - k))}"/>`
   const dust = [
     [185, 92, 2],
     [214, 124, 1.5],
     [241, 76, 1.8],
   ].map(([cx, up, r]) => `<circle cx="${cx}" cy="${round(floor - up)}" r="${r}"/>`)
-  return `<g class="w6roomambient" data-house-ambient="sun-wx" data-room-weather="${kind}" data-sun-phase="${phase}" data-sun-night="${night}">${OUTSIDE[kind]!(x, y, w, h)}<g class="w6roomdust" aria-hidden="true" fill="#FFF4CF">${dust.join('')}</g></g>`
+  return `<g class="w6roomambient" data-house-ambient="sun-wx" data-room-weather="${kind}" data-sun-phase="${phase}" data-sun-night="${night}">${dark}${OUTSIDE[kind]!(x, y, w, h)}<g class="w6roomdust" aria-hidden="true" fill="#FFF4CF">${dust.join('')}</g></g>`
 }
 
 /** The middle of the pillow, from the middle of the bed. */

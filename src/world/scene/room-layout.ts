@@ -3,7 +3,7 @@ import type { RoomPlan } from '../../art/painted/rooms'
 import { clamp, own } from '../../core/numbers'
 import { S } from '../../state/game-state'
 import { BED_CAPACITY } from '../model/catalogue'
-import { type Box, GEO, layerPlace, type Point } from '../model/geometry'
+import { type Box, GEO, type LayerPlace, layerPlace, type Point } from '../model/geometry'
 import { ratio, world } from './painted-layers'
 
 interface RoomBox extends Box {
@@ -12,6 +12,8 @@ interface RoomBox extends Box {
   /** Pixels per scene unit, as the furniture measures them. */
   pixelScale: number
   wide: boolean
+  /** The lower left corner of the round buttons that lie over the wall. */
+  buttons: Point
 }
 
 /** A piece of furniture: the middle of its foot line, its picture's size, and the floor it takes. */
@@ -59,6 +61,13 @@ const DOOR_OPENINGS: Readonly<Record<string, [number, number, number, number]>> 
 const enlarged = (w: number, h: number, [usualW, usualH]: readonly [number, number]) =>
   Math.max(1, Math.min(w / usualW, h / usualH))
 
+const NO_BUTTONS: Point = { x: Number.POSITIVE_INFINITY, y: 0 }
+
+function wallButtons({ k, ox, oy }: LayerPlace): Point {
+  const box = document.getElementById('corner')?.getBoundingClientRect()
+  return box?.width ? { x: (box.left - 6 - ox) / k, y: (box.bottom + 6 - oy) / k } : NO_BUTTONS
+}
+
 /** Held sideways, the room fills what the bars leave of the stage. */
 function wideGeometry(): RoomBox | null {
   const place = GEO.quer ? layerPlace('bgart') : null
@@ -79,7 +88,16 @@ function wideGeometry(): RoomBox | null {
   if (w < 300 || h < 100) return null
   const s = Math.min(w / 900, h / 800)
   const pixelScale = k / enlarged(right - left, bottom - top, [900, 400])
-  return { x: (left - ox) / k, y: (top - oy) / k, w, h, s, pixelScale, wide: true }
+  return {
+    x: (left - ox) / k,
+    y: (top - oy) / k,
+    w,
+    h,
+    s,
+    pixelScale,
+    wide: true,
+    buttons: wallButtons(place),
+  }
 }
 
 /** The plain room, in the proportions of its canvas. */
@@ -94,28 +112,29 @@ function baseGeometry(k: number): RoomBox {
     s,
     pixelScale: k,
     wide: false,
+    buttons: NO_BUTTONS,
   }
 }
 
 /** Held upright, the room begins below the need bars and ends above the area buttons. */
-function freeWall(k: number): [top: number, bottom: number] {
+function freeWall(k: number): [top: number, bottom: number, buttons: Point] {
   const place = layerPlace('bgart')
-  if (!place) return [GEO.y0 + 38 / k, GEO.y1 - 58 / k]
+  if (!place) return [GEO.y0 + 38 / k, GEO.y1 - 58 / k, NO_BUTTONS]
   const bars = document.getElementById('stats')?.getBoundingClientRect().bottom ?? 0
   const top = Math.max(place.stage.top + 38, bars - 44)
-  return [(top - place.oy) / place.k, (place.stage.bottom - 70 - place.oy) / place.k]
+  return [(top - place.oy) / place.k, (place.stage.bottom - 70 - place.oy) / place.k, wallButtons(place)]
 }
 
 function roomBox(): RoomBox {
   const wide = wideGeometry()
   if (wide) return wide
   const k = Math.max(0.1, GEO.k || 1)
-  const [top, bottom] = freeWall(k)
+  const [top, bottom, buttons] = freeWall(k)
   const [w, h] = [GEO.w - 16 / k, bottom - top]
   if (GEO.quer || w <= 180 || h <= 180) return baseGeometry(k)
   const s = Math.min(w / 900, h / 800)
   const pixelScale = k / enlarged(w * k, h * k, [440, 720])
-  return { x: GEO.x0 + 8 / k, y: top, w, h, s, pixelScale, wide: false }
+  return { x: GEO.x0 + 8 / k, y: top, w, h, s, pixelScale, wide: false, buttons }
 }
 
 /** Places left and right of the aisle, numbered from left to right. */
@@ -153,7 +172,8 @@ function layOut(of: string, plan: RoomPlan, box: RoomBox, count: number): RoomLa
   const frame = aspect('door-frame')
   const doorW = Math.min(px(82), Math.max(0, Math.min(px(132), wallAbove(wide ? 22 : 48))) * frame)
   const doorH = doorW / frame
-  const within = (x: number, width: number) => clamp(x, left + edge + width / 2, right - edge - width / 2)
+  const within = (x: number, width: number, end = right - edge) =>
+    clamp(x, left + edge + width / 2, end - width / 2)
   const doorX = within(left + (plan.door[0] + plan.door[2] / 2) * box.w, doorW)
   const door = { x: doorX - doorW / 2, y: floor - doorH, w: doorW, h: doorH }
   const [qx, qy, qw, qh] = own(DOOR_OPENINGS, of) ?? DOOR_OPENINGS.meadow
@@ -196,6 +216,7 @@ function layOut(of: string, plan: RoomPlan, box: RoomBox, count: number): RoomLa
     stand('spielzeugkorb', utility.x + utility.w - basketW / 2, floor + px(22), basketW),
   )
 
+  const wallRight = Math.min(right - edge, box.buttons.x)
   const inset = px(wide ? 24 : 50)
   const windows = [plan.window, plan.window2].flatMap(place => {
     if (!place) return []
@@ -205,7 +226,9 @@ function layOut(of: string, plan: RoomPlan, box: RoomBox, count: number): RoomLa
     const width = Math.min(w * box.w, px(120), free * shape)
     const height = width / shape
     const top = box.y + inset + Math.max(0, (floor - box.y - inset - height) * 0.18)
-    return [{ x: within(left + (x + w / 2) * box.w, width) - width / 2, y: top, w: width, h: height }]
+    return [
+      { x: within(left + (x + w / 2) * box.w, width, wallRight) - width / 2, y: top, w: width, h: height },
+    ]
   })
 
   const pictureW = Math.min(
@@ -213,9 +236,16 @@ function layOut(of: string, plan: RoomPlan, box: RoomBox, count: number): RoomLa
     px(72),
     Math.max(px(12), wallAbove(wide ? 32 : 57)) * aspect('erinnerung'),
   )
+  // A high wall has room below the buttons, a low one only beside them
+  const pictureX = clamp(
+    left + plan.pictures[0] * box.w,
+    left + edge,
+    (wide ? wallRight : right - edge) - pictureW,
+  )
+  const hidden = !wide && pictureX + pictureW > box.buttons.x
   const erinnerung = {
-    x: clamp(left + plan.pictures[0] * box.w, left + edge, right - edge - pictureW),
-    y: box.y + px(wide ? 25 : 50),
+    x: pictureX,
+    y: Math.max(box.y + px(wide ? 25 : 50), hidden ? box.buttons.y : 0),
     w: pictureW,
     h: pictureW / aspect('erinnerung'),
   }

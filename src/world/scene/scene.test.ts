@@ -17,7 +17,16 @@ installPictures()
 installMigrations()
 
 const pet = (id: string, more: object = {}) =>
-  ({ id, name: id, species: 'mopsi', stage: 'adult', acc: [], narben: [], cle: 90, ...more }) as PetRecord
+  ({
+    id,
+    name: id,
+    species: 'mopsi',
+    stage: 'adult',
+    acc: [],
+    narben: [],
+    cle: 90,
+    ...more,
+  }) as unknown as PetRecord
 
 const PLACES = WORDER.flatMap(world =>
   (['hof', 'garten', 'innen'] as const).map((area): [string, AreaId] => [world, area]),
