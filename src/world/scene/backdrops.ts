@@ -1,4 +1,3 @@
-import { PetArt } from '../../art/painted/pictures'
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { op } from '../../core/op'
@@ -8,6 +7,7 @@ import { isWorld } from '../model/catalogue'
 import { GEO } from '../model/geometry'
 import { aktiveGartenWelt, curA, curW } from '../model/world-state'
 import { nursery } from './nest-cave'
+import { paintedLand } from './painted-layers'
 import { backgroundProps } from './props'
 import { szene } from './scene'
 
@@ -31,7 +31,7 @@ function plainBackground(id: string, night: boolean): string {
   const key = `${id.replace(/[^\w-]/g, '')}${night ? 'n' : 'd'}`
   const gradient = (name: string, from: string, to: string) =>
     `<linearGradient id="${name}-${key}" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
-  const painting = PetArt.svg(`background-${id}`, GEO.x0, GEO.y0, GEO.w, GEO.h, { fit: 'slice' })
+  const painting = paintedLand(`background-${id}`)
   const line = round(0.66 * GEO.CH)
   const [left, right] = [round(GEO.x0), round(GEO.x1)]
   const ground = `<path d="M${left} ${line}H0Q100 ${line - 26} 200 ${line - 8}Q300 ${line + 8} 400 ${line - 14}H${right}V${round(GEO.y1)}H${left}Z" fill="url(#grg-${key})"/><ellipse cx="200" cy="${round(0.79 * GEO.CH)}" rx="150" ry="34" fill="#fff" opacity="${night ? 0.05 : 0.16}"/>`

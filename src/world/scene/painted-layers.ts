@@ -8,7 +8,7 @@ import { SEASONS, season, weatherKind } from '../../sky/season'
 import { S } from '../../state/game-state'
 import type { BuildingId } from '../model/catalogue'
 import { DEKO } from '../model/decorations'
-import { type Box, GEO } from '../model/geometry'
+import { type Box, backdropBox, GEO } from '../model/geometry'
 import type { GardenLayout } from '../model/layouts'
 import { aktiveGartenWelt, curA, curW, stufe } from '../model/world-state'
 
@@ -31,6 +31,22 @@ export const world = (): string => (curA() === 'garten' ? aktiveGartenWelt(curW(
 
 export function sprite(id: string, x: number, y: number, w: number, h = 0, fit = 'none'): string {
   return PetArt.svg(id, round(x), round(y), round(w), round(h || w / ratio(id)), { fit })
+}
+
+/** The painted land; on a wide screen both its edges go on as in a mirror. */
+export function paintedLand(backdrop: string, drop = 0): string {
+  const art = PetArt.record(backdrop)
+  if (!art) return ''
+  const { x, y, w, h } = backdropBox(art)
+  const middle = PetArt.svg(backdrop, x, y + drop, w, h, { fit: 'none' })
+  const missing = x - GEO.x0
+  if (missing <= 0) return middle
+  // Each wing reaches a little under the middle, or a seam would shine through
+  const strip = Math.min(w, missing + 2)
+  const pixels = (strip / w) * art.width
+  const wing = (from: number, edge: number, at: number) =>
+    `<g transform="translate(${round(2 * edge)} 0) scale(-1 1)">${PetArt.svg(backdrop, at, y + drop, strip, h, { rect: [from, 0, pixels, art.height], fit: 'none' })}</g>`
+  return wing(0, x + 0.5, x) + wing(art.width - pixels, x + w - 0.5, x + w - strip) + middle
 }
 
 /** The painted leaf of each front door, in pixels of the house's image. */

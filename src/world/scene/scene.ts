@@ -4,13 +4,13 @@ import { esc } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { op } from '../../core/op'
 import { type AreaId, CORE, GEB, GORDER, palVon, WELTDETAIL, type WorldPalette } from '../model/catalogue'
-import { backdropBox, GEO } from '../model/geometry'
+import { GEO } from '../model/geometry'
 import { gartenLayout } from '../model/layouts'
 import { wr } from '../model/scatter'
 import { spotFor } from '../model/stands'
 import { gebaut } from '../model/world-state'
 import { raum } from './interior-scene'
-import { sprite, world, worldDetails } from './painted-layers'
+import { paintedLand, sprite, world, worldDetails } from './painted-layers'
 
 interface Stone {
   x: number
@@ -58,9 +58,12 @@ function pathStones({ stone, ground }: WorldPalette): string {
     const one = { x, y, rx: round(17 - 6.5 * t), ry: round(7.6 - 2.9 * t) }
     path.push(one)
     return (
-      ellipse({ ...one, y: y + 2.4 }, 'fill="#1A2A14" opacity="0.2"') +
+      ellipse({ ...one, y: y + 2.4 }, 'fill="#1A2A14" fill-opacity="0.2"') +
       ellipse(one, `fill="${dark}"`) +
-      ellipse({ ...one, y: y - 1.2, rx: 0.86 * one.rx, ry: 0.76 * one.ry }, `fill="${light}" opacity="0.85"`)
+      ellipse(
+        { ...one, y: y - 1.2, rx: 0.86 * one.rx, ry: 0.76 * one.ry },
+        `fill="${light}" fill-opacity="0.85"`,
+      )
     )
   }).join('')
 }
@@ -75,22 +78,6 @@ function drawnLand({ sky, far, mid, ground }: WorldPalette, drop: number): strin
       .map((colour, i) => `<stop offset="${round(i / (colours.length - 1))}" stop-color="${colour}"/>`)
       .join('')
   return `<defs><linearGradient id="land-sky" x2="0" y2="1">${stops(sky)}</linearGradient><linearGradient id="land-ground" x2="0" y2="1">${stops(ground)}</linearGradient></defs><rect x="${round(x0)}" y="0" width="${round(w)}" height="${CORE.HOR + 20 + drop}" fill="url(#land-sky)"/>${hill(372, 60, far)}${hill(404, 40, mid)}${hill(CORE.HOR, 14, 'url(#land-ground)')}`
-}
-
-/** The painted land; on a wide screen both its edges go on as in a mirror. */
-function paintedLand(backdrop: string, drop: number): string {
-  const art = PetArt.record(backdrop)
-  if (!art) return ''
-  const { x, y, w, h } = backdropBox(art)
-  const middle = PetArt.svg(backdrop, x, y + drop, w, h, { fit: 'none' })
-  const missing = x - GEO.x0
-  if (missing <= 0) return middle
-  // Each wing reaches a little under the middle, or a seam would shine through
-  const strip = Math.min(w, missing + 2)
-  const pixels = (strip / w) * art.width
-  const wing = (from: number, edge: number, at: number) =>
-    `<g transform="translate(${round(2 * edge)} 0) scale(-1 1)">${PetArt.svg(backdrop, at, y + drop, strip, h, { rect: [from, 0, pixels, art.height], fit: 'none' })}</g>`
-  return wing(0, x + 0.5, x) + wing(art.width - pixels, x + w - 0.5, x + w - strip) + middle
 }
 
 function yard(of: string, palette: WorldPalette): string {
