@@ -1,4 +1,4 @@
-import { type Part, section, tile } from '../../art/gallery-tile'
+import { type Ask, type Part, section, tile } from '../../art/gallery-tile'
 import { SPECIES } from '../../art/species'
 import { SUN } from '../../sky/sun'
 import { S, setState } from '../../state/game-state'
@@ -29,9 +29,30 @@ function family(count: number): PetRecord[] {
     )
 }
 
-/** Every place: `&worlds=bucht,dorf&areas=hof&hour=21&shape=800x360&beds=5&size=300`. */
+const CHOICES: Readonly<Record<string, readonly (string | number)[]>> = {
+  worlds: ['', ...WORDER],
+  areas: ['', ...AREAS.map(({ id }) => id)],
+  hour: [13, 7, 17, 19, 22],
+  shape: ['412x915', '360x640', '390x844', '800x360', '1280x800'],
+  beds: [1, 0, 2, 3, 5, 8],
+  size: [260, 180, 400, 700],
+}
+
+/** What to look at: each choice is a part of the address, which also takes lists (`&worlds=bucht,dorf`). */
+function choices(ask: Ask): string {
+  const selects = Object.entries(CHOICES).map(([name, values]) => {
+    const options = values.map(
+      value =>
+        `<option value="${value}"${ask.get(name) === String(value) ? ' selected' : ''}>${value || 'all'}</option>`,
+    )
+    return `<label>${name} <select name="${name}" onchange="this.form.submit()">${options.join('')}</select></label> `
+  })
+  return `<form><input type="hidden" name="part" value="scenes">${selects.join('')}</form>`
+}
+
+/** Every place of every world, in a frame of the asked shape. */
 const scenes: Part = ask => {
-  const list = (name: string, all: readonly string[]) => ask.get(name)?.split(',') ?? all
+  const list = (name: string, all: readonly string[]) => (ask.get(name) ? ask.get(name)!.split(',') : all)
   const [width, height] = (ask.get('shape') ?? '412x915').split('x').map(Number)
   if (!S) {
     installMigrations()
@@ -40,7 +61,9 @@ const scenes: Part = ask => {
   S.pets = family(Number(ask.get('beds') ?? 1))
   const hour = ask.get('hour')
   SUN._fake = hour === null ? 13 : Number(hour)
-  const night = SUN.upd(true).night
+  const { night, k } = SUN.upd(true)
+  document.documentElement.classList.toggle('lamps-on', night)
+  document.documentElement.style.setProperty('--glow', String(1 - k))
   GEO.mess(width, height)
   const tiles = list('worlds', WORDER).flatMap(world =>
     list(
@@ -62,7 +85,7 @@ const scenes: Part = ask => {
       )
     }),
   )
-  return section('scenes', tiles)
+  return choices(ask) + section('scenes', tiles)
 }
 
 export default scenes
