@@ -171,6 +171,8 @@ export const SKY = {
     const gold = warm > 0.02 ? mixc('#FF8A4C', '#FFD08A', 0.4) : '#ffffff'
     const glow = warm * 0.4 * clamp(1.8 * k, 0, 1)
     const [top, bottom] = inside ? [0.42, 0.3] : [0.82, 0.6]
+    // By day no picture pays for a tint or for lamps that are out
+    document.documentElement.classList.toggle('sky-tinted', glow > 0.005 || k < 0.995)
     $('#skytint')!.style.background =
       `linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
       `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})`
@@ -183,7 +185,9 @@ export const SKY = {
     const root = document.documentElement.style
     const outside = WINDOW_SKY[weatherKind()] ?? '#8FC4E4'
     root.setProperty('--winsky', mixc(mixc(night[0], '#1A2436', 0.3), outside, clamp(1.1 * k, 0, 1)))
-    root.setProperty('--glow', clamp((0.62 - k) * 1.9, 0, 1).toFixed(2))
+    const lamps = clamp((0.62 - k) * 1.9, 0, 1)
+    root.setProperty('--glow', lamps.toFixed(2))
+    document.documentElement.classList.toggle('lamps-on', lamps > 0)
     SKY.body()
     SKY.shadow()
   }),
