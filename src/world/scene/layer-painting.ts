@@ -7,7 +7,7 @@ import { S } from '../../state/game-state'
 import { markDirty } from '../../state/save'
 import { type BuildingId, GEB, GORDER, isWorld, WELTDETAIL } from '../model/catalogue'
 import { DEKO } from '../model/decorations'
-import { GEO } from '../model/geometry'
+import { type Box, GEO } from '../model/geometry'
 import { migrateYard044 } from '../model/migrations'
 import { dekoBounds } from '../model/placement'
 import { spotFor } from '../model/stands'
@@ -28,6 +28,7 @@ import { bildWelt } from './backdrops'
 import { WELTBAU } from './drawers'
 import { bedSkin, hausLicht } from './house'
 import { lanternLight, lightColours, windowLights } from './lights'
+import { buildingBox } from './painted-layers'
 import './layer-painting.css'
 
 /** Answers a tap on a building. */
@@ -38,12 +39,18 @@ export const layerPainted = op((_layer: HTMLElement) => {})
 
 const round = (value: number) => Math.round(value * 100) / 100
 
+/** Patch and storage stand close together: each answers only where it is seen. */
+function gardenHit(id: BuildingId): Box {
+  const { width, height } = buildingBox(id) ?? { width: 140, height: 112 }
+  return { x: -width / 2, y: -height, w: width, h: height + 6 }
+}
+
 function buildingGroup(id: BuildingId): string {
   const { x, y, s } = spotFor(id)
   const { rx, ry } = GEB[id].ground
   const house = id === 'haus'
   const door = house ? tuerZustand() : 'closed'
-  const hit = curA() === 'hof' ? yardHit044(id, curW(), { x, y, s }) : { x: -70, y: -112, w: 140, h: 120 }
+  const hit = curA() === 'hof' ? yardHit044(id, curW(), { x, y, s }) : gardenHit(id)
   return (
     `<g class="w6geb${house ? ` w6haus w6door-${door}` : ''}" data-geb="${id}" data-ground-rx="${rx}" data-ground-ry="${ry}"${house ? ` data-house-enter="true" data-door-state="${door}"` : ''} transform="translate(${round(x)} ${round(y)}) scale(${round(s)})">` +
     `<g class="w6art">${WELTBAU.ZEICHNE[id]()}</g>${windowLights(id)}<rect class="w6hit" x="${round(hit.x)}" y="${round(hit.y)}" width="${round(hit.w)}" height="${round(hit.h)}" fill="transparent" pointer-events="all"/></g><g data-ground-for="${id}"></g>`
