@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../surfaces/test-game'
+
+const game = testGame()
+
+const seconds = (n: number) => new Promise(resolve => setTimeout(resolve, 1000 * n))
+
+/** How often the place was painted anew within that time. */
+async function paintings(time: number): Promise<number> {
+  let count = 0
+  const view = game.frame.contentWindow as Window & typeof globalThis
+  const observer = new view.MutationObserver(changes => {
+    count += changes.length
+  })
+  for (const layer of ['#bgart', '#bauwelt'])
+    observer.observe(game.page().querySelector(layer)!, { childList: true })
+  await seconds(time)
+  observer.disconnect()
+  return count
+}
+
+const worlds = ['meadow', 'lichtung', 'bucht', 'dorf', 'insel']
+
+test('yard, garden and house are painted once, when the player comes', { timeout: 30_000 }, async () => {
+  await game.enter({}, '/index.html?debug=1')
+  for (const area of ['garten', 'innen', 'hof']) {
+    await game.tap(`.w6chip[data-a=${area}]`)
+    await game.shown(`#bgart .w6scene[data-area=${area}]`)
+    await seconds(0.5)
+    expect(await paintings(2.2), area).toBe(0)
+  }
+  await game.until('the place in the save', () => game.stored().w?.area === 'hof')
+  expect(game.errors).toEqual([])
+})
+
+test('on every phone all buildings stand in view', { timeout: 30_000 }, async () => {
+  await game.enter({}, '/index.html?debug=1')
+  for (const [width, height] of [
+    [360, 740],
+    [412, 915],
+  ]) {
+    Object.assign(game.frame.style, { width: `${width}px`, height: `${height}px` })
+    await seconds(0.5)
+    for (const world of worlds) {
+      game.debug('world', world)
+      const art = [...game.page().querySelectorAll('#bauwsvg .w6geb')].map(group => {
+        const { left, right, bottom } = group.querySelector('[data-art-bounds]')!.getBoundingClientRect()
+        return { id: (group as SVGElement).dataset.geb, left, right, bottom }
+      })
+      expect(art).toHaveLength(5)
+      const nav = game.page().querySelector('#nav')!.getBoundingClientRect()
+      for (const { id, left, right, bottom } of art) {
+        const at = `${id} of ${world} on ${width} × ${height}`
+        expect(left, at).toBeGreaterThanOrEqual(0)
+        expect(right, at).toBeLessThanOrEqual(width)
+        expect(bottom, at).toBeLessThan(nav.top)
+      }
+    }
+  }
+})
