@@ -106,3 +106,8 @@ export function install(): void {
     else inner(id)
   })
 }
+
+/** The yard leaves room for the buttons: they must be there before it is laid out. */
+export function ready(): void {
+  malChips()
+}
