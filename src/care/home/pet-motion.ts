@@ -315,9 +315,9 @@ function look({ pet, time, dt }: Pose): void {
   move('eyeRp', shift)
 }
 
-function chatter({ pet, emotion, time }: Pose): void {
+function chatter({ pet, emotion, time, dt }: Pose): void {
   if (pet.sleeping) {
-    if (draw() >= 0.008) return
+    if (draw() >= 0.48 * dt) return
     const { left, top, width, height } = $('#petwrap')!.getBoundingClientRect()
     FX.floaty(ic('fxzzz', 'fxic'), left + 0.72 * width, top + 0.2 * height)
   } else if (time > life.talkAt) {
@@ -330,19 +330,39 @@ function chatter({ pet, emotion, time }: Pose): void {
 
 const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
 
+/** A resting pet only breathes and sways: every second picture of that is enough, and an old phone stays cool. */
+function isResting(time: number, emotion: Emotion): boolean {
+  const busyUntil = max(UI.lastTouch.t + 4000, UI.talkUntil, UI.emoteUntil, poseEnds.at + 300)
+  const hopping = emotion === 'happy' && life.hopAt - time < 700
+  return (
+    time > busyUntil &&
+    walk.st === 'pause' &&
+    !UI._squishT &&
+    !life.landed &&
+    !hopping &&
+    emotion !== 'excited' &&
+    emotion !== 'laugh'
+  )
+}
+
+let skipped = false
+
 /** One picture of the living pet. It only moves parts of the drawing; the drawing itself stays. */
 function frame(timestamp: number): void {
   const pet = activePet()
   const species = own(SPECIES, pet?.species)
   if (!pet || !species || UI.scr !== 'home' || !group('rig').element) return
+  const [time, emotion] = [now(), emotionFor(pet)]
+  skipped = !skipped && isResting(time, emotion)
+  if (skipped) return
   const T = timestamp / 1000
   const pose: Pose = {
     pet,
     species,
     shape: own(STAGEP, pet.stage) ?? STAGEP.adult,
-    emotion: emotionFor(pet),
+    emotion,
     T,
-    time: now(),
+    time,
     dt: life.lastTime ? clamp(T - life.lastTime, 0, 0.05) : 0,
     age: AGE[pet.stage] ?? 0,
     sx: 1,
