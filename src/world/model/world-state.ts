@@ -1,7 +1,15 @@
 import { isPlainMap, own, type PlainMap } from '../../core/numbers'
 import { op } from '../../core/op'
 import { type GameState, S } from '../../state/game-state'
-import { type AreaId, BED_CAPACITY, type BuildingId, DOOR_STATES, isWorld, WELTDETAIL } from './catalogue'
+import {
+  type AreaId,
+  BED_CAPACITY,
+  type BuildingId,
+  DOOR_STATES,
+  isWorld,
+  WELTDETAIL,
+  WORDER,
+} from './catalogue'
 
 /** One placed decoration; it stands on the middle of its ground. */
 export interface DekoPlacement {
@@ -77,6 +85,9 @@ function repairWorlds(state: GameState): WorldState {
   record(whole, 'w')
   const w = whole.w as PlainMap
   record(w, 'owned', { meadow: 1 })
+  // The shop notes a bought world beside the other purchases; who asks the worlds must find it too
+  const bought = isPlainMap(whole.owned) ? whole.owned : {}
+  for (const id of WORDER) if (own(bought, id)) (w.owned as PlainMap)[id] = 1
   for (const key of ['built', 'place', 'inv', 'lager']) record(w, key)
   for (const [key, list] of Object.entries(w.place as PlainMap))
     if (!Array.isArray(list)) (w.place as PlainMap)[key] = []

@@ -78,6 +78,11 @@ test('a new state begins its worlds by itself, and a bent one is mended', () => 
   expect([curA(), stufe('lager'), gebaut('shop'), gebaut('haus')]).toEqual(['hof', 0, true, false])
 })
 
+test('a world that was bought is known to belong to the player', () => {
+  fresh({ owned: { lichtung: 1, hat: 1 } })
+  expect(wstate()!.owned).toEqual({ meadow: 1, lichtung: 1 })
+})
+
 test('the storage makes room for decorations', () => {
   wstate()!.built.meadow = { lager: 3 }
   expect([stufe('lager'), dekoPlatz()]).toEqual([3, 42])
