@@ -275,7 +275,7 @@ function mendPlots(old: unknown[]): unknown[] {
 function mendInventory(inv: PlainMap): void {
   for (const id of COUNTED) {
     if (inv[id] === undefined || isWhole(inv[id])) continue
-    const value = Number(inv[id])
+    const value = typeof inv[id] === 'object' ? 0 : Number(inv[id])
     if (Number.isFinite(value) && value >= 1) inv[id] = Math.min(MOST, Math.floor(value))
     else delete inv[id]
   }

@@ -69,6 +69,15 @@ function need(state: PlainMap, key: string, kind: (value: unknown) => boolean, f
   if (!kind(state[key])) state[key] = fresh()
 }
 
+/** A map with such a member can't be turned into text or a number, and throws wherever one tries. */
+const UNSPEAKABLE = ['toString', 'valueOf', '__proto__']
+
+function dropUnspeakable(value: unknown): void {
+  if (!isObject(value)) return
+  for (const key of UNSPEAKABLE) if (Object.hasOwn(value, key)) delete value[key]
+  for (const key in value) dropUnspeakable(value[key])
+}
+
 const LISTS = ['pets', 'eggs', 'memorial', 'diary']
 const MAPS = ['inv', 'owned', 'kost', 'anim', 'mats', 'ach', 'best', 'qa', 'stats']
 const BALANCES = ['coins', 'stars', 'marken', 'pity', 'pity10']
@@ -117,6 +126,7 @@ export const load = op((candidate?: unknown): GameState | null => {
     const raw = typeof candidate === 'string' ? candidate : ZibboStore007.read()
     const state: unknown = raw && JSON.parse(raw)
     if (!isPlainMap(state) || !state.v) return null
+    dropUnspeakable(state)
     repairBase(state)
     repairLoaded(state as unknown as GameState)
     return state as unknown as GameState

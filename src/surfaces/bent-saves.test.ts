@@ -40,6 +40,7 @@ const BENT: unknown[] = [
   { id: EVIL },
   'constructor',
   '__proto__',
+  { toString: 1, valueOf: 1 },
 ]
 
 beforeAll(() => {

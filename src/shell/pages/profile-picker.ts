@@ -1,6 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { AU } from '../../audio/graph'
 import { $, esc, h } from '../../core/dom'
+import { numberOr, own } from '../../core/numbers'
 import { LANG, type Pair, tx } from '../../core/texts'
 import { type GameState, S } from '../../state/game-state'
 import { normalizeNickname } from '../../state/nickname'
@@ -158,11 +159,11 @@ type Summary = Partial<Pick<GameState, 'onboarded' | 'pets' | 'mode' | 'stats'>>
 export function summary(state: Summary): string {
   if (!state.onboarded) return say('continueSetup')
   const pets = Array.isArray(state.pets) ? state.pets.length : 0
-  const games = Number(state.stats?.games) || 0
+  const games = numberOr(state.stats?.games, 0)
   const english = LANG === 'en'
   const petWord = pets === 1 ? (english ? 'pet' : 'Pet') : english ? 'pets' : 'Pets'
   const gameWord = games === 1 ? (english ? 'game' : 'Spiel') : english ? 'games' : 'Spiele'
-  const mode = tx(MODES[state.mode ?? ''] ?? MODES.standard)
+  const mode = tx(own(MODES, state.mode) ?? MODES.standard)
   return `${pets} ${petWord} · ${mode} · ${games} ${gameWord}`
 }
 
