@@ -83,11 +83,11 @@ function stamp(state: unknown): SaveStamp {
   }
 }
 
+/** The stamp of a state, of a record, or of a stamp itself. */
 function toStamp(value: unknown): SaveStamp {
-  if (isPlainMap(value) && !Object.hasOwn(value, 'v') && !Object.hasOwn(value, 'profiles007')) {
-    if (Object.hasOwn(value, 'profileId')) return value as unknown as SaveStamp
-  }
-  return stamp(value)
+  if (!isPlainMap(value)) return stamp(null)
+  if (Object.hasOwn(value, 'v') || Object.hasOwn(value, 'profiles007')) return stamp(value)
+  return Object.hasOwn(value, 'profileId') ? (value as unknown as SaveStamp) : stamp(null)
 }
 
 const sameStamp = (a: SaveStamp, b: SaveStamp) =>
@@ -112,13 +112,19 @@ function hostCall(method: HostMethod, ...args: unknown[]): HostAnswer {
   }
 }
 
-function parseMap(raw: string): PlainMap | null {
+let lastRead: { raw: string; state: PlainMap | null } = { raw: '', state: null }
+
+/** The state of a stored text. One commit asks several times for the same text, so never change the answer. */
+function parseMap(raw: string): Readonly<PlainMap> | null {
+  if (raw === lastRead.raw) return lastRead.state
+  let value: unknown
   try {
-    const value: unknown = JSON.parse(raw)
-    return isPlainMap(value) ? value : null
+    value = JSON.parse(raw)
   } catch {
-    return null
+    // What is no JSON is no state either.
   }
+  lastRead = { raw, state: isPlainMap(value) ? value : null }
+  return lastRead.state
 }
 
 /** Lets a record through only when its text is a state with exactly the record's own stamp. */
@@ -419,7 +425,7 @@ function stateHash(text: string): string {
 }
 
 function restoreLocal(raw: string, expected: SaveStamp): SaveRecord {
-  const text = guarded(() => validate(parseMap(raw)))
+  const text = guarded(() => validate(clone(parseMap(raw))))
   if (text === false) return failure(ZibboStore007.lastError)
   return checkRecord(hostCall('restoreLocal', expected.revision, expected.profileId, expected.epoch, text))
 }

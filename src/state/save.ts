@@ -55,6 +55,15 @@ function otherWriterWins(): boolean | 'unreadable' {
   return true
 }
 
+/** Writes through the store; whoever watches writes may refuse by throwing. */
+export function commit(state: object, expected: unknown, cause?: object): boolean {
+  try {
+    return ZibboStore007.write(state, expected, cause)
+  } catch {
+    return false
+  }
+}
+
 /** True: committed. False: nothing was stored, and S still counts as unsaved. Nothing: there was nothing to do. */
 export const save = op((): boolean | undefined => {
   if (!S?.onboarded || wiping) return
@@ -66,7 +75,7 @@ export const save = op((): boolean | undefined => {
   const { extSeq, lastSeen } = S
   S.extSeq = (extSeq ?? 0) + 1
   S.lastSeen = now()
-  if (!ZibboStore007.write(S, expected)) {
+  if (!commit(S, expected)) {
     Object.assign(S, { extSeq, lastSeen })
     dirty = true
     return false

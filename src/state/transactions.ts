@@ -1,7 +1,7 @@
 import { op } from '../core/op'
 import { now } from '../core/time'
 import { type GameState, S, setState } from './game-state'
-import { leaveToOtherProfile, setDirty, wiping } from './save'
+import { commit, leaveToOtherProfile, setDirty, wiping } from './save'
 import { ZibboStore007 } from './save-port'
 import { migrationState, trimLedger } from './schema'
 
@@ -51,7 +51,7 @@ export const atomic = op(
     trimLedger(state.tx.recent)
     state.extSeq = expected.revision + 1
     state.lastSeen = time
-    if (!ZibboStore007.write(state, expected, cause)) {
+    if (!commit(state, expected, cause)) {
       return { ok: false, reason: ZibboStore007.lastError || 'write' }
     }
     setState(state)
