@@ -25,6 +25,14 @@ export const profileFailed = op((_failure: ProfileFailure) => {})
 /** Ends matches, games and music before another profile takes over. */
 export const stopRuntime = op(() => {})
 
+function stopQuietly(): void {
+  try {
+    stopRuntime()
+  } catch {
+    // The page is left behind anyway; what didn't stop ends with it.
+  }
+}
+
 /** What the title screen lets the player choose before a profile is entered; null where nothing was chosen. */
 export const titleChoices = op((): { language: Language | null; music: boolean | null } => ({
   language: null,
@@ -183,7 +191,7 @@ function transact(destination: Destination, build: (stored: Stored) => PlainMap)
     if (!valid(next) || !ZibboStore007.manage(next, stored.record)) fail('write')
     ZibboProfiles007.ready = false
     ZibboStore007.invalidate()
-    stopRuntime()
+    stopQuietly()
     leaveMarker(profiles, destination)
     reloadPage()
     return true
@@ -306,7 +314,7 @@ function openPicker(): boolean {
     profileFailed('write')
     return false
   }
-  stopRuntime()
+  stopQuietly()
   ZibboProfiles007.ready = false
   ZibboProfiles007.showPicker()
   return true
