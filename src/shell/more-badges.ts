@@ -20,7 +20,7 @@ function ensure(state: GameState | null = S): Record<BadgeSource, boolean> | und
   return badges
 }
 
-const has = (source: BadgeSource) => Boolean(S?.moreBadges?.[source])
+const has = (source: BadgeSource) => S?.moreBadges?.[source] === true
 const any = () => SOURCES.some(has)
 
 /** Shows the dots: on the More entry of the navigation, and on its rows. */

@@ -1,6 +1,7 @@
 import { $, h } from '../core/dom'
 import { clamp } from '../core/numbers'
 import { pick, ri, rnd } from '../core/random'
+import { UI } from './ui'
 import './particles.css'
 
 type Shape = 0 | 1 | 2 | 3
@@ -120,5 +121,9 @@ export const FX = {
 }
 
 export function install(): void {
+  UI.init.layer(inner => () => {
+    inner()
+    FX.resize()
+  })
   addEventListener('resize', () => FX.resize())
 }

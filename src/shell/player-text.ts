@@ -29,6 +29,7 @@ const ADDRESSED: Record<string, string> = {
 
 /** Speaks a line to the player by name, as it is known at this moment. Other texts stay as they are. */
 export function ZibboPlayerText007(value: string, state: unknown = S, language: string = LANG): string {
+  if (typeof value !== 'string') return value
   const line = Object.hasOwn(ADDRESSED, value) ? ADDRESSED[value] : value
   return line.includes('{player}')
     ? line.replaceAll('{player}', ZibboStore007.nickname(state, language))

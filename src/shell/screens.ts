@@ -97,10 +97,18 @@ export function tabsHint(root: ParentNode = document): void {
   }
 }
 
+/** Where the chips of the top bar lead. */
+const CHIPS: Record<string, ScreenName> = {
+  '#chip-coins': 'shop',
+  '#chip-stars': 'shop',
+  '#petidentity007': 'family',
+}
+
 /** Builds the bars. It runs again after onboarding, an import or a change of language. */
 const init = op(() => {
   buildNav()
   UI.topbar()
+  for (const [chip, name] of Object.entries(CHIPS)) $(chip)!.onclick = () => UI.show(name)
 })
 
 export function install(): void {

@@ -8,7 +8,7 @@ import { MIN, now } from '../core/time'
 import { activePet, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { ZibboProfiles007 } from '../state/profiles'
-import { adoptFresh, save, setDirty, setWiping, wiping } from '../state/save'
+import { adoptFresh, leaveToOtherProfile, save, wiping } from '../state/save'
 import { ZibboStore007 } from '../state/save-port'
 import { UI } from './ui'
 
@@ -48,6 +48,7 @@ export function begin(): void {
 function fullStart(): void {
   if (started) return
   started = true
+  S.perfDay ??= { date: '', g: {} }
   if (S.onboarded) welcomeBack()
   else startBoarding()
   setInterval(() => quietly(simTick), 1000)
@@ -115,10 +116,7 @@ function readAgain(): void {
   const claimed = S.daily?.claimed
   const stored = load()
   if (stored && !ZibboStore007.sameProfile(stored, S)) {
-    ZibboStore007.invalidate()
-    setWiping(true)
-    setDirty(false)
-    location.reload()
+    leaveToOtherProfile()
     return
   }
   if (stored?.onboarded && (stored.extSeq ?? 0) > (S.extSeq ?? 0)) {
