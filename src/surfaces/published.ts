@@ -3,6 +3,8 @@ import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
 import { AU } from '../audio/graph'
 import { Actions } from '../care/home/actions'
+import { openFeedPanel } from '../care/home/feeding'
+import { ENERGY } from '../care/rules/energy'
 import { Nutrition } from '../care/rules/nutrition'
 import { PetIndex } from '../care/rules/pet-index'
 import { plain } from '../core/dom'
@@ -15,13 +17,16 @@ import * as catalogue from '../garden/catalogue'
 import * as journal from '../garden/journal'
 import * as model from '../garden/model'
 import { handleBack } from '../shell/back-key'
+import { PetLayoutLandscape } from '../shell/layout'
 import { MoreBadges } from '../shell/more-badges'
 import { More } from '../shell/pages/more'
 import { ResetSpielstand } from '../shell/pages/reset'
+import { Presentation007 } from '../shell/pages/title'
 import { FX } from '../shell/particles'
 import { ZibboPlayerText007 } from '../shell/player-text'
 import { releaseFooterHtml, releaseIdentityV1 } from '../shell/release'
 import { PetScreenArt043 } from '../shell/screen-art'
+import { tabsHint } from '../shell/screens'
 import { UI } from '../shell/ui'
 import { SKY } from '../sky/sky'
 import { SUN } from '../sky/sun'
@@ -51,10 +56,12 @@ const NAMES = {
   PetArt,
   PetGarden044: Object.freeze({ ...catalogue, ...model, ...journal, ...actions }),
   PetIndex,
+  PetLayoutLandscape,
   PetOriginalStateImport,
   PetScreenArt043,
   PetSingleSaveCodec,
   PetText063: Object.freeze({ unescapeOnce: plain }),
+  Presentation007,
   ResetSpielstand,
   SKY,
   SPECIES,
@@ -82,10 +89,20 @@ const NAMES = {
   petSVG,
   save,
   t,
+  tabsHint,
   tx,
 }
 
+/** The rules in force, for who looks at the game from outside. */
+const snapshot = () => ({
+  saveVersion: S.v,
+  mode: S.mode,
+  modeLocked: Boolean(S.modeLocked),
+  sleepRate: ENERGY.SLEEP_PER_HOUR,
+})
+
 export function install(): void {
+  Object.assign(Zibbo003, { openFeedPanel, snapshot })
   Object.assign(window, NAMES)
   // These get replaced: every reader must see the newest
   Object.defineProperties(window, { S: { get: () => S }, LANG: { get: () => LANG } })
