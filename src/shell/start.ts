@@ -7,8 +7,8 @@ import { LANG, setLanguage } from '../core/texts'
 import { MIN, now } from '../core/time'
 import { activePet, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
-import { ZibboProfiles007 } from '../state/profiles'
-import { adoptFresh, leaveToOtherProfile, save, wiping } from '../state/save'
+import { profileFailed, ZibboProfiles007 } from '../state/profiles'
+import { adoptFresh, dirty, leaveToOtherProfile, save, wiping } from '../state/save'
 import { ZibboStore007 } from '../state/save-port'
 import { UI } from './ui'
 
@@ -81,8 +81,18 @@ function quietly(step: () => void): void {
   }
 }
 
+let refused = false
+
+/** Says once when the device no longer stores the game. */
+function watchSaving(): void {
+  const before = refused
+  refused = dirty && ZibboStore007.ready() && ZibboStore007.lastError !== ''
+  if (refused && !before) profileFailed('write')
+}
+
 function screenTick(): void {
   if (!S?.onboarded || document.hidden) return
+  watchSaving()
   if (UI.scr === 'home') quietly(() => UI.homeRefresh())
   quietly(eachSecond)
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { GameState } from '../state/game-state'
 import { testGame } from './test-game'
 
 const game = testGame()
@@ -46,4 +47,31 @@ test('an egg hatches, and its pet lives in yard, garden and house', { timeout: 3
   const house = await game.shown('.w6haus')
   house.dispatchEvent(new MouseEvent('click', { bubbles: true }))
   await game.shown('.w6room')
+})
+
+test('a device that stores nothing more says so, and saves again when it can', {
+  timeout: 30_000,
+}, async () => {
+  await game.enter({ coins: 5 })
+  const page = game.frame.contentWindow as unknown as {
+    Storage: typeof Storage
+    S: GameState
+    markDirty(): void
+    FX: { canvas: HTMLCanvasElement }
+  }
+  expect(page.FX.canvas.width).toBe(game.frame.clientWidth * devicePixelRatio)
+  const { setItem } = page.Storage.prototype
+  page.Storage.prototype.setItem = () => {
+    throw new Error('full')
+  }
+  page.S.coins = 90
+  page.markDirty()
+  await game.until('a notice', () =>
+    [...game.page().querySelectorAll('.toast')].find(toast =>
+      /nicht sicher gespeichert/.test(toast.textContent!),
+    ),
+  )
+  expect(game.stored().coins).toBe(5)
+  page.Storage.prototype.setItem = setItem
+  await game.until('the next save', () => game.stored().coins === 90)
 })
