@@ -393,9 +393,12 @@ export const isLegacy = (state: unknown) =>
   !(isPlainMap(state.unlocks) && Object.hasOwn(state.unlocks, 'garden044'))
 
 export function install(): void {
+  // Half a garden in one profile would keep every profile of the device from being stored
   repairSnapshot.layer(inner => state => {
     inner(state)
-    repair(state)
+    const { unlocks } = state
+    if (isPlainMap(unlocks) && (unlocks.garden044 !== undefined || unlocks.content044 !== undefined))
+      migrate(state)
   })
   checkSnapshot.layer(inner => state => {
     inner(state)

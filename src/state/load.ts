@@ -72,10 +72,11 @@ function need(state: PlainMap, key: string, kind: (value: unknown) => boolean, f
 /** A map with such a member can't be turned into text or a number, and throws wherever one tries. */
 const UNSPEAKABLE = ['toString', 'valueOf', '__proto__']
 
+/** The other profiles keep theirs until they are entered: a plain save must not change them. */
 function dropUnspeakable(value: unknown): void {
   if (!isObject(value)) return
   for (const key of UNSPEAKABLE) if (Object.hasOwn(value, key)) delete value[key]
-  for (const key in value) dropUnspeakable(value[key])
+  for (const key in value) if (key !== 'profiles007') dropUnspeakable(value[key])
 }
 
 const LISTS = ['pets', 'eggs', 'memorial', 'diary']

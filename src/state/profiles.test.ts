@@ -11,15 +11,17 @@ const stored = () => JSON.parse(device.cells.get(KEY) ?? 'null') as GameState
 /** A page that has just been opened: every module begins anew, the device keeps what it has. */
 async function openPage() {
   vi.resetModules()
-  const [game, loading, profiles, saving, schema, transactions] = await Promise.all([
+  const [game, loading, profiles, saving, schema, transactions, garden] = await Promise.all([
     import('./game-state'),
     import('./load'),
     import('./profiles'),
     import('./save'),
     import('./schema'),
     import('./transactions'),
+    import('../garden/model'),
   ])
   schema.install()
+  garden.install()
   profiles.install()
   saving.reloadPage.layer(() => () => void reloads++)
   const { ZibboProfiles007 } = profiles
@@ -77,4 +79,20 @@ test('a page of another profile never writes over the new one', async () => {
   expect(mia.atomic('late', next => void next.coins++)).toMatchObject({ reason: 'profile_changed' })
   expect(mia.save()).toBeUndefined()
   expect([device.cells.get(KEY), reloads]).toEqual([record, 2])
+})
+
+test('a bent save in one slot keeps no other player from saving', async () => {
+  const bent = { v: 4, onboarded: true, stats: { games: { toString: 1 } }, unlocks: { garden044: 5 } }
+  const slots = [{ id: 'a', nickname: 'Mia', save: null }, { id: 'b', nickname: 'Ben', save: bent }, null]
+  const profiles007 = { schema: 1, epoch: 1, activeId: 'a', slots }
+  device.cells.set(
+    KEY,
+    JSON.stringify({ v: 4, extSeq: 3, onboarded: true, playerNickname: 'Mia', profiles007 }),
+  )
+  for (const [id, name] of ['a Mia', 'b Ben', 'a Mia'].map(player => player.split(' '))) {
+    const page = await openPage()
+    expect(page.Profiles.select(id)).toBe(true)
+    const entered = await openPage()
+    expect([entered.game.S.playerNickname, entered.save()]).toEqual([name, true])
+  }
 })
