@@ -31,8 +31,10 @@ test('only a writer who has seen the newest record may replace it', () => {
 
 test('a write that breaks off leaves the last whole record', () => {
   record.write(1, '', 0, state(2))
-  for (const [key, value] of cells) if (value.includes('"extSeq\\":2')) cells.set(key, value.slice(0, -20))
+  for (const [key, value] of cells) if (value.includes('"extSeq":2')) cells.set(key, value.slice(0, -20))
   expect(record.read()).toMatchObject({ ok: true, revision: 1 })
+  for (const [key, value] of cells) cells.set(key, value.slice(0, -20))
+  expect(record.read()).toEqual({ ok: false, reason: 'record_damaged' })
 })
 
 test('a restore keeps what it replaced', () => {

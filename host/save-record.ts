@@ -10,12 +10,6 @@ interface Stamp {
 
 type Answer = ({ ok: true } & Map) | { ok: false; reason: string }
 
-/** One stored text with its own digest, so that a half-written one is never taken for whole. */
-interface Sealed {
-  text: string
-  digest: string
-}
-
 interface Copy {
   id: string
   createdAt: number
@@ -30,7 +24,11 @@ export type Store = Pick<Storage, 'getItem' | 'setItem'>
 const SIDES = ['host.save.a', 'host.save.b'] as const
 const COPIES = 'host.save.copies'
 const MOST_COPIES = 12
+const DIGEST = 64
 const PAGE = 6
+
+/** A text behind its own digest: a half-written one is never taken for whole. */
+const seal = (text: string) => sha256(text) + text
 
 const isMap = (value: unknown): value is Map =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
@@ -60,9 +58,9 @@ function stampOf(text: string): Stamp | null {
  */
 export function saveRecord(store: Store, line: string, time: () => number = Date.now) {
   const unseal = (side: string): string | null => {
-    const sealed = parse(store.getItem(side))
-    if (!isMap(sealed) || typeof sealed.text !== 'string') return null
-    return sha256(sealed.text) === sealed.digest ? sealed.text : null
+    const sealed = store.getItem(side) ?? ''
+    const text = sealed.slice(DIGEST)
+    return text && sha256(text) === sealed.slice(0, DIGEST) ? text : null
   }
 
   /** The newer whole side. */
@@ -80,21 +78,26 @@ export function saveRecord(store: Store, line: string, time: () => number = Date
     const { profileId, epoch } = stampOf(text)!
     const createdAt = time()
     const id = `r${createdAt.toString(36)}${sha256(text).slice(0, 6)}`
-    store.setItem(
-      COPIES,
-      JSON.stringify([{ id, createdAt, profileId, epoch, text }, ...copies()].slice(0, MOST_COPIES)),
-    )
+    const kept = [{ id, createdAt, profileId, epoch, text }, ...copies()].slice(0, MOST_COPIES)
+    for (; kept.length; kept.pop()) {
+      try {
+        store.setItem(COPIES, JSON.stringify(kept))
+        return
+      } catch {
+        // Full: the oldest copy makes room.
+      }
+    }
   }
 
   const put = (text: string) => {
-    const side = SIDES[1 - (current()?.side ?? 1)]
-    const sealed: Sealed = { text, digest: sha256(text) }
-    store.setItem(side, JSON.stringify(sealed))
+    store.setItem(SIDES[1 - (current()?.side ?? 1)], seal(text))
   }
 
   const refuse = (reason: string): Answer => ({ ok: false, reason })
+  const holdsAnything = () => SIDES.some(side => store.getItem(side) !== null)
   const answer = (): Answer => {
     const found = current()
+    if (!found && holdsAnything()) return refuse('record_damaged')
     if (!found) return { ok: true, raw: null, revision: 0, profileId: '', epoch: 0 }
     return { ok: true, raw: found.text, ...stampOf(found.text)! }
   }
@@ -119,7 +122,7 @@ export function saveRecord(store: Store, line: string, time: () => number = Date
   return {
     read: answer,
     initialize(legacy: string): Answer {
-      if (current()) return refuse('already_initialized')
+      if (holdsAnything()) return refuse('already_initialized')
       if (!stampOf(legacy)) return refuse('legacy_invalid')
       put(legacy)
       return answer()
@@ -135,8 +138,7 @@ export function saveRecord(store: Store, line: string, time: () => number = Date
       const saves = slots.flatMap(slot => (isMap(slot) && isMap(slot.save) ? [slot.save] : []))
       for (const save of [state, ...saves]) save._localSave04 ??= { line }
       // The same revision: both sides get the bound text, or the older one could win
-      const text = JSON.stringify(state)
-      const sealed = JSON.stringify({ text, digest: sha256(text) } satisfies Sealed)
+      const sealed = seal(JSON.stringify(state))
       for (const side of SIDES) store.setItem(side, sealed)
       return answer()
     },
