@@ -93,6 +93,8 @@ function repairBelongings(owned: PlainMap, inv: PlainMap): void {
 }
 
 function repairBase(state: PlainMap): void {
+  // A revision that is none could never be raised, and nothing would be saved any more
+  state.extSeq = ZibboStore007.stamp(state).revision
   for (const key of LISTS) need(state, key, Array.isArray, () => [])
   for (const key of MAPS) need(state, key, isPlainMap, () => ({}))
   for (const key of BALANCES) state[key] = count(state[key])

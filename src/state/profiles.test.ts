@@ -96,3 +96,17 @@ test('a bent save in one slot keeps no other player from saving', async () => {
     expect([entered.game.S.playerNickname, entered.save()]).toEqual([name, true])
   }
 })
+
+test('a profile whose save cannot be loaded is not entered, and not overwritten', async () => {
+  const slots = [
+    { id: 'a', nickname: 'Mia', save: null },
+    { id: 'b', nickname: 'Ben', save: { coins: 9 } },
+    null,
+  ]
+  const state = { v: 4, extSeq: 3, onboarded: true, playerNickname: 'Mia' }
+  const text = JSON.stringify({ ...state, profiles007: { schema: 1, epoch: 1, activeId: 'a', slots } })
+  device.cells.set(KEY, text)
+  const page = await openPage()
+  expect([page.Profiles.select('b'), device.cells.get(KEY), reloads]).toEqual([false, text, 0])
+  expect(page.Profiles.remove('b')).toBe(true)
+})

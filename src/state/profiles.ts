@@ -2,7 +2,7 @@ import { isPlainMap, type PlainMap } from '../core/numbers'
 import { op } from '../core/op'
 import { LANG, type Language } from '../core/texts'
 import { S } from './game-state'
-import { defaultState } from './load'
+import { defaultState, load } from './load'
 import { normalizeNickname } from './nickname'
 import type { ProfileSlot, Profiles } from './records'
 import { reloadPage, save } from './save'
@@ -188,6 +188,8 @@ function transact(destination: Destination, build: (stored: Stored) => PlainMap)
     const profiles = profilesOf(next)
     next.extSeq = stored.record.revision + 1
     profiles.epoch = stored.record.epoch + 1
+    // A profile that can't be loaded must not be entered: the game would begin anew over it
+    if (destination === 'play' && !load(JSON.stringify(next))) fail('read')
     if (!valid(next) || !ZibboStore007.manage(next, stored.record)) fail('write')
     ZibboProfiles007.ready = false
     ZibboStore007.invalidate()

@@ -1,10 +1,10 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { install as installGarden } from '../garden/model'
 import { type GameState, S, setState } from './game-state'
 import { defaultState, load } from './load'
 import { normalizeNickname } from './nickname'
 import { install as installProfiles, ZibboProfiles007 } from './profiles'
-import { save, setWiping } from './save'
+import { adoptFresh, save, setWiping } from './save'
 import { SAVE_KEY, type SaveStamp, ZibboStore007 } from './save-port'
 import { install as installSchema } from './schema'
 import { testDevice } from './test-device'
@@ -91,11 +91,40 @@ test('a change that fails or says no stores nothing', () => {
 })
 
 test('a clock set back neither loses nor repeats anything', () => {
-  S.lastSeen = Date.now() + 9e9
-  S.tx.recent.gift = Date.now() + 9e9
+  const ahead = Date.now() + 9e9
+  S.lastSeen = ahead
+  S.tx.recent = Object.fromEntries(Array.from({ length: 192 }, (_, i) => [`gift${i}`, ahead + i]))
   expect(save()).toBe(true)
   setState(load())
-  expect(atomic('gift', next => void next.coins++)).toMatchObject({ reason: 'duplicate' })
+  for (const id of ['gift0', 'today', 'tomorrow']) {
+    const first = atomic(id, next => void next.coins++)
+    expect(first.ok).toBe(id !== 'gift0')
+    expect(atomic(id, next => void next.coins++)).toMatchObject({ reason: 'duplicate' })
+  }
+  expect([S.coins, Object.keys(S.tx.recent).length]).toEqual([2, 192])
+})
+
+test('a state without a usable revision is saved all the same', () => {
+  for (const extSeq of [-3, '12', 1e300, null, 0.5]) {
+    put({ ...state(), extSeq })
+    setState(load())
+    expect([save(), stored().extSeq], JSON.stringify(extSeq)).toEqual([true, 1])
+  }
+})
+
+test('a re-read that breaks off lets nothing be overwritten', () => {
+  const broken = vi.fn(() => {
+    throw new Error('broken')
+  })
+  adoptFresh.layer(() => broken)
+  put(state({ extSeq: 9, coins: 77 }))
+  expect([save(), broken.mock.calls.length, stored().coins]).toEqual([false, 1, 77])
+  adoptFresh.layer(() => () => {})
+})
+
+test('a record that vanished under the running game is reported', () => {
+  device.cells.clear()
+  expect([save(), ZibboStore007.lastError, device.cells.size]).toEqual([false, 'conflict', 0])
 })
 
 const deep = (levels: number): object => (levels ? { a: deep(levels - 1) } : {})

@@ -45,10 +45,15 @@ function otherWriterWins(): boolean | 'unreadable' {
   if (readingAgain) return false
   const record = ZibboStore007.readRecord()
   if (!record.ok) return 'unreadable'
+  // Storage was cleared under the running game: nobody is ahead, and the write will be refused and say so
+  if (record.raw === null) return false
   if (ZibboStore007.sameProfile(record, S) && record.revision <= (S.extSeq ?? 0)) return false
   readingAgain = true
   try {
     adoptFresh()
+  } catch {
+    // What could not be taken over stands; the comparing write decides.
+    return false
   } finally {
     readingAgain = false
   }

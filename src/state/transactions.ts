@@ -1,3 +1,4 @@
+import { isFiniteNumber } from '../core/numbers'
 import { op } from '../core/op'
 import { now } from '../core/time'
 import { type GameState, S, setState } from './game-state'
@@ -28,13 +29,21 @@ function newestState(): Base | 'read' | 'profile_changed' {
   }
 }
 
+/** The event just booked is always the newest, also after the clock was set back: else it would be forgotten first. */
+function note(recent: Record<string, number>, id: string): void {
+  const times = Object.values(recent).filter(isFiniteNumber)
+  recent[id] = Math.max(now(), 1 + Math.max(0, ...times))
+  trimLedger(recent)
+}
+
 /**
  * Applies a change once, to a copy, and stores it. The id names the event (one purchase, one hatch): the same id
  * never pays or charges twice. A `change` that answers exactly false stores nothing.
  */
 export const atomic = op(
   (id: string, change: (state: GameState) => unknown, cause?: object): AtomicResult => {
-    if (!S?.onboarded || wiping || !ZibboStore007.ready() || !id || typeof id !== 'string') {
+    const asked = typeof id === 'string' && id !== '' && typeof change === 'function'
+    if (!S?.onboarded || wiping || !ZibboStore007.ready() || !asked) {
       return { ok: false, reason: 'invalid' }
     }
     const base = newestState()
@@ -46,11 +55,9 @@ export const atomic = op(
     }
     const result = change(state)
     if (result === false) return { ok: false, reason: 'rejected', state }
-    const time = now()
-    state.tx.recent[id] = time
-    trimLedger(state.tx.recent)
+    note(state.tx.recent, id)
     state.extSeq = expected.revision + 1
-    state.lastSeen = time
+    state.lastSeen = now()
     if (!commit(state, expected, cause)) {
       return { ok: false, reason: ZibboStore007.lastError || 'write' }
     }
