@@ -17,6 +17,7 @@ import * as eggs from '../care/rules/eggs'
 import * as incoming from '../care/rules/incoming'
 import * as pets from '../care/rules/pet'
 import * as petIndex from '../care/rules/pet-index'
+import * as visits from '../care/rules/visit'
 import * as gardenJournal from '../garden/journal'
 import * as gardenModel from '../garden/model'
 import * as accessibility from '../shell/accessibility'
@@ -69,6 +70,7 @@ const modules: Module[] = [
   savePort,
 
   // Repairs of a loaded state, in the order in which they run
+  visits,
   pets,
   moreBadges,
   petIndex,

@@ -1,0 +1,50 @@
+import { SPECIES } from '../../art/species'
+import { STAGEP } from '../../art/stages'
+import { isFiniteNumber, isPlainMap, own } from '../../core/numbers'
+import { now } from '../../core/time'
+import type { GameState } from '../../state/game-state'
+import { repairLoaded } from '../../state/load'
+import type { Visit } from '../../state/records'
+
+const LONGEST_NAME = 14
+const MOST_WORN = 6
+const FORMS: unknown[] = ['normal', 'shiny', 'grumpy']
+
+/** States whose visitor left while they were stored; whoever clears the visit saves such a state once. */
+export const VISIT_CLEAN_PENDING = new WeakSet<GameState>()
+
+/** A known pet that comes from a friend or out of the wild, and some day leaves. */
+export const visitStateShapeOk = (visit: unknown): visit is Visit =>
+  isPlainMap(visit) &&
+  own(SPECIES, visit.sp) !== undefined &&
+  (visit.type === 'friend' || visit.type === 'wild') &&
+  isFiniteNumber(visit.until) &&
+  visit.until > 0
+
+/** The visit, repaired in place; null when it is none, or is over. */
+export function normalizeVisitState(visit: unknown, stamp?: number): Visit | null {
+  const time = isFiniteNumber(stamp) ? stamp : now()
+  if (!visitStateShapeOk(visit) || visit.until <= time) return null
+  if (!own(STAGEP, visit.st)) visit.st = 'kid'
+  visit.n = typeof visit.n === 'string' ? visit.n.slice(0, LONGEST_NAME) : ''
+  const worn: unknown[] = Array.isArray(visit.a) ? visit.a : []
+  visit.a = worn.filter(id => typeof id === 'string').slice(0, MOST_WORN)
+  if (!FORMS.includes(visit.f)) visit.f = null
+  visit.g = Boolean(visit.g)
+  return visit
+}
+
+/** Repairs the visit of a state, and remembers when one was dropped. */
+export function normalizeVisitField(state: GameState, stamp?: number): Visit | null {
+  const before = state.visit
+  state.visit = normalizeVisitState(before, stamp)
+  if (before && !state.visit) VISIT_CLEAN_PENDING.add(state)
+  return state.visit
+}
+
+export function install(): void {
+  repairLoaded.layer(inner => state => {
+    inner(state)
+    normalizeVisitField(state)
+  })
+}
