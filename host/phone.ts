@@ -1,4 +1,4 @@
-import { saveRecord } from './save-record'
+import { newId, saveRecord } from './save-record'
 
 /**
  * A stand-in for the phone app, to try the game as it runs there. Faults come by request, in the address
@@ -9,11 +9,11 @@ import { saveRecord } from './save-record'
 type Method = keyof ReturnType<typeof saveRecord>
 type Fault = 'throw' | 'garbage' | (string & {})
 
-const LINE = 'host.line'
-const line = localStorage.getItem(LINE) ?? crypto.randomUUID()
-localStorage.setItem(LINE, line)
+const INSTALLATION = 'host.installation'
+const installation = localStorage.getItem(INSTALLATION) ?? newId()
+localStorage.setItem(INSTALLATION, installation)
 
-const record = saveRecord(localStorage, line)
+const record = saveRecord(localStorage, installation)
 const faults = new Map<string, Fault>()
 let delay = 0
 

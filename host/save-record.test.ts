@@ -12,7 +12,7 @@ const state = (extSeq: number, more = {}) => JSON.stringify({ v: 4, extSeq, ...m
 beforeEach(() => {
   cells = new Map()
   store = { getItem: key => cells.get(key) ?? null, setItem: (key, value) => void cells.set(key, value) }
-  record = saveRecord(store, 'line', () => 1000)
+  record = saveRecord(store, 'phone', () => 1000)
   record.initialize(state(1))
 })
 
@@ -37,21 +37,30 @@ test('a write that breaks off leaves the last whole record', () => {
   expect(record.read()).toEqual({ ok: false, reason: 'record_damaged' })
 })
 
-test('a restore keeps what it replaced', () => {
-  record.restoreLocal(1, '', 0, state(5, { coins: 7 }))
-  const { entries } = record.listRecovery('', 0) as unknown as { entries: { id: string }[] }
-  expect(entries).toHaveLength(1)
-  expect(record.readRecovery('', 0, entries[0].id)).toEqual({ ok: true, raw: state(1) })
-  expect(record.readRecovery('other', 0, entries[0].id)).toMatchObject({ ok: false })
+test('a restore brings the progress, leaves the players alone, and keeps what it replaced', () => {
+  const slots = [{ id: 'a', nickname: 'Mia', save: null }, { id: 'b', nickname: 'Ben', save: {} }, null]
+  const players = { playerNickname: 'Mia', profiles007: { schema: 1, activeId: 'a', epoch: 3, slots } }
+  record.manage(1, '', 0, state(2, { coins: 1, ...players }))
+  const { raw } = record.restoreLocal(2, 'a', 3, state(90, { coins: 7 })) as unknown as { raw: string }
+  expect(JSON.parse(raw)).toMatchObject({ coins: 7, extSeq: 3, ...players })
+  const { entries } = record.listRecovery('a', 3) as unknown as { entries: { id: string }[] }
+  expect(entries).toMatchObject([{ coins: 1, createdAt: 1000 }])
+  const copy = record.readRecovery('a', 3, entries[0].id) as unknown as { raw: string }
+  expect(JSON.parse(copy.raw)).toEqual({ v: 4, extSeq: 2, coins: 1, playerNickname: 'Mia' })
+  expect(record.readRecovery('b', 3, entries[0].id)).toMatchObject({ ok: false })
 })
 
 test('the state and each profile are bound to this phone', () => {
   const slots = [{ id: 'a', nickname: 'A', save: {} }, null, null]
-  record.write(1, '', 0, state(2, { profiles007: { schema: 1, activeId: '', epoch: 0, slots } }))
+  const profiles007 = { schema: 1, activeId: '', epoch: 0, slots }
+  record.write(1, '', 0, state(2, { onboarded: true, profiles007 }))
   const { raw } = record.migrateLocal(2, '', 0) as unknown as { raw: string }
   const bound = JSON.parse(raw)
-  expect([bound._localSave04, bound.profiles007.slots[0].save._localSave04]).toEqual([
-    { line: 'line' },
-    { line: 'line' },
-  ])
+  const lines = [bound, bound.profiles007.slots[0].save].map(save => save._localSave04)
+  const line = { installationId: 'phone', lineId: expect.stringMatching(/^[\da-f-]{36}$/), parents: [] }
+  expect(lines).toEqual([line, line])
+  expect(lines[0].lineId).not.toBe(lines[1].lineId)
+  expect(record.listRecovery('', 0)).toMatchObject({ entries: [{ coins: 0 }] })
+  const restored = record.restoreLocal(2, '', 0, state(1)) as unknown as { raw: string }
+  expect(JSON.parse(restored.raw)._localSave04.parents).toEqual([lines[0].lineId])
 })

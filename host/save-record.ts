@@ -26,9 +26,22 @@ const COPIES = 'host.save.copies'
 const MOST_COPIES = 12
 const DIGEST = 64
 const PAGE = 6
+const MOST_PARENTS = 8
 
-/** A text behind its own digest: a half-written one is never taken for whole. */
-const seal = (text: string) => sha256(text) + text
+/** A text that lies whole in its cell, behind its own digest: a half-written one is never taken for whole. */
+interface Whole {
+  sealed: string
+  text: string
+  stamp: Stamp
+}
+
+/** 36 digits and hyphens, also where the page has no secure address. */
+export function newId(): string {
+  const digits = [...crypto.getRandomValues(new Uint8Array(16))].map(byte =>
+    byte.toString(16).padStart(2, '0'),
+  )
+  return digits.join('').replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
+}
 
 const isMap = (value: unknown): value is Map =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
@@ -56,17 +69,24 @@ function stampOf(text: string): Stamp | null {
  * The phone's one save record: replaced only when the writer has seen the newest one. Two sides are written in turn,
  * so the last whole record survives a crash in the middle of a write. What gets replaced stays as a recovery copy.
  */
-export function saveRecord(store: Store, line: string, time: () => number = Date.now) {
-  const unseal = (side: string): string | null => {
+export function saveRecord(store: Store, installationId: string, time: () => number = Date.now) {
+  const known: { [side: string]: Whole | undefined } = {}
+
+  const unseal = (side: string): Whole | null => {
     const sealed = store.getItem(side) ?? ''
+    const before = known[side]
+    if (before?.sealed === sealed) return before
     const text = sealed.slice(DIGEST)
-    return text && sha256(text) === sealed.slice(0, DIGEST) ? text : null
+    const stamp = sha256(text) === sealed.slice(0, DIGEST) ? stampOf(text) : null
+    if (!stamp) return null
+    known[side] = { sealed, text, stamp }
+    return known[side]
   }
 
   /** The newer whole side. */
-  const current = (): { text: string; side: number } | null => {
-    const whole = SIDES.map(unseal).flatMap((text, side) => (text === null ? [] : [{ text, side }]))
-    return whole.sort((a, b) => stampOf(b.text)!.revision - stampOf(a.text)!.revision)[0] ?? null
+  const current = (): (Whole & { side: number }) | null => {
+    const whole = SIDES.map(unseal).flatMap((one, side) => (one ? [{ ...one, side }] : []))
+    return whole.sort((a, b) => b.stamp.revision - a.stamp.revision)[0] ?? null
   }
 
   const copies = (): Copy[] => {
@@ -74,8 +94,9 @@ export function saveRecord(store: Store, line: string, time: () => number = Date
     return Array.isArray(list) ? (list as Copy[]) : []
   }
 
-  const keepCopy = (text: string) => {
-    const { profileId, epoch } = stampOf(text)!
+  const keepCopy = ({ text: whole, stamp: { profileId, epoch } }: Whole) => {
+    const { profiles007: _others, ...own } = parse(whole) as Map
+    const text = JSON.stringify(own)
     const createdAt = time()
     const id = `r${createdAt.toString(36)}${sha256(text).slice(0, 6)}`
     const kept = [{ id, createdAt, profileId, epoch, text }, ...copies()].slice(0, MOST_COPIES)
@@ -89,8 +110,23 @@ export function saveRecord(store: Store, line: string, time: () => number = Date
     }
   }
 
-  const put = (text: string) => {
-    store.setItem(SIDES[1 - (current()?.side ?? 1)], seal(text))
+  const put = (text: string, stamp: Stamp, sides = [SIDES[1 - (current()?.side ?? 1)]]) => {
+    const sealed = sha256(text) + text
+    for (const side of sides) {
+      store.setItem(side, sealed)
+      known[side] = { sealed, text, stamp }
+    }
+  }
+
+  /** What belongs to this phone, and which saves it came from. */
+  const bind = (state: Map, from: unknown) => {
+    const parent = isMap(from) ? from : {}
+    const parents = Array.isArray(parent.parents) ? parent.parents : []
+    state._localSave04 = {
+      lineId: newId(),
+      parents: typeof parent.lineId === 'string' ? [parent.lineId, ...parents].slice(0, MOST_PARENTS) : [],
+      installationId,
+    }
   }
 
   const refuse = (reason: string): Answer => ({ ok: false, reason })
@@ -99,20 +135,21 @@ export function saveRecord(store: Store, line: string, time: () => number = Date
     const found = current()
     if (!found && holdsAnything()) return refuse('record_damaged')
     if (!found) return { ok: true, raw: null, revision: 0, profileId: '', epoch: 0 }
-    return { ok: true, raw: found.text, ...stampOf(found.text)! }
+    return { ok: true, raw: found.text, ...found.stamp }
   }
+
+  const isSeen = ({ stamp }: Whole, revision: number, profileId: string, epoch: number) =>
+    stamp.revision === revision && stamp.profileId === profileId && stamp.epoch === epoch
 
   const replace = (revision: number, profileId: string, epoch: number, text: string): Answer => {
     const found = current()
-    const stored = found && stampOf(found.text)
-    if (!stored) return refuse('not_initialized')
-    if (stored.revision !== revision || stored.profileId !== profileId || stored.epoch !== epoch)
-      return refuse('conflict')
+    if (!found) return refuse('not_initialized')
+    if (!isSeen(found, revision, profileId, epoch)) return refuse('conflict')
     const next = stampOf(text)
     if (!next) return refuse('invalid_state')
     if (next.revision <= revision) return refuse('revision_not_increased')
     try {
-      put(text)
+      put(text, next)
     } catch {
       return refuse('storage_full')
     }
@@ -123,32 +160,41 @@ export function saveRecord(store: Store, line: string, time: () => number = Date
     read: answer,
     initialize(legacy: string): Answer {
       if (holdsAnything()) return refuse('already_initialized')
-      if (!stampOf(legacy)) return refuse('legacy_invalid')
-      put(legacy)
+      const stamp = stampOf(legacy)
+      if (!stamp) return refuse('legacy_invalid')
+      put(legacy, stamp)
       return answer()
     },
     /** Marks the state and every profile as belonging to this phone. */
     migrateLocal(revision: number, profileId: string, epoch: number): Answer {
       const found = current()
-      const stored = found && stampOf(found.text)
-      if (!stored || stored.revision !== revision || stored.profileId !== profileId || stored.epoch !== epoch)
-        return refuse('conflict')
+      if (!found || !isSeen(found, revision, profileId, epoch)) return refuse('conflict')
       const state = parse(found.text) as Map
+      if (state.onboarded === true && !state._localSave04) keepCopy(found)
       const slots = isMap(state.profiles007) ? (state.profiles007.slots as unknown[]) : []
       const saves = slots.flatMap(slot => (isMap(slot) && isMap(slot.save) ? [slot.save] : []))
-      for (const save of [state, ...saves]) save._localSave04 ??= { line }
+      for (const save of [state, ...saves]) if (!save._localSave04) bind(save, null)
       // The same revision: both sides get the bound text, or the older one could win
-      const sealed = seal(JSON.stringify(state))
-      for (const side of SIDES) store.setItem(side, sealed)
+      try {
+        put(JSON.stringify(state), found.stamp, [...SIDES])
+      } catch {
+        return refuse('storage_full')
+      }
       return answer()
     },
     write: replace,
     manage: replace,
+    /** Takes the progress out of a copy; the phone's profiles, and who plays, stay as they are. */
     restoreLocal(revision: number, profileId: string, epoch: number, text: string): Answer {
-      const before = current()
-      const restored = replace(revision, profileId, epoch, text)
-      if (restored.ok && before) keepCopy(before.text)
-      return restored
+      const found = current()
+      const restored = parse(text)
+      if (!found || !isMap(restored)) return refuse('invalid_state')
+      const { profiles007, playerNickname, _localSave04 } = parse(found.text) as Map
+      const next = { ...restored, profiles007, playerNickname, extSeq: revision + 1 }
+      bind(next, _localSave04)
+      const done = replace(revision, profileId, epoch, JSON.stringify(next))
+      if (done.ok) keepCopy(found)
+      return done
     },
     listRecovery(profileId: string, epoch: number, offset = 0): Answer {
       const mine = copies().filter(copy => copy.profileId === profileId && copy.epoch <= epoch)
