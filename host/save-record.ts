@@ -1,3 +1,4 @@
+import { hashUnits } from '../src/core/hash'
 import { sha256 } from './digest'
 
 type Map = Record<string, unknown>
@@ -24,11 +25,13 @@ export type Store = Pick<Storage, 'getItem' | 'setItem'>
 const SIDES = ['host.save.a', 'host.save.b'] as const
 const COPIES = 'host.save.copies'
 const MOST_COPIES = 12
-const DIGEST = 64
+const DIGITS = 8
 const PAGE = 6
 const MOST_PARENTS = 8
 
-/** A text that lies whole in its cell, behind its own digest: a half-written one is never taken for whole. */
+/** Every text lies behind its own checksum: a half-written or damaged one is never taken for whole. */
+const seal = (text: string) => hashUnits(text).toString(16).padStart(DIGITS, '0') + text
+
 interface Whole {
   sealed: string
   text: string
@@ -76,8 +79,8 @@ export function saveRecord(store: Store, installationId: string, time: () => num
     const sealed = store.getItem(side) ?? ''
     const before = known[side]
     if (before?.sealed === sealed) return before
-    const text = sealed.slice(DIGEST)
-    const stamp = sha256(text) === sealed.slice(0, DIGEST) ? stampOf(text) : null
+    const text = sealed.slice(DIGITS)
+    const stamp = seal(text) === sealed ? stampOf(text) : null
     if (!stamp) return null
     known[side] = { sealed, text, stamp }
     return known[side]
@@ -111,7 +114,7 @@ export function saveRecord(store: Store, installationId: string, time: () => num
   }
 
   const put = (text: string, stamp: Stamp, sides = [SIDES[1 - (current()?.side ?? 1)]]) => {
-    const sealed = sha256(text) + text
+    const sealed = seal(text)
     for (const side of sides) {
       store.setItem(side, sealed)
       known[side] = { sealed, text, stamp }
