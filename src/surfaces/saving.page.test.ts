@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import type { GameState } from '../state/game-state'
+import type { ZibboStore007 } from '../state/save-port'
+import type { atomic } from '../state/transactions'
+import { testGame } from './test-game'
+
+const game = testGame()
+
+interface Page {
+  S: GameState
+  save(): boolean | undefined
+  ZibboStore007: typeof ZibboStore007
+  Zibbo003: { atomic: typeof atomic }
+}
+
+const page = (frame = game.frame) => frame.contentWindow as unknown as Page
+const gift = (frame?: HTMLIFrameElement) => page(frame).Zibbo003.atomic('gift', state => void state.coins++)
+
+test('two pages of one player take turns, and no coin gets lost', { timeout: 30_000 }, async () => {
+  await game.enter({ coins: 5 })
+  const other = document.createElement('iframe')
+  document.body.append(other)
+  try {
+    sessionStorage.setItem('zibbo_profile_transition007', '{"id":"p1","epoch":1,"destination":"play"}')
+    other.src = '/index.html'
+    await game.until('the second page', () => other.contentDocument?.querySelector('#hm-rig'))
+    for (let i = 0; i < 20; i++) {
+      const { Zibbo003, save } = page(i % 2 ? other : game.frame)
+      expect(Zibbo003.atomic(`coin${i}`, state => void state.coins++).ok).toBe(true)
+      if (i % 3 === 0) save()
+    }
+    expect(game.stored().coins).toBe(25)
+
+    // The second page enters a profile anew: the first one may write no more
+    const { ZibboStore007 } = page(other)
+    const next = game.stored()
+    next.profiles007!.epoch++
+    next.extSeq++
+    expect(ZibboStore007.manage(next, ZibboStore007.stamp(game.stored()))).toBe(true)
+    page().S.coins = 0
+    page().save()
+    await game.shown('#title-start')
+    expect(game.stored().coins).toBe(25)
+  } finally {
+    other.remove()
+  }
+})
+
+test('a page that ends in the middle of a transaction pays once', { timeout: 30_000 }, async () => {
+  await game.enter({ coins: 5 })
+  const { atomic } = page().Zibbo003
+  const cut = atomic('gift', state => {
+    state.coins++
+    game.frame.remove()
+  })
+  expect([cut.ok, game.stored().coins]).toEqual([false, 5])
+
+  document.body.append(game.frame)
+  await game.enter({ ...game.stored(), coins: 5 })
+  page().ZibboStore007.write.layer(inner => (...given) => {
+    inner(...given)
+    throw new Error('the page ended before it heard that all was stored')
+  })
+  expect([gift().ok, game.stored().coins]).toEqual([false, 6])
+
+  await game.enter(game.stored())
+  expect(gift()).toMatchObject({ ok: false, reason: 'duplicate' })
+  expect([page().S.coins, game.stored().coins]).toEqual([6, 6])
+})
