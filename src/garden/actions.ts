@@ -1,7 +1,7 @@
 import { clamp, isFiniteNumber, isPlainMap, own, type PlainMap } from '../core/numbers'
 import { MIN } from '../core/time'
 import { breedingRecipes, catalog, recipes } from './catalogue'
-import { acquisition, contentAccess, raise, requirements, supplyEvery, supplyMetric } from './journal'
+import { acquisition, contentAccess, requirements, supplyEvery, supplyMetric } from './journal'
 import {
   areNeighbours,
   type GardenJournal,
@@ -14,6 +14,7 @@ import {
   stamp,
   validate,
 } from './model'
+import { raise } from './tallies'
 
 export type GrowthStage = 'seed' | 'sprout' | 'young' | 'almost' | 'ready'
 
@@ -139,7 +140,7 @@ const rain: Rule<'rain'> = (state, { day, ms, factor }, time) => {
   for (const [plot, left, grow] of growing(state, time)) {
     if (plot.rainDay !== day) Object.assign(plot, { rainDay: day, rainBonus: 0 })
     const room = Math.max(0, Math.min(20 * MIN, 0.1 * grow) - (plot.rainBonus ?? 0))
-    const drops = Math.floor(Math.min(left, room, ms * (factor - 1)) + 1e-6)
+    const drops = Math.floor(Math.min(left, room, ms * (factor - 1)))
     if (drops <= 0) continue
     credit(plot, drops)
     plot.rainBonus = (plot.rainBonus ?? 0) + drops
@@ -281,7 +282,8 @@ export function mutate<Action extends GardenAction>(
   action: Action,
   time: number,
 ): GardenResults[Action['type']] {
-  const copy = JSON.parse(JSON.stringify(state)) as GardenState
+  // The other players' saves are large, and no garden looks into them
+  const copy = JSON.parse(JSON.stringify({ ...state, profiles007: undefined })) as GardenState
   const result = apply(copy, action, time)
   validate(copy)
   for (const key of CHANGED) if (Object.hasOwn(copy, key)) (state as PlainMap)[key] = copy[key]

@@ -3,18 +3,12 @@ import { ITEMICON } from '../art/icons/items'
 import { isPlainMap, own, type PlainMap } from '../core/numbers'
 import { op } from '../core/op'
 import type { Pair } from '../core/texts'
-import { DAY, HOUR } from '../core/time'
 import { ITEMS } from '../economy/items'
-import type { PetRecord } from '../state/records'
 import {
-  baseFoods,
   breedingRecipes,
   catalog,
   contentIds,
-  coopModes,
   decorIds,
-  destinations,
-  dungeons,
   foodOf,
   foods,
   newIds,
@@ -24,22 +18,9 @@ import {
   seedOf,
   shopSeedIds,
 } from './catalogue'
-import {
-  type GardenJournal,
-  type GardenState,
-  gardenOf,
-  isEventId,
-  isLegacy,
-  isTime,
-  MOST,
-  migrate,
-  newestEvents,
-  positive,
-  stamp,
-  sum,
-  type Tally,
-  validate,
-} from './model'
+import { type GardenJournal, type GardenState, gardenOf } from './model'
+import { watchWrites } from './observer'
+import { count, positive, sum, total } from './tallies'
 
 export interface GardenGoal {
   value: number
@@ -71,13 +52,6 @@ export interface TaskRow {
 /** The challenge journal's rows of a state, or null while nobody keeps one. */
 export const currentTasks = op((_state: object): TaskRow[] | null => null)
 
-const count = (tally: Tally, key: string) => own(tally, key) ?? 0
-const total = (tally: Tally, keys: readonly string[]) => keys.reduce((n, key) => n + count(tally, key), 0)
-
-export function raise(tally: Tally, key: string): void {
-  tally[key] = Math.min(MOST, count(tally, key) + 1)
-}
-
 function taskLedger(state: object): PlainMap {
   const { unlocks } = state as GardenState
   return isPlainMap(unlocks.tasks042) ? unlocks.tasks042 : {}
@@ -102,6 +76,8 @@ function hasCareBadge(state: object): boolean {
     Object.values(questions).some(answer => answer === true)
   )
 }
+
+const allMet = (goals: GardenGoal[]) => goals.every(({ value, need }) => value >= need)
 
 const goal = (value: number, need: number, de: string, en: string): GardenGoal => ({
   value,
@@ -177,10 +153,11 @@ function breedingGoals(seedId: string, { harvests, discovered }: GardenJournal):
   return goals
 }
 
-export function requirements(state: object, seedId: string): GardenGoal[] {
-  const ledger = gardenOf(state)
-  return own(SEED_GOALS, seedId)?.(ledger, state) ?? breedingGoals(seedId, ledger)
-}
+const seedGoals = (ledger: GardenJournal, state: object, seedId: string) =>
+  own(SEED_GOALS, seedId)?.(ledger, state) ?? breedingGoals(seedId, ledger)
+
+export const requirements = (state: object, seedId: string): GardenGoal[] =>
+  seedGoals(gardenOf(state), state, seedId)
 
 /** What brings more of a discovered crop's seeds, and how much of it for one supply. */
 const SUPPLY: Readonly<Record<string, [every: number, measure: (ledger: GardenJournal) => number]>> = {
@@ -203,9 +180,9 @@ export function acquisition(state: object, seedId: string): SeedAcquisition {
   const seed = own(catalog, seedId)
   if (!seed) throw new Error('GARDEN044_SEED')
   const ledger = gardenOf(state)
-  const goals = requirements(state, seedId)
+  const goals = seedGoals(ledger, state, seedId)
   const breed = breedingOf(seedId)
-  const ready = goals.every(({ value, need }) => value >= need)
+  const ready = allMet(goals)
   const discovered = ledger.discovered[seedId] === true || (Boolean(seed.legacy) && ready)
   const every = supplyEvery(seedId)
   const progress = Math.max(0, supplyMetric(ledger, seedId) - count(ledger.supply, seedId))
@@ -288,18 +265,19 @@ export function contentRequirements(state: object, id: string): GardenGoal[] {
   return own(CONTENT_GOALS, id)?.(ledger, state) ?? []
 }
 
+/** Players of old keep what they had, whatever the goals say. */
+const isOpen = (state: object, id: string, goals: GardenGoal[]) =>
+  (state as GardenState).unlocks.content044.legacy[id] === true || allMet(goals)
+
 /** Whether a dish, an outfit or a decoration is open to the player. */
-export function contentAccess(state: object, id: string): boolean {
-  if (!contentIds.includes(id)) return true
-  const goals = contentRequirements(state, id)
-  const { legacy } = (state as GardenState).unlocks.content044
-  return legacy[id] === true || goals.every(({ value, need }) => value >= need)
-}
+export const contentAccess = (state: object, id: string): boolean =>
+  !contentIds.includes(id) || isOpen(state, id, contentRequirements(state, id))
 
 export function contentLabel(state: object, id: string, language = 'de'): string {
   const english = language === 'en'
-  if (contentAccess(state, id)) return english ? 'Unlocked' : 'Freigeschaltet'
-  return contentRequirements(state, id)
+  const goals = contentRequirements(state, id)
+  if (isOpen(state, id, goals)) return english ? 'Unlocked' : 'Freigeschaltet'
+  return goals
     .map(({ name, value, need }) => `${english ? name.en : name.de} ${Math.min(value, need)}/${need}`)
     .join(' · ')
 }
@@ -315,107 +293,6 @@ export function progress(state: object) {
     coop: sum(coop),
     breeds: sum(breeds),
   }
-}
-
-/** Notes a one-time event; false when it has been counted before. */
-function remember(ledger: GardenJournal, id: string, time: number): boolean {
-  if (!isEventId(id)) throw new Error('GARDEN044_EVENT')
-  if (Object.hasOwn(ledger.journal, id)) return false
-  ledger.journal[id] = time
-  ledger.journal = newestEvents(ledger.journal)
-  return true
-}
-
-type Play = PlainMap & { pets?: PetRecord[]; stats?: Record<string, number>; inv?: Tally }
-
-const rose = (next: Play, before: Play, stat: string) =>
-  Number(next.stats?.[stat]) > Number(before.stats?.[stat])
-const tired = (pet: PetRecord) => pet.sleeping && pet.ene < 70
-/** Enough was missing, and enough came back. */
-const helped = (from: number, to: number) => from < 80 && to >= from + 5
-
-const isMeal = (food: string) =>
-  baseFoods.includes(food) || Object.hasOwn(foods, food) || Object.hasOwn(recipes, food)
-
-function countMeal(ledger: GardenJournal, food: string, time: number): void {
-  raise(ledger.care, 'feed')
-  if (baseFoods.includes(food)) raise(ledger.feedFoods, food)
-  const day = Math.floor(time / DAY)
-  if (ledger.feedDays.length < 2 && !ledger.feedDays.includes(day)) ledger.feedDays.push(day)
-}
-
-function countCare(ledger: GardenJournal, next: Play, before: Play, cause: PlainMap, time: number): void {
-  for (const pet of next.pets ?? []) {
-    const old = before.pets?.find(({ id }) => id === pet.id)
-    if (!old) continue
-    if (rose(next, before, 'feeds') && helped(old.sat, pet.sat)) {
-      const food = String(pet.nutrition?.lastFood || cause.item || '')
-      const eaten = (before.inv?.[food] ?? 0) > (next.inv?.[food] ?? 0)
-      if (isMeal(food) && eaten) countMeal(ledger, food, time)
-    }
-    const swept = Array.isArray(old.poops) && Array.isArray(pet.poops) && pet.poops.length < old.poops.length
-    if (rose(next, before, 'cleans') && (helped(old.cle, pet.cle) || swept)) raise(ledger.care, 'clean')
-    if (tired(pet) || tired(old)) ledger.sleepNeeds[pet.id] = true
-    const sleptLong = old.sleepSince > 0 && time - old.sleepSince >= 4 * HOUR
-    if (old.sleeping && !pet.sleeping && pet.ene >= 70 && (ledger.sleepNeeds[pet.id] || sleptLong))
-      raise(ledger.care, 'rest')
-    if (!pet.sleeping) delete ledger.sleepNeeds[pet.id]
-  }
-  for (const id of Object.keys(ledger.sleepNeeds))
-    if (!next.pets?.some(pet => pet.id === id)) delete ledger.sleepNeeds[id]
-}
-
-function countTrip(ledger: GardenJournal, next: Play, before: Play, cause: PlainMap, time: number): void {
-  const trip = before.exp
-  if (!isPlainMap(trip) || next.exp || cause.action !== 'expedition-finish' || cause.recalled !== false)
-    return
-  const { dest, start, dur, petId } = trip
-  const known = destinations.some(place => place === dest)
-  if (!known || !isTime(start) || !isTime(dur) || time < start + dur) return
-  if (remember(ledger, `exp:${petId}:${start}:${dest}`, time)) raise(ledger.expeditions, dest as string)
-}
-
-function countDepth(ledger: GardenJournal, next: Play, before: Play, time: number): void {
-  const run = before._localDepth04
-  const wins = ({ tiefen }: Play) => (isPlainMap(tiefen) ? Number(tiefen.runs) : Number.NaN)
-  if (!isPlainMap(run) || !dungeons.some(place => place === run.dungeon) || !(wins(next) > wins(before)))
-    return
-  if (!remember(ledger, `depth:${run.runId}`, time)) return
-  const dungeon = run.dungeon as string
-  raise(ledger.depths, dungeon)
-  ledger.depthBest[dungeon] = Math.min(MOST, Math.max(count(ledger.depthBest, dungeon), run.tier as number))
-}
-
-/** Learns from the difference between the stored state and the one about to be stored. */
-export function observe(next: object, before: object, cause: object = {}, given?: number): void {
-  const [now, then, why] = [next as Play, before as Play, cause as PlainMap]
-  if (!now?.onboarded || !then?.onboarded) return
-  migrate(now, { legacy: isLegacy(then) })
-  const ledger = gardenOf(now)
-  const time = given ?? now.lastSeen
-  if (!isTime(time)) return
-  stamp(ledger, time)
-  countCare(ledger, now, then, why, time)
-  countTrip(ledger, now, then, why, time)
-  countDepth(ledger, now, then, time)
-  validate(now)
-}
-
-const isProofId = (id: unknown) => typeof id === 'string' && /^[\da-f-]{36}$/.test(id)
-
-/** Counts a win together that the server has confirmed, once for each match and player. */
-export function applyConfirmedCoop(state: object, proof: PlainMap, time: number): boolean {
-  const ledger = gardenOf(state)
-  const { schema, family, mode, matchId, playerId, rewardId, lineId } = proof
-  const original: PlainMap = isPlainMap(proof.original) ? proof.original : {}
-  const won = original.success === true || (mode === 'cloudtandem' && original.success === null)
-  const fits = schema === 1 && family === 'legacy' && typeof mode === 'string' && coopModes.includes(mode)
-  if (!fits || original.game !== mode || original.coop !== true || !won) return false
-  if (![rewardId, matchId, playerId, lineId].every(isProofId)) throw new Error('GARDEN044_COOP_PROOF')
-  stamp(ledger, time)
-  if (!remember(ledger, `coop:${matchId}:${playerId}`, time)) return false
-  raise(ledger.coop, mode)
-  return true
 }
 
 /** Puts seeds and harvests into the item table; rows that the shop has sold before keep what they are. */
@@ -435,6 +312,9 @@ export function registerCatalog<T extends Record<string, object>>(
   return items
 }
 
+export { applyConfirmedCoop, observe } from './observer'
+
 export function install(): void {
   registerCatalog(ITEMS, ITEMICON)
+  watchWrites()
 }

@@ -18,8 +18,8 @@ import {
   recipes,
   seedIds,
 } from './catalogue'
+import { MOST, positive, sum, type Tally } from './tallies'
 
-export type Tally = Record<string, number>
 export type Marks = Record<string, true>
 
 /** What grows in a plot; the last four fields stand only on the two plots of a breeding pair. */
@@ -69,7 +69,6 @@ export type GardenState = Pick<GameState, 'inv' | 'coins'> & {
   gardenWaterDay?: string
 } & PlainMap
 
-export const MOST = 1_000_000_000
 export const LAST_TIME = 8_640_000_000_000_000
 const MOST_DAYS = 100_000_000
 export const MOST_EVENTS = 192
@@ -83,11 +82,8 @@ const isMoment = (value: unknown) => isFiniteNumber(value) && value >= 0 && valu
 const isShortText = (value: unknown) => typeof value === 'string' && value.length <= 40
 export const isEventId = (value: unknown, most = 180): value is string =>
   typeof value === 'string' && value.length >= 1 && value.length <= most && /^[\w\-:|.]+$/.test(value)
-const isPetId = (value: string) => /^[\w-]{1,128}$/.test(value)
+export const isPetId = (value: string) => /^[\w-]{1,128}$/.test(value)
 const isTrue = (value: unknown) => value === true
-
-export const sum = (tally: Tally) => Object.values(tally).reduce((a, b) => a + b, 0)
-export const positive = (tally: Tally) => Object.values(tally).filter(n => n > 0).length
 
 /** The ledger's maps: the ids each may hold, and what their values must be. */
 const MAPS = {

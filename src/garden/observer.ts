@@ -1,0 +1,176 @@
+import { isPlainMap, numberOr, type PlainMap } from '../core/numbers'
+import { DAY, HOUR, now } from '../core/time'
+import type { PetRecord } from '../state/records'
+import { type SaveStamp, ZibboStore007 } from '../state/save-port'
+import { baseFoods, coopModes, destinations, dungeons, foods, recipes } from './catalogue'
+import {
+  type GardenJournal,
+  gardenOf,
+  isEventId,
+  isLegacy,
+  isPetId,
+  isTime,
+  migrate,
+  newestEvents,
+  stamp,
+  validate,
+} from './model'
+import { count, MOST, raise, type Tally } from './tallies'
+
+/** Notes a one-time event; false when it has been counted before. */
+function remember(ledger: GardenJournal, id: string, time: number): boolean {
+  if (!isEventId(id)) throw new Error('GARDEN044_EVENT')
+  if (Object.hasOwn(ledger.journal, id)) return false
+  ledger.journal[id] = time
+  ledger.journal = newestEvents(ledger.journal)
+  return true
+}
+
+type Play = PlainMap & { stats?: Tally; inv?: Tally }
+
+const family = ({ pets }: Play) =>
+  (Array.isArray(pets) ? pets.filter(isPlainMap) : []) as unknown as PetRecord[]
+
+const rose = (next: Play, before: Play, stat: string) =>
+  Number(next.stats?.[stat]) > Number(before.stats?.[stat])
+const tired = (pet: PetRecord) => pet.sleeping && pet.ene < 70
+/** Enough was missing, and enough came back. */
+const helped = (from: number, to: number) => from < 80 && to >= from + 5
+
+const isMeal = (food: string) =>
+  baseFoods.includes(food) || Object.hasOwn(foods, food) || Object.hasOwn(recipes, food)
+
+function countMeal(ledger: GardenJournal, food: string, time: number): void {
+  raise(ledger.care, 'feed')
+  if (baseFoods.includes(food)) raise(ledger.feedFoods, food)
+  const day = Math.floor(time / DAY)
+  if (ledger.feedDays.length < 2 && !ledger.feedDays.includes(day)) ledger.feedDays.push(day)
+}
+
+function countCare(ledger: GardenJournal, next: Play, before: Play, cause: PlainMap, time: number): void {
+  const pets = family(next)
+  for (const pet of pets) {
+    const old = family(before).find(({ id }) => id === pet.id)
+    if (!old) continue
+    if (rose(next, before, 'feeds') && helped(old.sat, pet.sat)) {
+      const food = String(pet.nutrition?.lastFood || cause.item || '')
+      const eaten = (before.inv?.[food] ?? 0) > (next.inv?.[food] ?? 0)
+      if (isMeal(food) && eaten) countMeal(ledger, food, time)
+    }
+    const swept = Array.isArray(old.poops) && Array.isArray(pet.poops) && pet.poops.length < old.poops.length
+    if (rose(next, before, 'cleans') && (helped(old.cle, pet.cle) || swept)) raise(ledger.care, 'clean')
+    if ((tired(pet) || tired(old)) && isPetId(pet.id)) ledger.sleepNeeds[pet.id] = true
+    const sleptLong = old.sleepSince > 0 && time - old.sleepSince >= 4 * HOUR
+    if (old.sleeping && !pet.sleeping && pet.ene >= 70 && (ledger.sleepNeeds[pet.id] || sleptLong))
+      raise(ledger.care, 'rest')
+    if (!pet.sleeping) delete ledger.sleepNeeds[pet.id]
+  }
+  for (const id of Object.keys(ledger.sleepNeeds))
+    if (!pets.some(pet => pet.id === id)) delete ledger.sleepNeeds[id]
+}
+
+function countTrip(ledger: GardenJournal, next: Play, before: Play, cause: PlainMap, time: number): void {
+  const trip = before.exp
+  if (!isPlainMap(trip) || next.exp || cause.action !== 'expedition-finish' || cause.recalled !== false)
+    return
+  const { dest, start, dur, petId } = trip
+  const known = destinations.some(place => place === dest)
+  if (!known || !isTime(start) || !isTime(dur) || time < start + dur) return
+  if (remember(ledger, `exp:${petId}:${start}:${dest}`, time)) raise(ledger.expeditions, dest as string)
+}
+
+function countDepth(ledger: GardenJournal, next: Play, before: Play, time: number): void {
+  const run = before._localDepth04
+  const wins = ({ tiefen }: Play) => (isPlainMap(tiefen) ? Number(tiefen.runs) : Number.NaN)
+  if (!isPlainMap(run) || !dungeons.some(place => place === run.dungeon) || !(wins(next) > wins(before)))
+    return
+  if (!remember(ledger, `depth:${run.runId}`, time)) return
+  const dungeon = run.dungeon as string
+  raise(ledger.depths, dungeon)
+  ledger.depthBest[dungeon] = Math.min(MOST, Math.max(count(ledger.depthBest, dungeon), run.tier as number))
+}
+
+/** Learns from the difference between the stored state and the one about to be stored. */
+export function observe(next: object, before: object, cause: object = {}, given?: number): void {
+  const [now, then, why] = [next as Play, before as Play, cause as PlainMap]
+  if (!now?.onboarded || !then?.onboarded) return
+  migrate(now, { legacy: isLegacy(then) })
+  const ledger = gardenOf(now)
+  const time = given ?? now.lastSeen
+  if (!isTime(time)) return
+  stamp(ledger, time)
+  countCare(ledger, now, then, why, time)
+  countTrip(ledger, now, then, why, time)
+  countDepth(ledger, now, then, time)
+  validate(now)
+}
+
+const isProofId = (id: unknown) => typeof id === 'string' && /^[\da-f-]{36}$/.test(id)
+
+/** Counts a win together that the server has confirmed, once for each match and player. */
+export function applyConfirmedCoop(state: object, proof: PlainMap, time: number): boolean {
+  const ledger = gardenOf(state)
+  const { schema, family, mode, matchId, playerId, rewardId, lineId } = proof
+  const original: PlainMap = isPlainMap(proof.original) ? proof.original : {}
+  const won = original.success === true || (mode === 'cloudtandem' && original.success === null)
+  const fits = schema === 1 && family === 'legacy' && typeof mode === 'string' && coopModes.includes(mode)
+  if (!fits || original.game !== mode || original.coop !== true || !won) return false
+  if (![rewardId, matchId, playerId, lineId].every(isProofId)) throw new Error('GARDEN044_COOP_PROOF')
+  stamp(ledger, time)
+  if (!remember(ledger, `coop:${matchId}:${playerId}`, time)) return false
+  raise(ledger.coop, mode)
+  return true
+}
+
+/** A copy of what the garden compares; the rest of a save may be large. */
+function factsOf(state: Play): Play {
+  const copy = <T>(value: T): T => (isPlainMap(value) ? { ...value } : value)
+  const { onboarded, stats, inv, exp, tiefen, _localDepth04, unlocks } = state
+  const pets = family(state).map(pet => ({ ...pet, poops: Array.isArray(pet.poops) ? [...pet.poops] : [] }))
+  return {
+    onboarded,
+    pets,
+    stats: copy(stats),
+    inv: copy(inv),
+    exp: copy(exp),
+    tiefen: copy(tiefen),
+    _localDepth04: copy(_localDepth04),
+    unlocks: copy(unlocks),
+  }
+}
+
+let written: { at: SaveStamp; facts: Play } | null = null
+
+/** The stored state that a write will replace, read only when another page has written it. */
+function replacedBy(next: object, expected: unknown): Play | null {
+  const { revision, profileId, epoch } = expected as SaveStamp
+  const at = written?.at
+  if (written && at?.revision === revision && at.profileId === profileId && at.epoch === epoch)
+    return written.facts
+  const record = ZibboStore007.readRecord()
+  return record.ok && record.raw !== null && ZibboStore007.sameProfile(record, next)
+    ? JSON.parse(record.raw)
+    : null
+}
+
+/** Counts what a write brings, and only when it was stored. A fault in the counting never costs the player a save. */
+export function watchWrites(): void {
+  ZibboStore007.write.layer(inner => (state, expected, cause) => {
+    const next = state as Play
+    const { garden044 } = isPlainMap(next.unlocks) ? next.unlocks : ({} as PlainMap)
+    const counted = JSON.stringify(garden044)
+    const forget = () => {
+      if (garden044) (next.unlocks as PlainMap).garden044 = JSON.parse(counted)
+    }
+    try {
+      const before = replacedBy(next, expected)
+      if (before) observe(next, before, cause, Math.max(now(), numberOr(next.lastSeen, 0)))
+    } catch {
+      forget()
+    }
+    const stored = inner(state, expected, cause)
+    if (stored) written = { at: ZibboStore007.stamp(next), facts: factsOf(next) }
+    else forget()
+    return stored
+  })
+}
