@@ -11,7 +11,7 @@ import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { save } from '../../state/save'
 import { type LifeEvent, tell } from '../rules/events'
-import { celebrateMilestone, PetIndex, raiseBadge } from '../rules/pet-index'
+import { celebrateMilestone, PetIndex, showBadges } from '../rules/pet-index'
 import { bondChanged } from '../rules/purse'
 import { drawDroppings } from './droppings'
 import { careFit } from './head-zone'
@@ -116,7 +116,10 @@ export function install(): void {
     ;(ANSWERS[event.what] as (event: LifeEvent) => void)(event)
   })
   bondChanged.layer(() => () => PetIndex.sync())
-  raiseBadge.layer(() => source => MoreBadges.raise(source))
+  showBadges.layer(() => news => {
+    news.forEach(MoreBadges.raise)
+    MoreBadges.sync()
+  })
   celebrateMilestone.layer(() => () => {
     UI.topbar()
     AU.sfx('win')

@@ -1,305 +1,153 @@
-import { SPECIES, SPECIES_IDS } from '../../art/species'
-import { isPlainMap, numberOr, own, type PlainMap } from '../../core/numbers'
+import { SPECIES } from '../../art/species'
+import { isPlainMap, numberOr, own } from '../../core/numbers'
 import { op } from '../../core/op'
-import { L, type Language, type Pair, tx } from '../../core/texts'
+import { L, LANG, type Language } from '../../core/texts'
 import { now } from '../../core/time'
 import { type BadgeSource, type GameState, S } from '../../state/game-state'
 import { repairLoaded } from '../../state/load'
-import type { Form, PetRecord, Stage } from '../../state/records'
+import type { PetRecord } from '../../state/records'
 import { markDirty, save } from '../../state/save'
+import { formName, idPart, milestonesFor, type Names } from './milestones'
+import { blankIndex, type PetFacts, type PetPortrait, repairIndex, toMap } from './pet-facts'
 
-/** A pet as it was last seen; it stays when the pet has gone. */
-export interface PetPortrait {
-  species: string
-  name: string
-  form: Form | null
-  stage: Stage
-  size: number
-  bond: number
-}
-
-export interface PetFacts {
-  species: Record<string, { discovered: boolean; hatched: boolean }>
-  forms: Record<string, boolean>
-  stages: Record<string, boolean>
-  bond: Record<string, number>
-  pets: Record<string, PetPortrait>
-}
-
-export interface PetIndexRecord {
-  v: 1
-  facts: PetFacts
-  milestones: Record<string, 'ready' | 'done'>
-}
-
-interface Reward {
-  coins?: number
-  stars?: number
-}
-
-export interface Milestone {
-  id: string
-  kind: 'species' | 'form' | 'stage' | 'bond'
-  ready: boolean
-  name: Pair
-  detail: Pair
-  reward: Reward
-}
-
-/** A badge on the More entry of the navigation; the shell shows it. */
-export const raiseBadge = op((_source: BadgeSource) => {})
+/** Raises badges of the More menu for what is new, and shows all that wait; the shell fills it. */
+export const showBadges = op((_news: BadgeSource[]) => {})
 
 /** What a claimed milestone sets off on the page. */
 export const celebrateMilestone = op(() => {})
 
-const blank = (): PetIndexRecord => ({
-  v: 1,
-  facts: { species: {}, forms: {}, stages: {}, bond: {}, pets: {} },
-  milestones: {},
-})
-
-/** A map from a map or from a list of keys; anything else is empty. */
-function toMap<T>(value: unknown, convert: (entry: unknown) => T): Record<string, T> {
-  if (Array.isArray(value)) {
-    return Object.fromEntries(
-      value.filter(entry => entry != null).map(entry => [String(entry), convert(entry)]),
-    )
-  }
-  if (!isPlainMap(value)) return {}
-  return Object.fromEntries(Object.entries(value).map(([key, entry]) => [key, convert(entry)]))
-}
-
-const toSpecies = (entry: unknown) =>
-  isPlainMap(entry)
-    ? { discovered: Boolean(entry.discovered), hatched: Boolean(entry.hatched) }
-    : { discovered: Boolean(entry), hatched: false }
-
-const toFlag = (entry: unknown) =>
-  isPlainMap(entry) && 'value' in entry ? Boolean(entry.value) : Boolean(entry)
-const toBond = (entry: unknown) => Math.max(0, Math.round(numberOr(Number(entry), 0)))
-const toPortrait = (entry: unknown) => (isPlainMap(entry) ? { ...entry } : {}) as unknown as PetPortrait
-
-function toMilestones(value: unknown): PetIndexRecord['milestones'] {
-  const states = Object.entries(isPlainMap(value) ? value : {}).map(([id, entry]) => [
-    id,
-    isPlainMap(entry) ? entry.state : entry,
-  ])
-  return Object.fromEntries(states.filter(([, state]) => state === 'ready' || state === 'done'))
-}
-
-const inShape = new WeakSet<object>()
-
-/** The index of a state, in today's form; an older, flat one is taken over. */
-function ensure(state: GameState | null = S): PetIndexRecord | null {
-  if (!state) return null
-  if (isPlainMap(state.petIndex) && inShape.has(state.petIndex))
-    return state.petIndex as unknown as PetIndexRecord
-  const index: PlainMap = isPlainMap(state.petIndex) ? state.petIndex : {}
-  const facts: PlainMap = isPlainMap(index.facts) ? index.facts : {}
-  const field = (...names: string[]) =>
-    names.map(name => facts[name]).find(value => value != null) ??
-    names.map(name => index[name]).find(value => value != null)
-  const repaired: PetIndexRecord = {
-    v: 1,
-    facts: {
-      species: toMap(field('species'), toSpecies),
-      forms: toMap(field('forms'), toFlag),
-      stages: toMap(field('stages'), toFlag),
-      bond: toMap(field('bond', 'bonds'), toBond),
-      pets: toMap(field('pets'), toPortrait),
-    },
-    milestones: toMilestones(index.milestones),
-  }
-  state.petIndex = repaired as unknown as GameState['petIndex']
-  inShape.add(repaired)
-  return repaired
-}
-
-const idPart = (value: unknown) =>
-  String(value).replace(/[^\w-]/g, sign => `_${sign.charCodeAt(0).toString(16)}`)
-
-const word = (key: string, id: string, language: Language) => own(L[language], `${key}_${id}`) || id
-const formName = (form: string, language: Language) =>
-  form === 'normal' ? 'normal' : word('form', form, language)
-
-const FORMS = ['grumpy', 'normal', 'shiny']
-const STAGES = ['kid', 'teen', 'adult', 'mature', 'senior']
-const BOND_GOALS: [number, Reward][] = [
-  [5, { coins: 60 }],
-  [10, { coins: 130 }],
-  [25, { coins: 200 }],
-  [50, { stars: 2 }],
-]
-
-const pair = (write: (language: Language) => string): Pair => ({ de: write('de'), en: write('en') })
-const reached = (flags: Record<string, boolean>) => Object.keys(flags).filter(key => flags[key])
-
-function defs(): Milestone[] {
-  const index = ensure()
-  if (!index) return []
-  const { species, forms, stages, bond, pets } = index.facts
-  const found = SPECIES_IDS.filter(id => species[id]?.discovered).length
-  const all = SPECIES_IDS.length
-  const speciesStone = (id: string, goal: number, name: Pair, detail: Pair, reward: Reward): Milestone => ({
-    id: `species-${id}`,
-    kind: 'species',
-    ready: goal > 0 && all >= goal && found >= goal,
-    name,
-    detail,
-    reward,
-  })
-  const formIds = [...new Set([...FORMS, ...reached(forms)])].sort()
-  const stageIds = [...new Set([...STAGES, ...reached(stages)])].filter(id => id !== 'baby')
-  return [
-    speciesStone(
-      'first',
-      1,
-      { de: 'Erste Art', en: 'First species' },
-      { de: 'Eine Art entdeckt', en: 'Discover one species' },
-      { coins: 50 },
-    ),
-    speciesStone(
-      'six',
-      6,
-      { de: 'Kleine Sammlung', en: 'Growing collection' },
-      { de: '6 Arten entdeckt', en: 'Discover 6 species' },
-      { coins: 200 },
-    ),
-    speciesStone(
-      'all',
-      all,
-      { de: 'Album vollständig', en: 'Collection complete' },
-      { de: `Alle ${all} Arten entdeckt`, en: `Discover all ${all} species` },
-      { stars: 3 },
-    ),
-    ...formIds.map(
-      (id): Milestone => ({
-        id: `form-${idPart(id)}`,
-        kind: 'form',
-        ready: Boolean(forms[id]),
-        name: pair(language => `${language === 'de' ? 'Neue Form' : 'New form'}: ${formName(id, language)}`),
-        detail: { de: 'Eine neue Entwicklung festgehalten', en: 'Record a new evolution' },
-        reward: { stars: 1 },
-      }),
-    ),
-    ...stageIds.map(
-      (id, i): Milestone => ({
-        id: `stage-${idPart(id)}`,
-        kind: 'stage',
-        ready: Boolean(stages[id]),
-        name: pair(
-          language => `${language === 'de' ? 'Lebensstufe' : 'Life stage'}: ${word('stage', id, language)}`,
-        ),
-        detail: { de: 'Gemeinsam weitergewachsen', en: 'Grow another step together' },
-        reward: { coins: 80 + 30 * i },
-      }),
-    ),
-    ...Object.keys(bond)
-      .sort()
-      .flatMap(id =>
-        BOND_GOALS.map(
-          ([goal, reward]): Milestone => ({
-            id: `bond-${idPart(id)}-${goal}`,
-            kind: 'bond',
-            ready: bond[id] >= goal,
-            name: pair(
-              language => `${pets[id]?.name || id} · ${language === 'de' ? 'Bindung' : 'Bond'} ${goal}`,
-            ),
-            detail: { de: 'Persönlicher Bindungsmeilenstein', en: 'Personal bond milestone' },
-            reward,
-          }),
-        ),
-      ),
-  ]
+/** A state whose index is kept, and what can be done where it is kept. */
+interface Keeper extends Names {
+  state(): GameState | null
+  language(): Language
+  /** An id for a pet that came without one. */
+  newId(place: number): string
+  changed(): void
+  showBadges(news: BadgeSource[]): void
+  save(): void
 }
 
 const sameJson = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
-
-/** Brings the album's lists up to date with the family; true when one has changed. */
-function syncAlbum(): boolean {
-  if (!isPlainMap(S.album)) S.album = { seen: [], hatched: [] }
-  const mine = S.pets.map(pet => pet?.species)
-  let changed = false
-  for (const list of ['seen', 'hatched'] as const) {
-    const old: unknown = S.album[list]
-    const known = new Set([...(Array.isArray(old) ? old : []), ...mine])
-    const next = SPECIES_IDS.filter(id => known.has(id))
-    if (sameJson(next, old)) continue
-    S.album[list] = next
-    changed = true
-  }
-  if (isPlainMap(S.stats) && S.stats.albumCount !== S.album.seen.length) {
-    S.stats.albumCount = S.album.seen.length
-    changed = true
-  }
-  return changed
-}
-
-function syncSpecies(facts: PetFacts): { changed: boolean; news: boolean } {
-  let changed = false
-  let news = false
-  for (const id of SPECIES_IDS) {
-    const old = own(facts.species, id)
-    const discovered = Boolean(old?.discovered) || S.album.seen.includes(id)
-    const hatched = Boolean(old?.hatched) || S.album.hatched.includes(id)
-    if (old && old.discovered === discovered && old.hatched === hatched) continue
-    facts.species[id] = { discovered, hatched }
-    changed = true
-    news ||= discovered || hatched
-  }
-  return { changed, news }
-}
-
 const bondOf = (pet: PetRecord) => Math.max(1, Math.round(numberOr(Number(pet.bondLvl), 1)))
 
-function syncPet(facts: PetFacts, pet: PetRecord, place: number): boolean {
-  let changed = false
-  const set = <T>(map: Record<string, T>, key: string, value: T) => {
-    map[key] = value
-    changed = true
+/** Writes down what the player has achieved with pets. Facts only ever grow. */
+function keepIndex(keeper: Keeper) {
+  const speciesIds = () => Object.keys(keeper.species)
+  const ensure = (state: GameState | null = keeper.state()) => repairIndex(state)
+
+  const defs = () => {
+    const index = ensure()
+    return index ? milestonesFor(index.facts, keeper) : []
   }
-  if (!pet.id) {
-    pet.id = `p${now()}${place}`
-    changed = true
+
+  /** Brings the album's lists up to date with the family; true when one has changed. */
+  function syncAlbum(state: GameState): boolean {
+    if (!isPlainMap(state.album)) state.album = { seen: [], hatched: [] }
+    const mine = state.pets.map(pet => pet?.species)
+    let changed = false
+    for (const list of ['seen', 'hatched'] as const) {
+      const old: unknown = state.album[list]
+      const known = new Set([...(Array.isArray(old) ? old : []), ...mine])
+      const next = speciesIds().filter(id => known.has(id))
+      if (sameJson(next, old)) continue
+      state.album[list] = next
+      changed = true
+    }
+    if (isPlainMap(state.stats) && state.stats.albumCount !== state.album.seen.length) {
+      state.stats.albumCount = state.album.seen.length
+      changed = true
+    }
+    return changed
   }
-  const stage = pet.stage || 'baby'
-  const form = pet.form ?? null
-  const bond = bondOf(pet)
-  if (!facts.stages[stage]) set(facts.stages, stage, true)
-  if (form && !facts.forms[form]) set(facts.forms, form, true)
-  if (bond > (own(facts.bond, pet.id) ?? 0)) set(facts.bond, pet.id, bond)
-  const portrait: PetPortrait = {
-    species: pet.species,
-    name: String(pet.name || tx(SPECIES[pet.species].name)),
-    form,
-    stage,
-    size: Math.round(numberOr(pet.weight, 0)),
-    bond,
+
+  function syncSpecies({ album }: GameState, facts: PetFacts): { changed: boolean; news: boolean } {
+    let changed = false
+    let news = false
+    for (const id of speciesIds()) {
+      const old = own(facts.species, id)
+      const discovered = Boolean(old?.discovered) || album.seen.includes(id)
+      const hatched = Boolean(old?.hatched) || album.hatched.includes(id)
+      if (old && old.discovered === discovered && old.hatched === hatched) continue
+      facts.species[id] = { discovered, hatched }
+      changed = true
+      news ||= discovered || hatched
+    }
+    return { changed, news }
   }
-  if (!sameJson(portrait, own(facts.pets, pet.id))) set(facts.pets, pet.id, portrait)
-  return changed
+
+  function syncPet(facts: PetFacts, pet: PetRecord, place: number): boolean {
+    let changed = false
+    const set = <T>(map: Record<string, T>, key: string, value: T) => {
+      map[key] = value
+      changed = true
+    }
+    if (!pet.id) {
+      pet.id = keeper.newId(place)
+      changed = true
+    }
+    const stage = pet.stage || 'baby'
+    const form = pet.form ?? null
+    const bond = bondOf(pet)
+    if (!facts.stages[stage]) set(facts.stages, stage, true)
+    if (form && !facts.forms[form]) set(facts.forms, form, true)
+    if (bond > (own(facts.bond, pet.id) ?? 0)) set(facts.bond, pet.id, bond)
+    const portrait: PetPortrait = {
+      species: pet.species,
+      name: String(pet.name || keeper.species[pet.species].name[keeper.language()]),
+      form,
+      stage,
+      size: Math.round(numberOr(pet.weight, 0)),
+      bond,
+    }
+    if (!sameJson(portrait, own(facts.pets, pet.id))) set(facts.pets, pet.id, portrait)
+    return changed
+  }
+
+  function sync() {
+    const state = keeper.state()
+    const index = ensure()
+    if (!state || !index) return null
+    const { facts, milestones } = index
+    let changed = syncAlbum(state)
+    const species = syncSpecies(state, facts)
+    changed ||= species.changed
+    state.pets.forEach((pet, i) => {
+      if (pet && own(keeper.species, pet.species) && syncPet(facts, pet, i)) changed = true
+    })
+    const fresh = defs().filter(({ id, ready }) => ready && !milestones[id])
+    for (const { id } of fresh) milestones[id] = 'ready'
+    changed ||= fresh.length > 0
+    if (changed) keeper.changed()
+    const news: BadgeSource[] = []
+    if (species.news) news.push('album')
+    if (fresh.length) news.push('milestone')
+    keeper.showBadges(news)
+    if (changed) keeper.save()
+    return { changed, newAlbum: species.news, newMilestone: fresh.length > 0, facts, milestones }
+  }
+
+  return {
+    blank: blankIndex,
+    ensure,
+    defs,
+    sync,
+    _map: toMap,
+    _idPart: idPart,
+    _formName: (form: string, language: Language) => formName(keeper, form, language),
+  }
 }
 
-/** Writes down what the player has achieved with pets. Facts only ever grow. */
-const sync = op(() => {
-  const index = ensure()
-  if (!index) return null
-  const { facts, milestones } = index
-  let changed = syncAlbum()
-  const species = syncSpecies(facts)
-  changed ||= species.changed
-  S.pets.forEach((pet, i) => {
-    if (pet && own(SPECIES, pet.species) && syncPet(facts, pet, i)) changed = true
-  })
-  const fresh = defs().filter(({ id, ready }) => ready && !milestones[id])
-  for (const { id } of fresh) milestones[id] = 'ready'
-  changed ||= fresh.length > 0
-  if (changed) markDirty()
-  if (species.news) raiseBadge('album')
-  if (fresh.length) raiseBadge('milestone')
-  if (changed) save()
-  return { changed, newAlbum: species.news, newMilestone: fresh.length > 0, facts, milestones }
+const page = keepIndex({
+  state: () => S,
+  species: SPECIES,
+  language: () => LANG,
+  word: (kind, id, language) => own(L[language], `${kind}_${id}`) || id,
+  newId: place => `p${now()}${place}`,
+  changed: markDirty,
+  showBadges: news => showBadges(news),
+  save: () => save(),
 })
+const { ensure, defs } = page
 
 const milestones = () => {
   const states = ensure()?.milestones ?? {}
@@ -345,22 +193,47 @@ function claim(id: string): boolean {
   if (coins) S.stats.coinsEarned = numberOr(S.stats.coinsEarned, 0) + coins
   markDirty()
   save()
-  celebrateMilestone()
+  try {
+    celebrateMilestone()
+  } catch {
+    // The reward stands, also when the confetti sticks
+  }
+  showBadges([])
   return true
 }
 
-export const PetIndex = {
-  blank,
-  ensure,
-  defs,
-  sync,
-  milestones,
-  petForSpecies,
-  claim,
-  _map: toMap,
-  _idPart: idPart,
-  _formName: formName,
+export const PetIndex = { ...page, sync: op(page.sync), milestones, petForSpecies, claim }
+
+type SpeciesNames = Names['species']
+
+/** The same index for a state that is not the one being played, such as one whose reward arrives late. */
+function keepFor(state: GameState, species: SpeciesNames, write = () => {}) {
+  return keepIndex({
+    state: () => state,
+    species,
+    language: () => (state.lang === 'en' ? 'en' : 'de'),
+    word: (_kind, id) => id,
+    newId() {
+      throw new Error('PET_ID_REQUIRED')
+    },
+    changed() {},
+    showBadges(news) {
+      if (news.length && !isPlainMap(state.moreBadges)) state.moreBadges = {} as GameState['moreBadges']
+      for (const source of news) state.moreBadges[source] = true
+    },
+    save: write,
+  })
 }
+
+export function indexState(state: GameState, species: SpeciesNames, write?: () => void): GameState {
+  keepFor(state, species, write).sync()
+  return state
+}
+
+export const milestonesOf = (state: GameState, species: SpeciesNames) =>
+  keepFor(state, species)
+    .defs()
+    .map(({ id, ready, reward }) => ({ id, ready, reward }))
 
 export function install(): void {
   repairLoaded.layer(inner => state => {
