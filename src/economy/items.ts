@@ -24,6 +24,8 @@ export interface ItemRow {
   /** Covers the whole figure. */
   skin?: 1
   egg?: EggType
+  /** The world garden that it opens. */
+  gardenId?: string
 }
 
 export const ITEMS: Record<string, ItemRow> = {
