@@ -1,4 +1,4 @@
-import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
+import { clamp, isFiniteNumber, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
 import { op } from '../core/op'
 import { now } from '../core/time'
 import { isMode } from './difficulty'
@@ -7,6 +7,8 @@ import { ZibboStore007 } from './save-port'
 
 const freshSound = () => ({ on: true, vol: 0.6, music: true, haptics: true })
 const freshWork = () => ({ on: false, von: 16, bis: 35 })
+const freshDaily = () => ({ last: '', streak: 0, claimed: '' })
+const freshDuels = () => ({ wk: '', n: 0 })
 const freshDepths = () => ({ runs: 0, best: {}, wk: '', wkDone: false, lmFound: 0 })
 
 const COUNTERS =
@@ -36,10 +38,10 @@ export const defaultState = op((): GameState => {
     mats: {},
     pity: 0,
     pity10: 0,
-    daily: { last: '', streak: 0, claimed: '' },
+    daily: freshDaily(),
     ach: {},
     best: {},
-    duelMk: { wk: '', n: 0 },
+    duelMk: freshDuels(),
     tiefen: freshDepths(),
     pets: [],
     activeIdx: 0,
@@ -69,6 +71,14 @@ function need(state: PlainMap, key: string, kind: (value: unknown) => boolean, f
   if (!kind(state[key])) state[key] = fresh()
 }
 
+/** Makes sure that `state[key]` is a map whose known members are of their kind. */
+function needLike(state: PlainMap, key: string, fresh: PlainMap): PlainMap {
+  need(state, key, isPlainMap, () => ({}))
+  const map = state[key] as PlainMap
+  for (const member in fresh) if (typeof map[member] !== typeof fresh[member]) map[member] = fresh[member]
+  return map
+}
+
 /** A map with such a member can't be turned into text or a number, and throws wherever one tries. */
 const UNSPEAKABLE = ['toString', 'valueOf', '__proto__']
 
@@ -81,6 +91,8 @@ function dropUnspeakable(value: unknown): void {
 
 const LISTS = ['pets', 'eggs', 'memorial', 'diary']
 const MAPS = ['inv', 'owned', 'kost', 'anim', 'mats', 'ach', 'best', 'qa', 'stats']
+/** Where the sun is computed for; absent until the player sets it. */
+const PLACE = ['lat', 'tzAdj']
 const BALANCES = ['coins', 'stars', 'marken', 'pity', 'pity10']
 
 /** The blanket is owned once and can always be used; the nesting ground stands in every save. */
@@ -103,18 +115,20 @@ function repairBase(state: PlainMap): void {
   need(state, 'album', isObject, () => ({}))
   for (const key of ['seen', 'hatched']) need(state.album as PlainMap, key, Array.isArray, () => [])
   repairBelongings(state.owned as PlainMap, state.inv as PlainMap)
-  need(state, 'sound', isPlainMap, freshSound)
-  need(state, 'daily', isPlainMap, () => ({ last: '', streak: 0, claimed: '' }))
+  const sound = needLike(state, 'sound', freshSound())
+  sound.vol = clamp(sound.vol as number, 0, 1)
+  needLike(state, 'daily', freshDaily())
+  needLike(state, 'duelMk', freshDuels())
+  for (const key of PLACE) if (!isFiniteNumber(state[key])) delete state[key]
+  const stats = state.stats as PlainMap
+  for (const name in stats) stats[name] = numberOr(stats[name], 0)
   if (!isMode(state.mode)) state.mode = 'standard'
   if (state.lang !== 'en') state.lang = 'de'
   if (typeof state.bg !== 'string' || !state.bg) state.bg = 'meadow'
-  need(state, 'tiefen', isPlainMap, freshDepths)
-  need(state.tiefen as PlainMap, 'best', isPlainMap, () => ({}))
-  need(state, 'work', isPlainMap, freshWork)
-  const work = state.work as PlainMap
+  need(needLike(state, 'tiefen', freshDepths()), 'best', isPlainMap, () => ({}))
+  const work = needLike(state, 'work', freshWork())
   work.von = clamp(Math.round(numberOr(work.von, 16)), 0, 47)
   work.bis = clamp(Math.round(numberOr(work.bis, 35)), 0, 47)
-  need(state, 'duelMk', isPlainMap, () => ({ wk: '', n: 0 }))
   state.gen = Math.max(1, Math.round(numberOr(state.gen, 1)))
   const pets = state.pets as unknown[]
   state.activeIdx = clamp(Math.round(numberOr(state.activeIdx, 0)), 0, Math.max(0, pets.length - 1))

@@ -2,6 +2,7 @@ import { isFiniteNumber } from '../core/numbers'
 import { op } from '../core/op'
 import { now } from '../core/time'
 import { type GameState, S, setState } from './game-state'
+import { load } from './load'
 import { commit, leaveToOtherProfile, setDirty, wiping } from './save'
 import { ZibboStore007 } from './save-port'
 import { migrationState, trimLedger } from './schema'
@@ -20,10 +21,9 @@ function newestState(): Base | 'read' | 'profile_changed' {
       leaveToOtherProfile()
       return 'profile_changed'
     }
-    const stored: GameState | null = expected.raw === null ? null : migrationState(JSON.parse(expected.raw))
-    const memory = migrationState(ZibboStore007.clone(S))
-    const memoryWins = !stored || Number(memory.extSeq ?? 0) >= Number(stored.extSeq ?? 0)
-    return { state: memoryWins ? memory : stored, expected }
+    const memoryWins = (S.extSeq ?? 0) >= expected.revision
+    const state = memoryWins ? migrationState(ZibboStore007.clone(S)) : load(expected.raw)
+    return state ? { state, expected } : 'read'
   } catch {
     return 'read'
   }

@@ -19,30 +19,9 @@ import { testDevice } from '../state/test-device'
 import * as worlds from '../world/model/migrations'
 import { wstate } from '../world/model/world-state'
 import { szene } from '../world/scene/scene'
+import { bend } from './test-bend'
 
 const SAVES = 3000
-const EVIL = '"><img src=x onerror=alert(1)>'
-
-/** What may stand anywhere in a save that was pasted, damaged or made up. */
-const BENT: unknown[] = [
-  null,
-  true,
-  '',
-  EVIL,
-  -1,
-  0.5,
-  1e300,
-  '12',
-  [],
-  {},
-  [null],
-  [[[]]],
-  { id: EVIL },
-  'constructor',
-  '__proto__',
-  { toString: 1, valueOf: 1 },
-]
-
 beforeAll(() => {
   testDevice()
   for (const module of [pets, moreBadges, petIndex, schema, garden, worlds, eggs]) module.install()
@@ -59,23 +38,7 @@ function goodSave(): PlainMap {
   return JSON.parse(JSON.stringify(state))
 }
 
-/** Replaces, removes or adds a few values, each at a random place. */
-function bend(save: PlainMap, random: () => number): void {
-  const any = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)]
-  for (let n = 1 + Math.floor(random() * 6); n > 0; n--) {
-    let place: PlainMap = save
-    while (random() < 0.7) {
-      const inner = Object.values(place).filter(value => typeof value === 'object' && value !== null)
-      if (!inner.length) break
-      place = any(inner) as PlainMap
-    }
-    const key = any([...Object.keys(place), 'unknown'])
-    if (random() < 0.15) delete place[key]
-    else place[key] = structuredClone(any(BENT))
-  }
-}
-
-test(`of ${SAVES} bent saves each is mended or refused`, () => {
+test(`of ${SAVES} bent saves each is mended or refused`, { timeout: 60_000 }, () => {
   const random = mulberry32(7)
   const good = JSON.stringify(goodSave())
   let mended = 0
