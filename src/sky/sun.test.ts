@@ -30,6 +30,7 @@ test.each([
   [11, 21, undefined, '08:29', '16:10'],
   [2, 21, undefined, '06:22', '18:18'],
   [5, 21, 65, '02:46', '23:54'],
+  [5, 21, 'north', '05:10', '21:29'],
 ])(
   'in month %i on day %i at latitude %s the sun rises at %s and sets at %s',
   (month, day, lat, rise, set) => {
@@ -67,4 +68,18 @@ test('the moon is new at its reference and again a month later', () => {
   expect(SUN.upd(true).moon).toBeGreaterThan(0.99)
   vi.setSystemTime(start + 14.765294 * 86_400_000)
   expect(SUN.upd(true).moon).toBeCloseTo(0.5, 4)
+})
+
+test('far north in December, dusk follows the morning', () => {
+  setState(Object.assign(defaultState(), { lat: 65 }))
+  const phases = Array.from({ length: 48 }, (_, i) => at(11, 21, i / 2).phase)
+  expect([...new Set(phases)]).toEqual(['night', 'deep', 'dawn', 'morning', 'dusk'])
+})
+
+test('the moon travels from sunset to sunrise', () => {
+  const { sunset, sunrise } = at(2, 21, 12)
+  at(2, 21, sunset + 1 / 60)
+  expect(SUN.moonAz()).toBeCloseTo(0, 1)
+  at(2, 21, sunrise)
+  expect(SUN.moonAz()).toBeCloseTo(1, 1)
 })

@@ -1,4 +1,4 @@
-import { clamp } from '../core/numbers'
+import { clamp, numberOr } from '../core/numbers'
 import { DAY } from '../core/time'
 import { S } from '../state/game-state'
 
@@ -86,9 +86,9 @@ export const SUN: SunModel = {
     if (!force && minute === SUN._min) return SUN
     SUN._min = minute
     const declination = 0.40928 * Math.sin((2 * Math.PI * (284 + dayOfYear(date))) / 365)
-    const latitude = ((S?.lat ?? 51) * Math.PI) / 180
+    const latitude = (numberOr(S?.lat, 51) * Math.PI) / 180
     const halfDay = (Math.acos(clamp(-Math.tan(latitude) * Math.tan(declination), -1, 1)) * 12) / Math.PI
-    const noon = 12 + summerHour(date) + (S?.tzAdj ?? 0.33)
+    const noon = 12 + summerHour(date) + numberOr(S?.tzAdj, 0.33)
     const sunrise = noon - halfDay
     const sunset = noon + halfDay
     const dayLen = Math.max(0.5, 2 * halfDay)
