@@ -154,6 +154,20 @@ test('content opens with its goals and stays open for players of old', () => {
   const open = contentIds.filter(id => contentAccess(old, id))
   expect(open).toHaveLength(9 + 3 * 3 + 1 + 6)
   expect(acquisition(old, 'seed_magic').discovered).toBe(true)
+  const sorted = {
+    onboarded: true,
+    stats: { games: 99 },
+    unlocks: { content042: 1, content007: { c007_soup: true } },
+    w: { inv: { c007_basket: 1 }, place: { 'meadow|hof': [{ t: 'c007_tunnel' }] } },
+    pets: [{ acc: ['c007_letter'] }],
+  }
+  migrate(sorted, { legacy: true })
+  expect(contentIds.filter(id => contentAccess(sorted, id))).toEqual([
+    'c007_soup',
+    'c007_letter',
+    'c007_basket',
+    'c007_tunnel',
+  ])
 })
 
 test('what is broken is mended part by part, and said once', () => {
