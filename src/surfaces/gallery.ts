@@ -1,5 +1,6 @@
 import './gallery.css'
 import type { Ask, Part } from '../art/gallery-tile'
+import { install as hangPictures } from '../art/painted/pictures'
 import { $, esc } from '../core/dom'
 
 // A part is loaded only when it is asked for, so that one that is being worked on can't break the others.
@@ -14,6 +15,7 @@ const ask: Ask = {
   get: name => search.get(name),
 }
 
+hangPictures()
 const shown = search.get('part') ?? 'stages'
 document.body.classList.toggle('night', search.has('night'))
 $('#parts')!.innerHTML = names

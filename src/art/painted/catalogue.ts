@@ -1,3 +1,4 @@
+import { paintedHeads } from './heads'
 import { type RoomLayouts, roomLayouts } from './rooms'
 
 export type Rect = [x: number, y: number, w: number, h: number]
@@ -105,7 +106,7 @@ export const PetArtData: ArtCatalogue = {
   schema: 1,
   assets,
   embedded: {},
-  pets: {},
+  pets: paintedHeads,
   layouts: roomLayouts,
   // A name without a picture would show an empty icon in place of the drawn one
   aliases: Object.fromEntries(

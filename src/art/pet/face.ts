@@ -42,12 +42,30 @@ function cheeks({ u, eyeX, eyeY, r, eS }: Face): string {
   return cheek(-1) + cheek(1)
 }
 
+/** Light that shines through the lower half of the eye, in the species' own colour: wide and faint, then bright. */
+function shimmer({ r, eyeY, species, options }: Face, x: number): string {
+  if (options.originalCards) return ''
+  const { accent, light } = species.pal
+  const glow = (wide: number, top: number, low: number, colour: string) => {
+    const [y, middle, bottom] = [eyeY + top * r, eyeY + (top + 0.4) * r, eyeY + low * r]
+    const d = path`M${x - wide * r} ${y}Q${x} ${middle} ${x + wide * r} ${y}Q${x + 0.7 * wide * r} ${bottom} ${x} ${bottom}Q${x - 0.7 * wide * r} ${bottom} ${x - wide * r} ${y}Z`
+    return `<path d="${d}" fill="${colour}" opacity="0.28"/>`
+  }
+  return (
+    glow(0.72, 0.08, 0.86, accent) +
+    glow(0.62, 0.26, 0.85, accent) +
+    glow(0.5, 0.42, 0.83, light) +
+    glow(0.36, 0.54, 0.8, light)
+  )
+}
+
 function pupil(face: Face, x: number): string {
   const { r, eyeY, options } = face
   if (has(face, 'stareyes')) return `<path d="${starPath(x, eyeY, 1.15 * 0.44 * r)}" fill="#EFE18F"/>`
   if (has(face, 'hollow')) return circle(x, eyeY, 0.5 * r, '#F5F2FF')
   const [large, small] = options.originalCards ? [0.34, 0.16] : [0.3, 0.13]
   return (
+    shimmer(face, x) +
     circle(x - 0.28 * r, eyeY - 0.34 * r, large * r, '#FFF') +
     circle(x + 0.3 * r, eyeY + 0.38 * r, small * r, '#FFF', ' opacity="0.85"')
   )
