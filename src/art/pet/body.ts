@@ -62,6 +62,13 @@ function stitches({ pal, bW, bY }: Figure): string {
   )
 }
 
+/** The belly's light patch; its lower half ends where the body does. */
+function belly({ u, bW, bH, bY }: Figure): string {
+  const [rx, high, low] = [0.3 * bW, 0.42 * bH, 0.42 * bH - 4.7]
+  const d = path`M${100 - rx} ${bY + 4}A${rx} ${high} 0 0 1 ${100 + rx} ${bY + 4}A${rx} ${low} 0 0 1 ${100 - rx} ${bY + 4}Z`
+  return `<path d="${d}" fill="url(#${u}-belly)"/>`
+}
+
 const MARKS = [
   ['bellyplates', plates],
   ['glowcracks', cracks],
@@ -79,7 +86,7 @@ export function body(figure: Figure): string {
     material(figure, 'back') +
     `<path d="${outline}" fill="url(#${u}-bg)" stroke="${pal.dark}" stroke-width="1.4"/>` +
     (mythic ? `<path d="${outline}" fill="none" stroke="#E63950" stroke-width="2.2" opacity="0.9"/>` : '') +
-    `<ellipse cx="100" cy="${bY + 4}" rx="${0.3 * bW}" ry="${0.42 * bH}" fill="url(#${u}-belly)"/>` +
+    belly(figure) +
     MARKS.map(([mark, draw]) => (has(mark) ? draw(figure) : '')).join('') +
     `<ellipse cx="${100 - 0.18 * bW}" cy="${bY - 0.55 * bH}" rx="${0.3 * bW}" ry="${0.22 * bH}" fill="url(#${u}-hl)"/>` +
     material(figure, 'front')

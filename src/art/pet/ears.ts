@@ -148,11 +148,17 @@ export function fluff({ u, has, shape, hR, hY }: Figure): string {
 /** The group `-gillsg`: three fronds on each side, each with a bead. */
 export function gills({ u, has, pal, hR, hY }: Figure): string {
   if (!has('gills')) return ''
+  // The jelly sags to the left: on its narrow side the fronds reach back to the head
+  const stalk = (i: number) => {
+    const y = hY - 0.35 * hR + 13 * i + 2
+    return path`M${100 + 0.74 * hR} ${y + 1}Q${100 + 0.84 * hR} ${y - 1.5} ${100 + 0.94 * hR} ${y}`
+  }
+  const stalks = `<path d="${[0, 1, 2].map(stalk).join('')}" stroke="${pal.accent}" stroke-width="4" stroke-linecap="round" fill="none"/>`
   const frond = (s: number, i: number) => {
     const [x, y] = [100 + s * 0.92 * hR, hY - 0.35 * hR + 13 * i]
     const leafed = path`M${x} ${y}Q${x + s * 11} ${y - 6} ${x + s * 20} ${y + 2}Q${x + s * 11} ${y + 9.5} ${x} ${y + 4}Z`
     return `<path d="${leafed}" fill="${pal.accent}"/><circle cx="${d1(x + s * 16)}" cy="${d1(y + 1)}" r="3.4" fill="#FFD4E0"/>`
   }
   const rows = [-1, 1].flatMap(s => [0, 1, 2].map(i => frond(s, i)))
-  return `<g id="${u}-gillsg">${rows.join('')}</g>`
+  return `<g id="${u}-gillsg">${stalks}${rows.join('')}</g>`
 }

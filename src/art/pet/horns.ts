@@ -71,11 +71,9 @@ function antlers({ u, pal, hR, hY }: Figure): string {
       `<path d="${d}" stroke="url(#${u}-antlerGrad)" stroke-width="${d1(width * hR)}" stroke-linecap="round" fill="none"/>`
     const crystal = (k: number, high: number, wide: number, [up, middle, down]: number[], opacity: number) =>
       `<path d="M${x(k)} ${y(high - up)}L${x(k + wide)} ${y(high + middle)}L${x(k)} ${y(high + down)}L${x(k - wide)} ${y(high + middle)}Z" fill="#D8FFF8" opacity="${opacity}"/>`
+    const beam = `M${x(0.42)} ${y(-0.95)}C${x(0.81)} ${y(-1.68)} ${x(1.15)} ${y(-1.85)} ${x(1.15)} ${y(-2.05)}C${x(1.15)} ${y(-2.52)} ${x(1.48)} ${y(-2.41)} ${x(1.55)} ${y(-2.75)}`
     return `<g filter="url(#${u}-antlerGlow)">${
-      branch(
-        `M${x(0.42)} ${y(-0.95)}C${x(0.81)} ${y(-1.68)} ${x(1.15)} ${y(-1.85)} ${x(1.15)} ${y(-2.05)}C${x(1.15)} ${y(-2.52)} ${x(1.48)} ${y(-2.41)} ${x(1.55)} ${y(-2.75)}`,
-        0.24,
-      ) +
+      branch(beam, 0.24) +
       branch(
         `M${x(1.15)} ${y(-1.91)}C${x(0.41)} ${y(-2.12)} ${x(0.74)} ${y(-2.15)} ${x(0.74)} ${y(-2.35)}`,
         0.15,
@@ -84,6 +82,8 @@ function antlers({ u, pal, hR, hY }: Figure): string {
         `M${x(1.08)} ${y(-2.46)}C${x(1.42)} ${y(-2.66)} ${x(1.82)} ${y(-2.04)} ${x(1.82)} ${y(-2.2)}`,
         0.13,
       ) +
+      // Once more, so that the tines grow out of the beam instead of lying on it
+      branch(beam, 0.22) +
       crystal(1.55, -2.75, 0.07, [0.03, 0.14, 0.27], 0.9) +
       crystal(0.74, -2.35, 0.05, [0.02, 0.09, 0.17], 0.85) +
       crystal(1.82, -2.2, 0.05, [0.02, 0.09, 0.17], 0.85)
@@ -130,6 +130,21 @@ function swept({ u, pal, hR, hY }: Figure): string {
     const [across, acrossTip] = [normal(d1st), normal(d3rd)]
     const skin = `url(#${u}-schHornGrad)`
     const middle = add(B, d3rd, 0.5)
+    const bend = normal(add(d2nd, d3rd))
+    const knee = add(B, to(add(Q, to(Q, middle), 0.5), B), 0.6)
+    const edge = (side: number) => {
+      const at = (spot: Spot, out: Spot, half: number) => text(add(spot, out, side * half * hR))
+      return [
+        at(R, across, 0.5 * base),
+        at(Q, across, 0.42 * base),
+        at(knee, bend, 0.32 * base),
+        at(middle, acrossTip, 0.9 * tip),
+        at(T, acrossTip, 0.4 * tip),
+      ]
+    }
+    const [a, b] = [edge(1), edge(-1)]
+    // Over the three steps, so that they read as one horn
+    const smooth = `M${a[0]}L${a[1]}Q${a[2]} ${a[3]}L${a[4]}L${b[4]}L${b[3]}Q${b[2]} ${b[1]}L${b[0]}Z`
     return `<g filter="url(#${u}-schHornGlow)">${
       line(`M${text(R)}Q${text(add(add(R, d1st, 0.5), [-s * 0.05 * hR, 0]))} ${text(Q)}`, skin, base * hR) +
       line(
@@ -142,6 +157,7 @@ function swept({ u, pal, hR, hY }: Figure): string {
         skin,
         tip * hR,
       ) +
+      `<path d="${smooth}" fill="${skin}"/>` +
       line(`M${text(R)}Q${text(B)} ${text(T)}`, `url(#${u}-schHornRift)`, 0.55 * tip * hR, 0.85) +
       line(
         `M${text(add(Q, across, -0.5 * base * hR))}L${text(add(Q, across, 0.5 * base * hR))}`,
