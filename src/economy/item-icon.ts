@@ -1,4 +1,4 @@
-import { ACCREG, accSVG, type Slot } from '../art/accessories/catalogue'
+import { ACCREG, accSVG, SKINPAL, type Slot } from '../art/accessories/catalogue'
 import { eggSVG } from '../art/eggs'
 import { ITEMICON } from '../art/icons/items'
 import { paintedItem } from '../art/sources'
@@ -21,16 +21,42 @@ const VIEWS: Readonly<Record<Slot, string>> = {
   voll: '20 -2 160 124.4',
 }
 
-/** Worn on the head, but seen across the face. */
-const LOW = new Set(['regenband'])
+/** Small things, and what is worn elsewhere than its slot says, are looked at more closely. */
+const CLOSER: Readonly<Record<string, string>> = {
+  bow: '43 16 68 52.9',
+  flower: '89 18 68 52.9',
+  seestern: '84 8 68 52.9',
+  crown: '65 4 70 54.4',
+  eiskrone: '65 3 70 54.4',
+  muschelkrone: '65 4 70 54.4',
+  devil: '62 12 76 59.1',
+  regenband: '45 56 110 85.6',
+  pflaster: '50 35 62 48.2',
+  schnauzer: '62 57 76 59.1',
+  monokel: '82 40 70 54.4',
+  laterne_h: '113 36 62 48.2',
+  kometen: '10 92 78 60.7',
+}
+
+/** Costumes change the whole pet, so a small doll wears their colours. */
+function doll(id: string): string {
+  const colours = own(SKINPAL, id)
+  if (!colours) return ''
+  const { base, light, dark, belly } = colours
+  const eye = (x: number) =>
+    `<ellipse cx="${x}" cy="69" rx="8" ry="9" fill="#42322C"/><circle cx="${x - 2.4}" cy="65.6" r="2.6" fill="#FFF"/>`
+  return `<ellipse cx="100" cy="140" rx="38" ry="34" fill="${dark}"/><ellipse cx="100" cy="144" rx="24" ry="32" fill="${belly}"/><ellipse cx="100" cy="72" rx="42" ry="38" fill="${dark}"/><ellipse cx="99.2" cy="71.2" rx="40.4" ry="36.4" fill="${base}"/><ellipse cx="86" cy="54" rx="18" ry="11" fill="${light}" opacity=".6"/>${eye(83)}${eye(117)}<path d="M93 86q7 7 14 0" fill="none" stroke="#5C3A38" stroke-width="3" stroke-linecap="round"/>`
+}
 
 function accessory(id: string): string {
-  const wearer = `<g opacity=".18" fill="#8A7468"><ellipse cx="${HEAD.x}" cy="${HEAD.y}" rx="42" ry="38"/><ellipse cx="${HEAD.x}" cy="140" rx="38" ry="34"/></g>`
+  const wearer =
+    doll(id) ||
+    `<g opacity=".18" fill="#8A7468"><ellipse cx="${HEAD.x}" cy="${HEAD.y}" rx="42" ry="38"/><ellipse cx="${HEAD.x}" cy="140" rx="38" ry="34"/></g>`
   const worn = accSVG(id, HEAD.r, HEAD.y, `aic${esc(id)}`)
   return own(ACCREG, id) === 'ruecken' ? worn + wearer : wearer + worn
 }
 
-const viewOf = (id: string) => VIEWS[LOW.has(id) ? 'hals' : (own(ACCREG, id) ?? 'kopf')]
+const viewOf = (id: string) => own(CLOSER, id) ?? VIEWS[own(ACCREG, id) ?? 'kopf']
 
 function place(id: string): string {
   const { sky, ground } = own(BGS, id) ?? BGS.meadow

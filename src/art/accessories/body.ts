@@ -98,7 +98,7 @@ export const BODY_DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
         `${arc(66, y, 134, y, 12)}${path`L136 ${y + 22}`}${bend(136, y + 22, 64, y + 22, 12)}Z`,
         '#4E6E9E',
       ) +
-      fill(`${path`M87 ${y - 8}H113V${y + 3}`}${bend(113, y + 3, 87, y + 3, 5)}Z`, '#4E6E9E') +
+      fill(`${path`M87 ${y - 8}H113V${y + 5}`}${bend(113, y + 5, 87, y + 5, 5)}Z`, '#4E6E9E') +
       both(s => circle(100 + s * 11, y - 2, 2.6, '#E8C06A'))
     )
   },
@@ -112,7 +112,9 @@ export const BODY_DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
           path`M${edge} ${y}A${rx} 15 0 0 ${sweep} ${inner} ${y - 13}V${y + 13}A${rx} 15 0 0 ${sweep} ${edge} ${y}Z`,
           '#FFF6E8',
         )
-      })
+      }) +
+      stroke(arc(100 - 0.95 * hR, y - 4, 100 + 0.95 * hR, y - 4, -11), '#FFF', 2.6, 'opacity="0.6"') +
+      stroke(arc(100 - 0.95 * hR, y + 6, 100 + 0.95 * hR, y + 6, 11), '#8A2E4E', 3, 'opacity="0.16"')
     )
   },
   weste: ({ hR, hY }) => {
@@ -127,6 +129,8 @@ export const BODY_DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
         ),
       ),
       both(s => fill(path`M${x(s, 0)} ${y}Q${x(s, 6)} ${y + 10} ${x(s, 18)} ${y + 12}V${y + 4}Z`, '#5A8AA6')),
+      // The cords that hold the buttons where the vest stands open
+      stroke(path`M${x(-1, 17)} ${y + 22}H${x(1, 17)}M${x(-1, 17)} ${y + 32}H${x(1, 17)}`, '#5A8AA6', 1.8),
       circle(91, y + 22, 2.4, '#E8C06A'),
       circle(91, y + 32, 2.4, '#E8C06A'),
     )

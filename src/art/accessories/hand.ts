@@ -3,22 +3,33 @@ import { starPath } from '../star'
 import { circle, ellipse, fill, group, pulse, rect, spark, stroke, turned } from './pen'
 import type { AccessoryDrawing } from './types'
 
-/** A pole with three prongs and a bar across them. */
-function fork(hR: number, hY: number, degrees: number, [pole, prongs, bar]: string[], high: number) {
+/** A pole with three prongs and a bar across them: how high the pole stands, how far the prongs reach up from there. */
+function fork(
+  hR: number,
+  hY: number,
+  degrees: number,
+  [pole, prongs, bar]: string[],
+  high: number,
+  [side, middle, thick]: number[],
+) {
   const x = 100 + 1.15 * hR
   return turned(
     degrees,
     x,
     hY + 20,
     rect(x - 2, hY - high, 4, 62, 2, pole),
-    stroke(path`M${x - 10} ${hY - high}v-13M${x} ${hY - high}v-18M${x + 10} ${hY - high}v-13`, prongs, 3.3),
+    stroke(
+      path`M${x - 10} ${hY - high}v${-side}M${x} ${hY - high}v${-middle}M${x + 10} ${hY - high}v${-side}`,
+      prongs,
+      thick,
+    ),
     rect(x - 11, hY - high - 2, 22, 4, 2, bar),
   )
 }
 
 /** What is held: drawn beside the head, with its grip near the height of the chin. */
 export const HAND_DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
-  mistgabel: ({ hR, hY }) => fork(hR, hY, 10, ['#A8814F', '#B8BCC4', '#9AA0A8'], 34),
+  mistgabel: ({ hR, hY }) => fork(hR, hY, 10, ['#A8814F', '#B8BCC4', '#9AA0A8'], 34, [13, 17, 3.2]),
   rankenstab: ({ hR, hY }) => {
     const x = 100 + 1.12 * hR
     return turned(
@@ -33,7 +44,7 @@ export const HAND_DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
       circle(x + 2, hY - 50, 4, '#B6E88E'),
     )
   },
-  dreizack: ({ hR, hY }) => fork(hR, hY, 9, ['#C9A45E', '#F5D96E', '#E0C286'], 36),
+  dreizack: ({ hR, hY }) => fork(hR, hY, 9, ['#C9A45E', '#F5D96E', '#E0C286'], 36, [14, 19, 3.4]),
   laterne_h: ({ hR, hY }) => {
     const x = 100 + 1.05 * hR
     return turned(

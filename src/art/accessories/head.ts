@@ -174,7 +174,7 @@ export const HEAD_DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
       fill(
         path`M${x(-0.95)} ${y + 22}Q${x(-0.86)} ${y - 12} 100 ${y - 12}Q${x(0.86)} ${y - 12} ${x(0.95)} ${y + 22}Q${x(0.78)} ${y + 12} ${x(0.55)} ${y + 10}Q100 ${y + 2} ${x(-0.55)} ${y + 10}Q${x(-0.78)} ${y + 12} ${x(-0.95)} ${y + 22}Z`,
         '#3A3348',
-      ) + circle(100, y - 8, 3.4, '#B08AE0')
+      ) + circle(100, y - 10, 3.4, '#B08AE0')
     )
   },
   regenband: ({ hR, hY }) => {

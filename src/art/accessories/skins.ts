@@ -6,6 +6,17 @@ import type { AccessoryDrawing } from './types'
 const ember = (x: number, from: number, to: number, r: number, colour: string, seconds: number) =>
   `<circle cx="${x}" cy="${from}" r="${r}" fill="${colour}">${pulse('cy', [from, to], seconds)}${pulse('opacity', [1, 0], seconds)}</circle>`
 
+/** A glow over the whole figure that fades towards its rim. */
+const glow = (hR: number, hY: number, rx: number, ry: number, colour: string, opacity: number) => {
+  const layers = 10
+  const each = 1 - (1 - opacity) ** (1 / layers)
+  const rings = Array.from({ length: layers }, (_, i) => {
+    const size = hR * (1 - 0.03 * i)
+    return ellipse(100, hY, rx * size, ry * size, colour, `opacity="${each.toFixed(3)}"`)
+  })
+  return group('class="nightglow"', ...rings)
+}
+
 /** A tongue of flame from its left foot: how far the tip stands to the side and how high. */
 const flame = (x: number, y: number, wide: number, tip: number, high: number) =>
   path`M${x} ${y}Q${x - wide / 2} ${y - high / 2} ${x + tip} ${y - high}Q${x + wide + 2} ${y - high / 2} ${x + wide} ${y}Z`
@@ -25,7 +36,7 @@ export const SKIN_DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
           'opacity="0.9"',
         )
       }),
-      group('class="nightglow"', ellipse(100, hY, 1.6 * hR, 1.5 * hR, '#FF8A3E', 'opacity="0.34"')),
+      glow(hR, hY, 1.6, 1.5, '#FF8A3E', 0.34),
       ember(100 - hR - 11, hY + 6, hY - 16, 2.6, '#FFB05C', 2.4),
       ember(100 + hR + 9, hY + 12, hY - 10, 2.2, '#FFC87A', 3.1),
     ),
@@ -59,7 +70,7 @@ export const SKIN_DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
         '#DCE6F5',
         'opacity="0.7"',
       ),
-      group('class="nightglow"', ellipse(100, hY, 1.5 * hR, 1.5 * hR, '#BFD4F0', 'opacity="0.4"')),
+      glow(hR, hY, 1.5, 1.5, '#BFD4F0', 0.4),
       spark(90 - hR, hY - 0.5 * hR, 3.4, '#EAF2FF', [0.15, 0.8, 0.15], 3.2),
       spark(108 + hR, hY + 0.4 * hR, 2.8, '#EAF2FF', [0.7, 0.12, 0.7], 2.6),
     )
