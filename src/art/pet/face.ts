@@ -71,16 +71,22 @@ function pupil(face: Face, x: number): string {
   )
 }
 
-function halfLid({ r, eyeY, species }: Face, x: number): string {
+/** The lid covers no more than the eye, so that it stays round on every pattern of fur. */
+function halfLid({ u, r, eyeY, species }: Face, side: 'L' | 'R', x: number): string {
   const { base, accent } = species.pal
-  const edge = path`M${x - r - 1} ${eyeY - 0.45 * r}Q${x - 1} ${eyeY - 0.05 * r} ${x + r + 1} ${eyeY - 0.45 * r}`
-  return `<rect x="${d1(x - r - 1)}" y="${d1(eyeY - 1.5 * r)}" width="${d1(2 * r + 2)}" height="${d1(r)}" fill="${base}"/><path d="${edge}" stroke="${accent}" stroke-width="2" fill="none"/>`
+  const [left, right, rim] = [x - r - 1, x + r + 1, eyeY - 0.45 * r]
+  const edge = path`M${left} ${rim}Q${x - 1} ${eyeY - 0.05 * r} ${right} ${rim}`
+  return (
+    `<clipPath id="${u}-lid${side}">${ellipse(x, eyeY, r + 0.9, 1.12 * r + 0.9, '#000')}</clipPath>` +
+    `<g fill="${base}" clip-path="url(#${u}-lid${side})"><rect x="${d1(left)}" y="${d1(eyeY - 1.5 * r)}" width="${d1(2 * r + 2)}" height="${d1(r)}" fill="${base}"/><path d="${edge}V${d1(eyeY - r)}H${d1(left)}Z"/></g>` +
+    stroke(edge, accent, 2)
+  )
 }
 
 function openEye(face: Face, side: 'L' | 'R', x: number): string {
   const { u, r, eyeY, eyeColour, emotion } = face
   const white = ellipse(x, eyeY, r, 1.12 * r, has(face, 'hollow') ? '#3A3350' : eyeColour)
-  const lid = emotion === 'sleepy' ? halfLid(face, x) : ''
+  const lid = emotion === 'sleepy' ? halfLid(face, side, x) : ''
   return `<g id="${u}-eye${side}">${white}<g id="${u}-eye${side}p">${pupil(face, x)}</g>${lid}</g>`
 }
 
