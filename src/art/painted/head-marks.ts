@@ -93,7 +93,7 @@ export const forelock = (b: Brush, colours: string[]) =>
   colours.forEach((colour, i) => {
     const k = 11 * i
     b.fill(
-      `M${26 - k} -112C${10 - k} -96 ${-18 - 0.8 * k} -84 ${-34 - k} ${-44 + 0.55 * k}C${-14 - 0.8 * k} ${-58 + 0.5 * k} ${18 - k} -70 ${34 - k} -112Z`,
+      `M${26 - k} -112C${10 - k} -98 ${-18 - 0.8 * k} -84 ${-34 - k} ${-54 + 0.3 * k}C${-14 - 0.8 * k} ${-64 + 0.3 * k} ${18 - k} -76 ${34 - k} -112Z`,
       colour,
       0.96,
     )

@@ -127,13 +127,10 @@ const HEADS: Record<string, Painter> = {
     b.soft(-60, -20, 40, 24, light, 0.5)
   },
   prisma(b, { accent }) {
-    b.soft(0, 50, 70, 16, accent, 0.45)
-    b.soft(0, 96, 60, 36, '#FFE3EE', 0.9)
+    b.soft(0, 54, 64, 13, accent, 0.4)
+    b.soft(0, 84, 46, 26, '#FFFFFF', 1, 0.3)
     b.soft(0, 28, 44, 26, '#FFE6EE', 1, 0.45)
     spots(b, '#D98FAC', 0.9, '-6.5 14 2.4, 6.5 14 2.4')
-    b.line('M-60 22C-36 44 -62 62 -42 112', '#C9A0E8', 11, 0.75)
-    b.line('M-62 36C-42 54 -68 72 -54 112', '#9AD0EC', 9, 0.8)
-    b.line('M-46 14C-24 40 -48 60 -30 110', '#FFB3BE', 7, 0.6)
     forelock(b, ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC', '#C9A0E8'])
   },
   nyx(b, { light }) {
