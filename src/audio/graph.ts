@@ -11,6 +11,8 @@ export const AU = {
   resume: op(() => {}),
   /** Takes over the state's sound levels. */
   applyVol: op(() => {}),
+  /** What plays the music; `track` is null while none plays. */
+  seq: { track: null as string | null },
   play: op((_track: string) => {}),
   stopMusic: op(() => {}),
   homeMusic: op(() => {}),

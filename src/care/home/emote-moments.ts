@@ -5,6 +5,7 @@ import { op } from '../../core/op'
 import { now } from '../../core/time'
 import { UI } from '../../shell/ui'
 import { activePet, S } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
 import { mealEaten } from './feeding'
 
 declare module '../../shell/ui' {
@@ -18,17 +19,20 @@ declare module '../../shell/ui' {
 const REACTIONS: readonly EmoteId[] = ['sprung', 'tanz']
 const CHECK = 1500
 
-/** Plays a bought movement on the home pet. Ill pets keep still. */
-export const playEmote = op((id: EmoteId) => {
+const isIll = (pet: PetRecord) => pet.sick || (pet.nutrition?.nauseaLevel ?? 0) > 0
+
+/** Plays a bought movement on the home pet. Ill pets keep still: then the answer is false. */
+export const playEmote = op((id: EmoteId): boolean | undefined => {
   const group = $<SVGGraphicsElement & HTMLElement>('#hm-emote')
   const pet = activePet()
-  if (!S?.anim?.[id] || !group || pet?.sick) return
+  if (pet && isIll(pet)) return false
+  if (!S?.anim?.[id] || !group) return
   const speed = (REACTIONS.includes(id) && pet && SPECIES[pet.species]?.anim.reactSpeed) || 1
   UI.emoteUntil = Math.max(UI.emoteUntil, now() + runEmote(group, id, speed))
 })
 
 /** Ends whatever plays, at once. */
-export function stopEmotes(): void {
+function stopEmotes(): void {
   stillEmotes($('#hm-emote'))
   UI.emoteUntil = 0
 }
@@ -38,6 +42,7 @@ let slept = false
 
 function watch(): void {
   const pet = activePet()
+  if (pet && isIll(pet) && UI.emoteUntil > now()) stopEmotes()
   if (document.hidden || UI.scr !== 'home' || !pet || !S.onboarded) return
   if (!greeted) {
     greeted = true

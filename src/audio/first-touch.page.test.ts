@@ -1,0 +1,34 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { gameIsOpen } from '../care/rules/simulation'
+import { type GameState, setState } from '../state/game-state'
+import { install } from './first-touch'
+import { AU } from './graph'
+
+const resumed = vi.fn()
+const music = vi.fn()
+AU.resume.layer(() => resumed)
+AU.homeMusic.layer(() => music)
+let playing = false
+gameIsOpen.layer(() => () => playing)
+install()
+
+afterEach(() => {
+  playing = false
+  AU.seq.track = null
+  setState(null)
+  vi.clearAllMocks()
+})
+
+test.each([
+  ['at home', true, null, false, 1],
+  ['before the first pet', false, null, false, 0],
+  ['while music plays', true, 'meadow', false, 0],
+  ['inside a game', true, null, true, 0],
+])('a touch %s', (_, onboarded, track, inGame, starts) => {
+  setState({ onboarded } as GameState)
+  AU.seq.track = track
+  playing = inGame
+  document.body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  expect(resumed).toHaveBeenCalledTimes(1)
+  expect(music).toHaveBeenCalledTimes(starts)
+})
