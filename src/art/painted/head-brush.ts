@@ -29,11 +29,11 @@ export function brush() {
       )
     },
     /** The shade of a ball over all that was painted, and a little light from below. */
-    round({ dark }: Palette) {
+    round({ dark }: Palette, reach: number) {
       strokes += all(
         server(
           id =>
-            `<radialGradient id='${id}' gradientUnits='userSpaceOnUse' cx='-16' cy='-20' r='138'>${stop(0.58, dark, 0)}${stop(0.86, dark, 0.42)}${stop(1, dark, 0.75)}</radialGradient>`,
+            `<radialGradient id='${id}' gradientUnits='userSpaceOnUse' cx='-16' cy='-20' r='${reach}'>${stop(0.58, dark, 0)}${stop(0.86, dark, 0.42)}${stop(1, dark, 0.75)}</radialGradient>`,
         ),
       )
     },

@@ -241,20 +241,21 @@ const COSTUMES: Record<string, Painter> = {
   },
 }
 
-function paint(pal: Palette, painter: Painter): string {
+/** `reach` is how far from the middle the head turns away from the light. */
+function paint(pal: Palette, painter: Painter, reach: number): string {
   const b = brush()
   b.ground(pal)
   painter(b, pal)
-  b.round(pal)
+  b.round(pal, reach)
   return b.url()
 }
 
 /** Painted only when first asked for. */
-function later(pal: Palette, painter: Painter): { headbg: string } {
+function later(pal: Palette, painter: Painter, reach = 138): { headbg: string } {
   let url: string | undefined
   return {
     get headbg() {
-      url ??= paint(pal, painter)
+      url ??= paint(pal, painter, reach)
       return url
     },
   }
@@ -263,10 +264,14 @@ function later(pal: Palette, painter: Painter): { headbg: string } {
 /** The heads by species, species + `-gold`, and costume. */
 export const paintedHeads: Readonly<Record<string, { headbg?: string }>> = {
   ...Object.fromEntries(
-    Object.entries(HEADS).flatMap(([id, painter]) => [
-      [id, later(SPECIES[id].pal, painter)],
-      [`${id}-gold`, later(wornPalette(SPECIES[id].pal, true), painter)],
-    ]),
+    Object.entries(HEADS).flatMap(([id, painter]) => {
+      const { pal, parts } = SPECIES[id]
+      const reach = parts.body === 'ghost' ? 185 : undefined
+      return [
+        [id, later(pal, painter, reach)],
+        [`${id}-gold`, later(wornPalette(pal, true), painter, reach)],
+      ]
+    }),
   ),
   ...Object.fromEntries(
     Object.entries(COSTUMES).map(([id, painter]) => [

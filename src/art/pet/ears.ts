@@ -24,7 +24,8 @@ function leaf(
   x: (dx: number) => number,
   y: (dy: number) => number,
 ): string {
-  const [outX, outY] = [ax - bulge * 2.2, (ay + ty) / 2 - 2]
+  // A curve reaches `bulge` beyond its root when its control point stands out this far
+  const [outX, outY] = [ax - bulge - Math.sqrt(bulge * (bulge + tx - ax)), (ay + ty) / 2 - 2]
   const [inX, inY] = [bx + 2.4, ty + 0.42 * (by - ty)]
   return path`M${x(ax)} ${y(ay)}Q${x(outX)} ${y(outY)} ${x(tx)} ${y(ty)}Q${x(inX)} ${y(inY)} ${x(bx)} ${y(by)}`
 }
