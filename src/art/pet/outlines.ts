@@ -15,7 +15,7 @@ export function bodyOutline(bW: number, bH: number, bY: number): string {
 /** Half the ghost's width and the height of its shoulders. */
 export const ghostSize = (hR: number, hY: number) => ({ G: 1.32 * hR, gy: hY + 14 })
 
-/** A dome with straight sides over a hem of five waves. */
+/** A dome with straight sides over a wavy hem. */
 export function ghostOutline(G: number, gy: number): string {
   const [left, right, top, hem] = [100 - G, 100 + G, gy - G, gy + 0.62 * G]
   let outline = path`M${left} ${hem}L${left} ${gy}Q${left} ${top} 100 ${top}Q${right} ${top} ${right} ${gy}L${right} ${hem}`
@@ -26,7 +26,7 @@ export function ghostOutline(G: number, gy: number): string {
     outline += path`Q${x - (i ? 0.16 : 0.18) * G} ${hem + (hangs ? 14 : -11)} ${end} ${hem}`
     x = end
   }
-  return `${outline}Z`
+  return outline + path`Q${left + 0.17 * G} ${hem - 11} ${left} ${hem}Z`
 }
 
 /** Where the arms hang; `side` is -1 for the left one and 1 for the right one. */
