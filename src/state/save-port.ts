@@ -307,16 +307,17 @@ function validate(state: unknown): string {
   if (bytes > MOST_BYTES) refuse('save_too_large')
   const small = bytes <= MOST_SNAPSHOT_BYTES
   checkState(state, small)
-  if (Object.hasOwn(state, 'profiles007')) checkProfiles(state, small)
+  if (state.profiles007 !== undefined) checkProfiles(state, small)
   return text
 }
 
-/** Runs a step that refuses by throwing a word; the word goes to `lastError`. */
+/** Runs a step that refuses by throwing a word; the word goes to `lastError`, any other failure as `invalid_state`. */
 function guarded<T>(step: () => T): T | false {
   try {
     return step()
   } catch (error) {
-    ZibboStore007.lastError = (error instanceof Error && error.message) || 'invalid_state'
+    const message = error instanceof Error ? error.message : ''
+    ZibboStore007.lastError = /^\w+$/.test(message) ? message : 'invalid_state'
     return false
   }
 }

@@ -3,7 +3,7 @@ import { SPECIES } from '../../art/species'
 import { clamp, isFiniteNumber, isPlainMap, own } from '../../core/numbers'
 import { draw } from '../../core/random'
 import { now } from '../../core/time'
-import { eggTime } from '../../economy/egg-types'
+import { EGG_TIME, eggTime } from '../../economy/egg-types'
 import { Zibbo003 } from '../../state/contract'
 import { type GameState, S } from '../../state/game-state'
 import type { EggIncubation, InventoryEgg, PetRecord } from '../../state/records'
@@ -75,6 +75,7 @@ export function eggInventoryEnsure<T extends Pick<GameState, 'eggs'>>(holder: T,
     }
     seen.add(egg.id)
     if (isMythic(egg)) egg.type = 'mythic'
+    if (!own(EGG_TIME, egg.type)) egg.type = 'normal'
     egg.warmed = eggInventoryNumber(egg.warmed)
     if (hasClock(egg)) eggInventoryTick(egg, stamp)
     else {
