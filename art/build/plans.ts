@@ -191,7 +191,7 @@ interface Cell {
   exact?: boolean
   /** The foot point: on the ground for what stands, in the middle for what lies. */
   lies?: boolean
-  /** The game shows the whole cell instead of its painted part. */
+  /** The game shows the whole cell instead of its painted part, which stands on the foot line. */
   open?: boolean
 }
 
@@ -212,7 +212,8 @@ export const sheet = (cells: Readonly<Record<string, Cell>>): Plan => ({
           ? await rasterise(String(picture), CELL / picture.width)
           : await fitted(Object.keys(cells)[i], picture, room, room)
         const left = Math.round((CELL - raster.width) / 2)
-        const top = Math.round((CELL - raster.height) / 2)
+        const stands = cell.open && !cell.exact
+        const top = stands ? CELL - MARGIN - raster.height : Math.round((CELL - raster.height) / 2)
         const [x0, y0, x1, y1] = painted(raster)
         const bounds: Bounds = [left + x0, top + y0, left + x1, top + y1]
         return { raster, left, top, bounds }

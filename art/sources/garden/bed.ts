@@ -1,4 +1,20 @@
-import { beam, footGrass, lerp, Picture, pebble, soil, stroke, surface, wood, worlds } from '../../kit'
+import {
+  beam,
+  blob,
+  footGrass,
+  lerp,
+  lilac,
+  Picture,
+  pebble,
+  type Ramp,
+  ramp,
+  soil,
+  stone,
+  stroke,
+  surface,
+  wood,
+  worlds,
+} from '../../kit'
 
 /** Where plants stand: three behind, three in front. */
 export const PLANTS: [x: number, y: number][] = [
@@ -67,6 +83,65 @@ export function gardenBed(): Picture {
     beam(p, [x, 690], [x, 802], 34, { ramp: wood, tone: x > 1000 ? 0.42 : 0.58 })
   p.touches(t => {
     for (let x = 90; x < 1450; x += 90) footGrass(t, x, 796, 60, { ramp: worlds.meadow.ground, height: 34 })
+  })
+  return p
+}
+
+/** What lies around a single plot of each world. */
+const RIMS: Readonly<Record<keyof typeof worlds, Ramp>> = {
+  meadow: stone,
+  lichtung: ramp('#3f5a44', '#637c54', '#8ea06c', '#bcc794'),
+  bucht: ramp('#b3907c', '#d8b99c', '#efdcc0', '#fff6e4'),
+  dorf: ramp('#7f98b8', '#b4c6d8', '#e0e9ee', '#fffaf0'),
+  insel: lilac,
+}
+
+/** A plot of its own: loose earth inside a ring of stones; `flat` is its height to its width. */
+export const plotBed = (world: keyof typeof worlds, flat: number) => (): Picture => {
+  const p = new Picture(560, 260, 23)
+  const [x, y, rx] = [280, 130, 236]
+  const ry = (rx * flat) / 1.06
+  p.glow(x + 8, y + ry * 0.5, rx * 1.06, ry * 0.7, worlds[world].shade, 0.4)
+  const earth = blob(x, y, rx * 0.95, ry * 0.86, p.random, 0.01, 16)
+  surface(p, earth, [x - rx, y - ry, rx * 2, ry * 2], soil, {
+    top: 0.32,
+    bottom: 0.54,
+    touch: [26, 6],
+    amount: 0.2,
+  })
+  const ring = Array.from({ length: 26 }, (_, i) => (i / 26) * Math.PI * 2)
+    .map(angle => [Math.cos(angle), Math.sin(angle)] as const)
+    .sort((a, b) => a[1] - b[1])
+  p.touches(t => {
+    const { random } = t
+    for (let i = 0; i < 90; i++) {
+      const [angle, out] = [random() * Math.PI * 2, Math.sqrt(random()) * 0.78]
+      const size = random.between(6, 13)
+      t.add(
+        0,
+        soil(0.5 + random.wobble(0.24)),
+        stroke(x + Math.cos(angle) * rx * out, y + Math.sin(angle) * ry * out, 0, size * 2.2, size * 0.8),
+      )
+    }
+    for (const [i, [u, v]] of ring.entries()) {
+      const size = 25 * random.between(0.84, 1.12) * (1 + v * 0.12)
+      const [px, py] = [x + u * (rx - 18), y + v * (ry - 14)]
+      const tone = 0.56 - u * 0.14 + random.wobble(0.06)
+      const rim = RIMS[world]
+      t.add(1 + i, rim(tone - 0.4), blob(px + 2, py + 4, size, size * 0.6, random, 0.05, 9))
+      t.add(1 + i + 0.1, rim(tone), blob(px, py, size * 0.94, size * 0.56, random, 0.05, 9))
+      t.add(
+        1 + i + 0.2,
+        rim(tone + 0.26),
+        blob(px - size * 0.2, py - size * 0.17, size * 0.6, size * 0.28, random, 0.06, 8),
+      )
+    }
+    for (const u of [-0.86, -0.4, 0.3, 0.84])
+      footGrass(t, x + u * rx, y + Math.sqrt(1 - u * u) * (ry - 8) + 6, 22, {
+        ramp: worlds[world].ground,
+        height: 15,
+        depth: 40,
+      })
   })
   return p
 }
