@@ -28,7 +28,7 @@ import {
   wood,
   worlds,
 } from '../../kit'
-import { entrance } from './style'
+import { entrance } from './fittings'
 
 const { leaf } = worlds.meadow
 const shade = '#4a3f5c'

@@ -30,7 +30,7 @@ import {
   turned,
   worlds,
 } from '../../kit'
-import { goldStar } from '../buildings/style'
+import { goldStar } from '../buildings/fittings'
 
 const FOOT = 610
 const canvas = (seed: number) => new Picture(520, 660, seed)

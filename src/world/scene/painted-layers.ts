@@ -94,11 +94,11 @@ function doorLeaf(of: string): string {
 
 /** How far down the painted sign board of a shop hangs. */
 const SIGNS: Readonly<Record<string, number>> = {
-  meadow: 0.362,
-  lichtung: 0.273,
-  bucht: 0.271,
-  dorf: 0.186,
-  insel: 0.307,
+  meadow: 0.331,
+  lichtung: 0.284,
+  bucht: 0.281,
+  dorf: 0.178,
+  insel: 0.373,
 }
 
 const shopSign = (of: string, height: number) =>
