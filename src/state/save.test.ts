@@ -185,17 +185,14 @@ test.each([
 })
 
 test('two megabytes are checked and written in the blink of an eye', () => {
-  const diary = Array.from({ length: 18_000 }, (_, i) => ({
-    k: 'meal',
-    t: i,
-    n: 'Möhre und Apfelkuchen am Abend',
-    d: [1, 2, 3],
-  }))
-  const large = state({ extSeq: 6, diary })
-  const size = JSON.stringify(large).length
-  expect(size).toBeGreaterThan(1_200_000)
-  const began = performance.now()
-  expect(ZibboStore007.write(large, ZibboStore007.stamp(stored()))).toBe(true)
-  const took = ((performance.now() - began) / size) * 2_000_000
-  expect(took).toBeLessThan(60)
+  const entry = { k: 'meal', n: 'Möhre und Apfelkuchen am Abend', d: [1, 2, 3] }
+  S.diary = Array.from({ length: 27_000 }, (_, t) => ({ t, ...entry }))
+  const times = Array.from({ length: 5 }, () => {
+    const began = performance.now()
+    expect(save()).toBe(true)
+    return performance.now() - began
+  })
+  expect(new TextEncoder().encode(device.cells.get(SAVE_KEY)).length).toBeGreaterThan(1_900_000)
+  // The quickest of them: other work on the machine must not count
+  expect(Math.min(...times)).toBeLessThan(60)
 })
