@@ -1,13 +1,15 @@
 import { exact, type Family, frames, sheet, sized } from '../build/plans'
+import type { worlds } from '../kit'
 import { bucht } from './buildings/bucht'
 import { dorf } from './buildings/dorf'
 import { insel } from './buildings/insel'
 import { lichtung } from './buildings/lichtung'
 import { meadow } from './buildings/meadow'
 import { meadowHouse } from './buildings/meadow-house'
+import { plotBed } from './garden/bed'
 
 /** The four far worlds share one image each for all that stands there; only bigger stores have their own. */
-function village(world: string, draws: typeof lichtung): Family {
+function village(world: keyof typeof worlds, draws: typeof lichtung): Family {
   const id = (kind: string) => `building-${world}-${kind}`
   const [first, ...bigger] = draws.lager
   return {
@@ -18,8 +20,9 @@ function village(world: string, draws: typeof lichtung): Family {
       [id('spiel')]: { draw: draws.spiel, at: [0, 1] },
       [id('brunnen')]: { draw: draws.brunnen, at: [1, 1] },
       [id('werk')]: { draw: draws.werk, at: [2, 1] },
-      [id('beet')]: { draw: draws.beet, at: [0, 2] },
+      ...(world !== 'lichtung' && { [id('beet')]: { draw: draws.beet, at: [0, 2] } }),
       [id('lager')]: { draw: first, at: [1, 2], open: world !== 'insel' },
+      [`garden-bed-${world}`]: { draw: plotBed(world, 0.36), at: [2, 3], lies: true },
     }),
     ...Object.fromEntries(bigger.map((draw, i) => [id(`lager-${i + 2}`), sized(draw, 256, 256)])),
   }
@@ -34,6 +37,8 @@ export default {
   'building-meadow-werk': sized(meadow.werk, 512, 420),
   'building-meadow-beet': sized(meadow.beet, 512, 445),
   'building-meadow-lager': frames(meadow.lager, 2),
+  'garden-bed-meadow': sized(plotBed('meadow', 0.275), 512, 164),
+  'building-lichtung-beet': sized(lichtung.beet, 512, 309),
   ...village('lichtung', lichtung),
   ...village('bucht', bucht),
   ...village('dorf', dorf),

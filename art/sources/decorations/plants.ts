@@ -2,6 +2,7 @@ import {
   ball,
   beam,
   blossoms,
+  branch,
   bush,
   carrot,
   climber,
@@ -24,7 +25,6 @@ import {
   sage,
   soil,
   surface,
-  trunk,
   turned,
   wood,
   worlds,
@@ -119,7 +119,7 @@ export function shrub(): Picture {
 const treeTrunk = (p: Picture) => {
   contact(p, 220, 566, 120, 14)
   p.touches(t => {
-    trunk(t, 220, 566, 250, 36, { shade: 0.3 })
+    branch(t, 220, 570, -1.57, 212, 60, 3)
     footGrass(t, 220, 570, 60, { depth: 60, height: 26 })
   })
 }

@@ -16,6 +16,7 @@ import {
   honey,
   hoop,
   iron,
+  leaf as leafShape,
   lerp,
   lilac,
   linen,
@@ -730,66 +731,79 @@ export function gnome(): Picture {
   const p = new Picture(270, 370, 3)
   contact(p, 135, 344, 92, 11)
   p.touches(t => {
-    ball(t, 98, 334, 30, 16, soil, 1)
-    ball(t, 172, 334, 30, 16, soil, 1)
+    ball(t, 98, 332, 32, 18, soil, 1)
+    ball(t, 172, 332, 32, 18, soil, 1)
   })
   turned(
     p,
     135,
     [
-      [206, 50],
+      [196, 52],
       [262, 74],
-      [322, 70],
+      [322, 68],
     ],
     azure,
     { tone: 0.54 },
   )
-  p.line('M64 286Q135 316 206 286', soil(0.4), 15)
+  p.line('M66 292Q135 318 204 292', soil(0.4), 14)
+  p.touches(t => ball(t, 135, 306, 11, 9, brass))
+  for (const side of [-1, 1]) {
+    p.line(`M${135 + side * 54} 218Q${135 + side * 88} 236 ${135 + side * 72} 268`, azure(0.3), 36)
+    p.line(
+      `M${135 + side * 53} 217Q${135 + side * 86} 235 ${135 + side * 70} 266`,
+      azure(side < 0 ? 0.68 : 0.5),
+      30,
+    )
+    p.touches(t => ball(t, 135 + side * 68, 276, 18, 16, honey))
+  }
+  // The beard: long locks that end in one tip
   p.touches(t => {
-    ball(t, 135, 292, 11, 9, brass, 4)
-    ball(t, 60, 262, 21, 19, azure, 1)
-    ball(t, 210, 262, 21, 19, azure, 1)
-    ball(t, 135, 188, 50, 44, rose, 8)
-    for (let i = 0; i < 9; i++)
-      ball(
-        t,
-        135 + lerp(-44, 44, i / 8),
-        218 + Math.sin((i / 8) * Math.PI) * 36,
-        19,
-        22,
-        linen,
-        12 + i * 0.01,
-      )
-    ball(t, 135, 232, 28, 34, linen, 13)
-    ball(t, 135, 190, 15, 12, rose, 20)
+    for (let row = 0; row < 5; row++)
+      for (let i = 0; i < 9; i++) {
+        const u = (i / 8) * 2 - 1
+        const [x, y] = [135 + u * (56 - row * 9), 172 + row * 13 + (1 - u * u) * 12]
+        const turn = 1.57 + u * 0.3
+        const long = (74 - Math.abs(u) * 22) * (1 - row * 0.04)
+        t.add(row, linen(0.26 - u * 0.08), leafShape(x + 2, y + 4, turn, long, 28))
+        t.add(row + 0.1, linen(0.7 - u * 0.14 + row * 0.05), leafShape(x, y, turn, long * 0.96, 24))
+      }
+    ball(t, 112, 180, 13, 10, rose, 9)
+    ball(t, 158, 180, 13, 10, rose, 9)
+    ball(t, 135, 184, 21, 18, rose, 10)
   })
-  for (const x of [114, 156]) p.fill(blob(x, 172, 5, 6.6, p.random, 0), '#42322c')
-  surface(p, 'M66 160Q84 60 158 22Q168 84 204 158Q135 176 66 160Z', [66, 22, 138, 150], berry, {
-    top: 0.72,
-    bottom: 0.5,
-    touch: [46, 7],
-    angle: 1.2,
-  })
-  p.line('M64 160Q135 180 206 158', linen(0.86), 21)
+  surface(
+    p,
+    'M64 168Q76 92 128 48Q150 24 196 30Q214 36 204 48Q176 52 178 74Q198 116 208 166Q135 190 64 168Z',
+    [64, 26, 148, 156],
+    berry,
+    { top: 0.74, bottom: 0.5, touch: [46, 7], angle: 1.2, side: 0.2 },
+  )
+  p.line('M176 78Q150 92 132 84', berry(0.24), 5, { opacity: 0.5 })
+  p.line('M63 168Q135 192 209 166', linen(0.36), 25, { move: [1, 4] })
+  p.line('M63 166Q135 190 209 164', linen(0.88), 21)
   p.touches(t => {
-    ball(t, 160, 24, 15, 15, linen)
-    footGrass(t, 135, 346, 84, { depth: 60, height: 28 })
+    ball(t, 206, 44, 17, 17, linen)
+    footGrass(t, 135, 346, 84, { depth: 60, height: 24 })
   })
   return p
 }
 
 export const contentDecorations = {
-  cushion: on(300, 220, p => {
-    contact(p, 150, 196, 122, 11)
-    pad(p, [24, 60, 252, 132], honey, { tone: 0.58, round: 0.44 })
-    p.touches(t => ball(t, 150, 100, 12, 9, rose))
+  cushion: on(300, 250, p => {
+    contact(p, 150, 226, 122, 11)
+    pad(p, [20, 124, 260, 98], sage, { tone: 0.56, round: 0.46 })
+    for (let i = 0; i < 6; i++)
+      p.line(`M${52 + i * 39} 132Q${48 + i * 40} 172 ${52 + i * 39} 212`, linen(0.8), 6, { opacity: 0.6 })
+    pad(p, [44, 34, 212, 104], honey, { tone: 0.62, round: 0.46 })
+    p.fill('M150 112C104 80 118 52 139 58Q147 60 150 69Q153 60 161 58C182 52 196 80 150 112Z', rose(0.5))
+    p.line('M128 70Q130 64 137 65', rose(0.92), 5)
     for (const [x, y] of [
-      [30, 72],
-      [270, 72],
-      [34, 184],
-      [266, 184],
+      [46, 44],
+      [254, 44],
+      [24, 214],
+      [276, 214],
     ])
-      p.touches(t => ball(t, x, y, 12, 12, rose))
+      p.touches(t => ball(t, x, y, 11, 11, y < 100 ? rose : honey))
   }),
   lantern: on(200, 300, p => {
     contact(p, 100, 276, 66, 9)
@@ -851,18 +865,46 @@ export const contentDecorations = {
         ball(t, 140 + t.random.wobble(100), 96 + t.random.wobble(56), 11, 11, rose, 40)
     })
   }),
-  tunnel: on(420, 300, p => {
-    contact(p, 210, 274, 182, 13)
-    surface(p, 'M44 274V150Q44 30 210 30T376 150V274Z', [44, 30, 332, 244], sage, {
-      top: 0.72,
-      bottom: 0.46,
-      touch: [60, 9],
-    })
-    for (let i = 0; i < 5; i++)
-      p.line(`M${96 + i * 57} 274V${90 - Math.sin(i) * 9}`, honey(0.66), 15, { opacity: 0.6 })
-    p.fill('M96 274V170Q96 90 180 90T264 170V274Z', '#4c4048')
-    p.line('M96 274V170Q96 90 180 90T264 170V274', rose(0.62), 17)
-    rooted(p, [[210, 276, 170]])
+  // A cloth tunnel to race through, with the ears of a cat
+  tunnel: on(440, 320, p => {
+    contact(p, 226, 292, 196, 13)
+    const [top, foot, rx] = [72, 288, 74]
+    const ry = (foot - top) / 2
+    const cloth = [rose, linen, sage, linen, honey, linen]
+    for (let i = 5; i >= 0; i--) {
+      const [x0, x1] = [112 + i * 40, 112 + (i + 1) * 40]
+      const stripe = `M${x0} ${top}H${x1}A${rx} ${ry} 0 0 1 ${x1} ${foot}H${x0}A${rx} ${ry} 0 0 0 ${x0} ${top}Z`
+      surface(p, stripe, [x0, top, 40 + rx, foot - top], cloth[i], {
+        top: 0.82 - i * 0.02,
+        bottom: 0.4,
+        touch: [26, 6],
+        angle: 0.1,
+      })
+      p.line(`M${x0} ${top}A${rx} ${ry} 0 0 1 ${x0} ${foot}`, cloth[i](0.2), 3, { opacity: 0.5 })
+    }
+    for (const side of [-1, 1]) {
+      const x = 112 + side * 44
+      p.fill(
+        `M${x - 26} ${top + 34}Q${x + side * 8} ${top - 62} ${x + side * 20} ${top - 36}L${x + 28} ${top + 34}Z`,
+        rose(0.4),
+      )
+      p.fill(
+        `M${x - 13} ${top + 26}Q${x + side * 8} ${top - 36} ${x + side * 13} ${top - 20}L${x + 15} ${top + 26}Z`,
+        rose(0.82),
+      )
+    }
+    const ring = (k: number) => blob(112, top + ry, rx * k, ry * k, p.random, 0, 18)
+    p.fill(ring(1.06), rose(0.34))
+    p.fill(ring(1), rose(0.62))
+    p.fill(ring(0.8), '#4a3d4c')
+    p.fill(blob(126, top + ry + 8, rx * 0.52, ry * 0.6, p.random, 0, 16), '#75606a', { blur: 9 })
+    p.line(
+      `M${112 - rx * 0.86} ${top + ry * 0.8}Q${112 - rx * 0.7} ${top + ry * 0.26} ${112 - 8} ${top + 12}`,
+      rose(0.96),
+      6,
+      { opacity: 0.7 },
+    )
+    rooted(p, [[220, 292, 180]])
   }),
   hammock,
   projector: on(280, 290, p => {

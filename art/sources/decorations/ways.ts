@@ -1,7 +1,6 @@
 import {
   at,
   azure,
-  band,
   beam,
   blob,
   contact,
@@ -16,7 +15,6 @@ import {
   rose,
   sage,
   stone,
-  stones,
   stroke,
   tuft,
   worlds,
@@ -24,26 +22,46 @@ import {
 
 const { leaf, ground } = worlds.meadow
 
-/** Flat stones in sand, along a middle line. */
+/** Flat stones in sand along a middle line; the grass grows in from both sides. */
 function paved(p: Picture, middle: (u: number) => Point, half: number) {
-  const edge = (side: number) =>
-    Array.from({ length: 17 }, (_, i): Point => {
-      const [x, y] = middle(i / 16)
-      return [x, y + side * half]
-    })
-  p.fill(band(edge(-1.04), edge(1.1)), worlds.meadow.earth(0.24))
-  p.fill(band(edge(-0.94), edge(0.94)), worlds.meadow.earth(0.62))
-  const list = []
-  for (let row = 0; row < 3; row++)
-    for (let i = 0; i < 7; i++) {
-      const [x, y] = middle((i + (row % 2) * 0.5 + 0.25) / 7.4)
-      list.push([x - 25, y + (row - 1.5) * half * 0.62, 50, half * 0.6, row * -0.04] as const)
-    }
-  stones(p, list)
+  const { earth } = worlds.meadow
   p.touches(t => {
-    for (let i = 0; i < 26; i++) {
-      const [x, y] = middle(t.random())
-      tuft(t, x, y + t.random.pick([-1, 1]) * half * 0.98, 11, { tone: 0.52 })
+    const { random } = t
+    for (let i = 0; i <= 60; i++) {
+      const [x, y] = middle(i / 60)
+      const ends = Math.min(1, Math.min(i, 60 - i) / 5 + 0.5)
+      t.add(0, earth(0.2), blob(x, y + 4, 15, half * 0.96 * ends, random, 0.08, 9))
+      t.add(1, earth(0.56), blob(x, y - 1, 15, half * 0.86 * ends, random, 0.1, 9))
+      for (let k = 0; k < 3; k++)
+        t.add(
+          2,
+          earth(random.between(0.4, 0.86)),
+          stroke(x, y + random.wobble(half * 0.7 * ends), 0.1, 16, 3),
+        )
+    }
+    for (let row = 0; row < 3; row++)
+      for (let i = 0; i < 7; i++) {
+        const u = (i + (row % 2) * 0.5 + 0.3) / 7.1
+        if (u > 0.98) continue
+        const [x, y] = middle(u)
+        const [px, py] = [x + random.wobble(4), y + (row - 1) * half * 0.58 + random.wobble(3)]
+        const [rx, ry] = [24 * random.between(0.84, 1.06), half * 0.27 * random.between(0.9, 1.1)]
+        const tone = 0.62 - row * 0.04 + random.wobble(0.09)
+        t.add(10 + row, stone(0.16), blob(px + 2, py + 4, rx, ry, random, 0.06, 9))
+        t.add(10.1 + row, stone(tone), blob(px, py, rx * 0.96, ry * 0.94, random, 0.06, 9))
+        t.add(
+          10.2 + row,
+          stone(tone + 0.2),
+          blob(px - rx * 0.18, py - ry * 0.26, rx * 0.6, ry * 0.42, random, 0.08, 8),
+        )
+      }
+    for (let i = 0; i < 70; i++) {
+      const [x, y] = middle(random())
+      const side = random.pick([-1, 1])
+      tuft(t, x, y + side * half * random.between(0.84, 1.02) + 5, random.between(9, 16), {
+        tone: 0.44 + random.wobble(0.14),
+        depth: side < 0 ? 5 : 30,
+      })
     }
   })
 }
