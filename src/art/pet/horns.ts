@@ -30,21 +30,25 @@ type Place = (dx: number, dy: number) => string
 function pair({ hR, hY }: Figure, draw: (at: Place) => string, paint: string): string {
   const horn = (s: number) => {
     const at: Place = (dx, dy) => path`${100 + s * (0.38 * hR - dx)} ${hY - 0.92 * hR + dy}`
-    return `<path d="${draw(at)}Z" ${paint}/>`
+    return `<path d="${draw(at)}" ${paint}/>`
   }
   return horn(-1) + horn(1)
 }
 
-const nub = (at: Place) => `M${at(-7, 8)}Q${at(-7, -5)} ${at(0, -5)}Q${at(7, -5)} ${at(7, 8)}`
+const nub = (at: Place) => `M${at(-7, 8)}Q${at(-7, -5)} ${at(0, -5)}Q${at(7, -5)} ${at(7, 8)}Z`
 
 const crescent = (at: Place) =>
-  `M${at(-4, 10)}C${at(-11, 0)} ${at(-5, -15)} ${at(8, -16)}C${at(3, -11)} ${at(5, -4)} ${at(12, 0)}C${at(9, 8)} ${at(2, 13)} ${at(-4, 10)}`
+  `M${at(-4, 10)}C${at(-11, 0)} ${at(-5, -15)} ${at(8, -16)}C${at(3, -11)} ${at(5, -4)} ${at(12, 0)}C${at(9, 8)} ${at(2, 13)} ${at(-4, 10)}Z`
 
 const devilish = (at: Place) =>
-  `M${at(-6, 9)}Q${at(-14, 1)} ${at(-12, -9)}Q${at(-7, -2)} ${at(-1, 5)}Q${at(-2, 9)} ${at(-6, 9)}`
+  `M${at(-6, 9)}Q${at(-14, 1)} ${at(-12, -9)}Q${at(-7, -2)} ${at(-1, 5)}Q${at(-2, 9)} ${at(-6, 9)}Z`
 
 const storm = (at: Place) =>
-  `M${at(-2, 12)}C${at(-16, 0)} ${at(-14, -26)} ${at(2, -34)}C${at(5, -38)} ${at(10, -35)} ${at(10, -28)}Q${at(18, -26)} ${at(16, -18)}Q${at(21, -12)} ${at(14, -6)}Q${at(17, 1)} ${at(10, 6)}Q${at(5, 14)} ${at(-2, 12)}`
+  `M${at(-2, 12)}C${at(-16, 0)} ${at(-14, -26)} ${at(2, -34)}C${at(5, -38)} ${at(10, -35)} ${at(10, -28)}Q${at(18, -26)} ${at(16, -18)}Q${at(21, -12)} ${at(14, -6)}Q${at(17, 1)} ${at(10, 6)}Q${at(5, 14)} ${at(-2, 12)}Z`
+
+/** The grooves that run from the notches of a storm horn to its outer edge. */
+const grooves = (at: Place) =>
+  `M${at(9, -27)}Q${at(2, -28)} ${at(-4, -23)}M${at(15, -18)}Q${at(4, -18)} ${at(-7, -11)}M${at(13, -6)}Q${at(4, -7)} ${at(-7, 0)}`
 
 function unicorn({ u, hR, hY }: Figure): string {
   const y = hY - 0.92 * hR
@@ -79,7 +83,7 @@ function antlers({ u, pal, hR, hY }: Figure): string {
         0.15,
       ) +
       branch(
-        `M${x(1.08)} ${y(-2.46)}C${x(1.42)} ${y(-2.66)} ${x(1.82)} ${y(-2.04)} ${x(1.82)} ${y(-2.2)}`,
+        `M${x(1.34)} ${y(-2.48)}C${x(1.6)} ${y(-2.4)} ${x(1.82)} ${y(-2.08)} ${x(1.82)} ${y(-2.2)}`,
         0.13,
       ) +
       // Once more, so that the tines grow out of the beam instead of lying on it
@@ -215,7 +219,14 @@ export function horns(figure: Figure): string {
   const cream = `fill="url(#${u}-horng)"`
   if (kind === 'nubs') return pair(figure, nub, cream)
   if (id === 'donni')
-    return pair(figure, storm, `fill="url(#${u}-donnihorn)" stroke="${pal.dark}" stroke-width="1.3"`)
+    return (
+      pair(figure, storm, `fill="url(#${u}-donnihorn)" stroke="${pal.dark}" stroke-width="1.3"`) +
+      pair(
+        figure,
+        grooves,
+        'fill="none" stroke="#B9812F" stroke-width="1.5" stroke-linecap="round" opacity="0.7"',
+      )
+    )
   if (id === 'quarzi') return antlers(figure)
   if (id === 'traumi') return diadem(figure)
   if (id === 'schlupfi') return swept(figure)

@@ -173,7 +173,8 @@ export function wings(figure: Figure): { left: string; right: string } {
   if (species.parts.wings === 'bat') {
     return both(
       at =>
-        `<path d="M${at(0, 2)}Q${at(-16, -20)} ${at(-38, -16)}Q${at(-28, -8)} ${at(-30, 0)}Q${at(-20, -2)} ${at(-20, 6)}Q${at(-12, 2)} ${at(-6, 10)}Z" fill="${pal.dark}"/>`,
+        `<g><path d="M${at(0, 2)}Q${at(-16, -20)} ${at(-38, -16)}Q${at(-28, -8)} ${at(-30, 0)}Q${at(-20, -2)} ${at(-20, 6)}Q${at(-12, 2)} ${at(-6, 10)}Z" fill="${pal.dark}"/>` +
+        `<path d="M${at(-3, 2)}Q${at(-16, -15)} ${at(-35, -14.6)}M${at(-4, 4)}Q${at(-16, -8)} ${at(-28.6, -1.4)}M${at(-5, 6)}Q${at(-12, -2)} ${at(-19, 4)}" fill="none" stroke="${pal.light}" stroke-width="1.2" stroke-linecap="round" opacity="0.4"/></g>`,
     )
   }
   return { left: '', right: '' }
