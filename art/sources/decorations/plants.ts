@@ -119,7 +119,7 @@ export function shrub(): Picture {
 const treeTrunk = (p: Picture) => {
   contact(p, 220, 566, 120, 14)
   p.touches(t => {
-    branch(t, 220, 570, -1.57, 212, 60, 3)
+    branch(t, 220, 570, -1.57, 176, 58, 3)
     footGrass(t, 220, 570, 60, { depth: 60, height: 26 })
   })
 }

@@ -140,19 +140,33 @@ export const room = (name: RoomWorld) => () => {
   beam(p, [0, panel], [W, panel], 22, { ramp: style.timber, tone: 0.76 })
   beam(p, [0, FLOOR - 14], [W, FLOOR - 14], 30, { ramp: style.timber, tone: 0.5 })
 
-  // Floor boards that widen towards the player
-  p.fill(`M0 ${FLOOR}H${W}V${H}H0Z`, style.floor(0.2))
-  const rows = 9
+  // Long floor boards that widen towards the player, each of its own piece of wood
+  p.fill(`M0 ${FLOOR}H${W}V${H}H0Z`, style.floor(0.3))
+  const rows = 11
   for (let row = 0; row < rows; row++) {
     const [y0, y1] = [row, row + 1].map(v => lerp(FLOOR, H, (v / rows) ** 1.35))
-    const shift = (row % 2) * 170
-    for (let x = -shift; x < W; x += 340)
-      surface(p, rounded([x + 2, y0 + 1.5, 336, y1 - y0 - 3], 3), [x, y0, 340, y1 - y0], style.floor, {
-        top: 0.6 + p.random.wobble(0.07),
-        bottom: 0.56,
-        touch: [110, lerp(3, 8, row / rows)],
+    for (let x = -p.random.between(40, 620); x < W; ) {
+      const long = p.random.between(560, 860)
+      const tone = 0.6 + p.random.wobble(0.1)
+      surface(p, rounded([x + 1.5, y0 + 1, long - 3, y1 - y0 - 2], 3), [x, y0, long, y1 - y0], style.floor, {
+        top: tone + 0.06,
+        bottom: tone - 0.04,
+        touch: [150, lerp(2.4, 6, row / rows)],
         side: 0.06,
       })
+      p.line(
+        `M${Math.max(0, x + 4)} ${y0 + 2.4}H${x + long - 4}`,
+        style.floor(0.92),
+        lerp(1.2, 2.4, row / rows),
+        {
+          opacity: 0.5,
+        },
+      )
+      for (const nail of [x + 12, x + long - 12])
+        for (const v of [0.3, 0.7])
+          p.fill(`M${nail - 2} ${lerp(y0, y1, v)}h4v3h-4z`, style.floor(0.1), { opacity: 0.5 })
+      x += long
+    }
   }
   p.fill(
     `M0 ${FLOOR}H${W}V${FLOOR + 60}H0Z`,
