@@ -5,25 +5,87 @@ import { buildingBox, world } from './painted-layers'
 /** A light in a picture, as shares of it: its middle and its half width and height. */
 type Light = [x: number, y: number, rx: number, ry: number]
 
-const PANE = [0.062, 0.072] as const
-const panes = (...places: [number, number][]) => places.map(([x, y]): Light => [x, y, ...PANE])
-
-const HOUSES: Readonly<Record<string, readonly Light[]>> = {
-  meadow: [...panes([0.24, 0.7], [0.758, 0.7]), [0.503, 0.465, 0.036, 0.045]],
-  lichtung: [...panes([0.242, 0.75], [0.765, 0.75]), [0.505, 0.355, 0.038, 0.042]],
-  bucht: [...panes([0.243, 0.745], [0.766, 0.745]), [0.33, 0.32, 0.038, 0.042], [0.684, 0.32, 0.038, 0.042]],
-  dorf: [...panes([0.253, 0.745], [0.745, 0.745]), [0.5, 0.375, 0.038, 0.042]],
-  insel: [...panes([0.254, 0.81], [0.76, 0.81]), [0.503, 0.44, 0.04, 0.046]],
-}
-
-/** Open fronts: what lies inside shines by itself. */
-const OPEN: Partial<Record<BuildingId, readonly Light[]>> = {
-  shop: [[0.5, 0.66, 0.13, 0.07]],
-  kueche: [[0.3, 0.8, 0.09, 0.1]],
-  spiel: [
-    [0.225, 0.47, 0.05, 0.065],
-    [0.455, 0.5, 0.07, 0.08],
-  ],
+/** Where the painted buildings have windows, fires and open fronts. */
+const LIGHTS: Readonly<Record<string, Partial<Record<BuildingId, readonly Light[]>>>> = {
+  meadow: {
+    haus: [
+      [0.24, 0.7, 0.062, 0.072],
+      [0.758, 0.7, 0.062, 0.072],
+      [0.503, 0.465, 0.036, 0.045],
+    ],
+    shop: [[0.43, 0.674, 0.099, 0.061]],
+    kueche: [
+      [0.245, 0.832, 0.053, 0.066],
+      [0.624, 0.689, 0.081, 0.056],
+    ],
+    spiel: [
+      [0.321, 0.452, 0.032, 0.041],
+      [0.467, 0.502, 0.04, 0.069],
+    ],
+  },
+  lichtung: {
+    haus: [
+      [0.249, 0.72, 0.058, 0.069],
+      [0.73, 0.72, 0.058, 0.069],
+    ],
+    shop: [[0.498, 0.652, 0.117, 0.067]],
+    kueche: [
+      [0.302, 0.838, 0.063, 0.072],
+      [0.633, 0.668, 0.081, 0.052],
+    ],
+    spiel: [[0.424, 0.52, 0.056, 0.07]],
+  },
+  bucht: {
+    haus: [
+      [0.26, 0.747, 0.04, 0.062],
+      [0.744, 0.747, 0.04, 0.062],
+      [0.365, 0.317, 0.043, 0.043],
+      [0.599, 0.317, 0.043, 0.043],
+    ],
+    shop: [[0.49, 0.639, 0.116, 0.062]],
+    kueche: [[0.295, 0.832, 0.06, 0.07]],
+    spiel: [
+      [0.234, 0.839, 0.027, 0.027],
+      [0.367, 0.848, 0.027, 0.027],
+      [0.501, 0.839, 0.027, 0.027],
+      [0.586, 0.654, 0.031, 0.045],
+    ],
+  },
+  dorf: {
+    haus: [
+      [0.247, 0.733, 0.053, 0.061],
+      [0.749, 0.733, 0.053, 0.061],
+      [0.498, 0.381, 0.055, 0.054],
+    ],
+    shop: [[0.497, 0.652, 0.114, 0.067]],
+    kueche: [
+      [0.275, 0.9, 0.072, 0.077],
+      [0.642, 0.718, 0.072, 0.046],
+    ],
+    spiel: [
+      [0.197, 0.435, 0.031, 0.045],
+      [0.599, 0.554, 0.027, 0.038],
+      [0.415, 0.864, 0.054, 0.072],
+    ],
+  },
+  insel: {
+    haus: [
+      [0.309, 0.719, 0.044, 0.043],
+      [0.71, 0.719, 0.044, 0.043],
+      [0.507, 0.376, 0.051, 0.05],
+      [0.147, 0.683, 0.032, 0.032],
+      [0.853, 0.742, 0.03, 0.029],
+    ],
+    shop: [[0.501, 0.447, 0.15, 0.132]],
+    kueche: [
+      [0.37, 0.847, 0.049, 0.054],
+      [0.583, 0.703, 0.07, 0.045],
+    ],
+    spiel: [
+      [0.374, 0.509, 0.048, 0.058],
+      [0.162, 0.764, 0.026, 0.037],
+    ],
+  },
 }
 
 const round = (value: number) => Math.round(value * 100) / 100
@@ -35,9 +97,10 @@ export function windowLights(id: BuildingId): string {
   const { width, height } = box
   const at = ([x, y, rx, ry]: Light, wider: number, paint: string) =>
     `<ellipse cx="${round((x - 0.5) * width)}" cy="${round((y - 1) * height)}" rx="${round(rx * width * wider)}" ry="${round(ry * height * wider)}" fill="${paint}"/>`
-  const windows = (id === 'haus' && own(HOUSES, world())) || []
-  const shine = [...windows, ...(OPEN[id] ?? [])].map(light => at(light, 2.8, 'url(#windowshine)'))
-  const glass = windows.map(light => at(light, 1, '#c46e14'))
+  const lights = own(LIGHTS, world())?.[id] ?? []
+  const shine = lights.map(light => at(light, 2.8, 'url(#windowshine)'))
+  // What lies behind an open front shines by itself; the panes of the house get their light here
+  const glass = id === 'haus' ? lights.map(light => at(light, 1, '#c46e14')) : []
   return `<g class="w6lights">${shine.join('')}${glass.join('')}</g>`
 }
 
