@@ -3,7 +3,7 @@ import { ic } from '../art/icons/interface'
 import { AU } from '../audio/graph'
 import { $, $$, esc } from '../core/dom'
 import { LANG, type Pair, t, tx } from '../core/texts'
-import { fmtDur } from '../core/time'
+import { fmtDur, now } from '../core/time'
 import { eggSellValue } from '../economy/egg-types'
 import { ITEMS } from '../economy/items'
 import { FX } from '../shell/particles'
@@ -157,6 +157,10 @@ function place(): void {
   target.style.cssText = `left:${x - w / 2}px;top:${y - high / 2}px;width:${w}px;height:${high}px`
 }
 
+const ANSWER_TIME = 2400
+/** Until then the answer to a tap stays below the nest. */
+let answeredUntil = 0
+
 function tapEgg(): void {
   const egg = activeEgg()
   if (!egg || isHatching()) return
@@ -174,6 +178,8 @@ function tapEgg(): void {
   const box = $('#bp-egg')!.getBoundingClientRect()
   FX.floaty(ic('fxhourglass', 'fxic'), box.left + box.width / 2, box.top, $('#scr-brutplatz'))
   sayBelowNest(t('egg_warm_max'))
+  place()
+  answeredUntil = now() + ANSWER_TIME
 }
 
 function inventoryRow(egg: InventoryEgg, i: number): string {
@@ -235,7 +241,7 @@ function tick(): void {
   if (UI.scr !== 'brutplatz' || isHatching()) return
   if (signature() !== drawn) screen()
   else if (activeEgg()) {
-    sayBelowNest(hint())
+    if (now() >= answeredUntil) sayBelowNest(hint())
     place()
   }
 }
@@ -266,5 +272,10 @@ export function install(): void {
     eggAutoHatch()
   })
   document.addEventListener('visibilitychange', () => document.hidden && cancelEggHatch())
-  addEventListener('resize', () => UI.scr === 'brutplatz' && screen())
+  addEventListener('resize', () => {
+    if (UI.scr !== 'brutplatz') return
+    // A new drawing would end the hatch; it comes right after
+    if (isHatching()) place()
+    else screen()
+  })
 }

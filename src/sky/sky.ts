@@ -269,7 +269,7 @@ export const SKY = {
     shade.style.setProperty('--shadow-sun-dx', `${shift.toFixed(1)}px`)
     shade.style.setProperty('--shadow-sun-sx', (1 + 0.55 * low).toFixed(2))
     shade.style.setProperty('--shadow-sun-sy', (1 - 0.3 * low).toFixed(2))
-    shade.style.opacity = (k < 0.2 ? 0.3 : 0.45 + 0.55 * k).toFixed(2)
+    shade.style.setProperty('--shadow-sun-opacity', (k < 0.2 ? 0.3 : 0.45 + 0.55 * k).toFixed(2))
   },
 }
 

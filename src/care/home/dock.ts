@@ -93,6 +93,7 @@ const placeNotices = () =>
   setTimeout(() => {
     grimFit()
     careFit()
+    UI.headZone()
   }, 260)
 
 const openDock = op((): boolean => {

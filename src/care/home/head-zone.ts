@@ -1,5 +1,8 @@
 import { $, $$ } from '../../core/dom'
+import { clamp } from '../../core/numbers'
 import { UI } from '../../shell/ui'
+import { sideways } from './elements'
+import { walk } from './wander'
 
 declare module '../../shell/ui' {
   interface Interface {
@@ -34,11 +37,50 @@ function layoutBox(element: HTMLElement, hanging = false): Box {
   return { left: x, top: y, right: x + width, bottom: y + height }
 }
 
+const EDGE = 8
+const NARROWEST = 130
+
+/** Hangs the speech bubble over the pet's head, wherever it stands; without room above, beside the pet. */
+function anchorBubble(bubble: HTMLElement): void {
+  const stage = $('#stage')?.getBoundingClientRect()
+  const pet = $('#petwrap')?.getBoundingClientRect()
+  if (!stage?.width || !pet) return
+  delete bubble.dataset.beside
+  const half = bubble.offsetWidth / 2
+  const room = Math.max(0, stage.width / 2 - half - EDGE)
+  const shift = clamp(walk.x, -room, room)
+  const tail = clamp(walk.x - shift, 26 - half, half - 26)
+  const set = (name: string, value: number) => bubble.style.setProperty(name, `${Math.round(value)}px`)
+  set('--bubble-x', shift)
+  set('--tail-x', tail)
+  const middle = stage.left + stage.width / 2 + shift
+  const top = stage.top + bubble.offsetTop
+  const usual = { left: middle - half, right: middle + half, top, bottom: top + bubble.offsetHeight }
+  const covered = boxesOf('#stats, #topbar > *').some(bar => overlaps(usual, bar))
+  if (!pet.width || (bubble.offsetTop >= EDGE && !covered)) return
+  const [left, right] = [pet.left + 0.12 * pet.width, pet.right - 0.12 * pet.width]
+  const from = Math.max(stage.left, sideways() ? ($('#nav')?.getBoundingClientRect().right ?? 0) : 0) + EDGE
+  const buttons = boxesOf('#dock.show button, #corner .round')
+  const to = Math.min(stage.right, ...buttons.map(button => button.left)) - EDGE
+  const onRight = to - right > left - from
+  if (Math.max(to - right, left - from) < NARROWEST) return
+  bubble.dataset.beside = onRight ? 'right' : 'left'
+  set('--beside', onRight ? right - stage.left : stage.right - left)
+  set('--beside-room', onRight ? to - right : left - from)
+  const width = bubble.offsetWidth
+  const beside = onRight ? { left: right, right: right + width } : { left: left - width, right: left }
+  const bars = boxesOf('#stats, #topbar > *, #areachips > *')
+  const above = bars.filter(bar => bar.left < beside.right && bar.right > beside.left)
+  const wished = pet.top + 0.45 * pet.height - bubble.offsetHeight / 2
+  set('--beside-top', Math.max(wished, ...above.map(bar => bar.bottom + EDGE)) - stage.top)
+}
+
 /** Around the pet's head a notice wins over the speech bubble, and both win over the care call. */
 function headZone(): void {
   const call = $('#carecall')
   const bubble = $('#bubble')
   const notices = $$('#toasts .toast:not(.fading)').map(notice => layoutBox(notice))
+  if (bubble?.classList.contains('on')) anchorBubble(bubble)
   const speaking = bubble?.classList.contains('on') ? layoutBox(bubble, true) : null
   bubble?.classList.toggle('yield', Boolean(speaking) && notices.some(notice => overlaps(notice, speaking!)))
   if (!isShown(call)) return
@@ -53,9 +95,11 @@ function headZone(): void {
 const CONTROLS = '#areachips > *, #dock.show button, #stats, #photobtn, #expbtn, #nestbtn, #nav, #topbar'
 const ON_THE_GROUND = '#garden .plot, #poops .poop'
 
+const isVeiled = (element: HTMLElement) => getComputedStyle(element).visibility === 'hidden'
+
 const boxesOf = (selector: string): Box[] =>
   $$(selector)
-    .filter(element => element.offsetWidth && !element.classList.contains('hidden'))
+    .filter(element => element.offsetWidth && !element.classList.contains('hidden') && !isVeiled(element))
     .map(element => element.getBoundingClientRect())
 
 /** The free place for a box of that size that lies nearest to the height `y0` and to the middle. */
@@ -139,7 +183,7 @@ export function careFit(): void {
       ['compact061', 'controls'],
     ],
     2,
-    ', #qachips > *',
+    ', #qachips > *, #grimbox',
   )
   if (banner?.classList.contains('compact061')) banner.setAttribute('aria-label', banner.textContent.trim())
   else banner?.removeAttribute('aria-label')

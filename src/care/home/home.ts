@@ -3,7 +3,7 @@ import { petSVG } from '../../art/pet/pet'
 import { SPECIES } from '../../art/species'
 import { $, h } from '../../core/dom'
 import { type Op, op } from '../../core/op'
-import { t } from '../../core/texts'
+import { LANG, t } from '../../core/texts'
 import { now } from '../../core/time'
 import { registerScreen } from '../../shell/screens'
 import { UI } from '../../shell/ui'
@@ -58,8 +58,9 @@ function statBars(): void {
   const stats = $('#stats')
   const pet = activePet()
   if (!stats) return
-  if (barsFor !== (pet?.id ?? '')) {
-    barsFor = pet?.id ?? ''
+  const wanted = pet ? `${pet.id}|${LANG}` : ''
+  if (barsFor !== wanted) {
+    barsFor = wanted
     const rows = pet ? NEEDS : []
     stats.replaceChildren(
       ...rows.map(([need, icon]) =>
@@ -148,16 +149,21 @@ function refresh(force = false): void {
   paintScene(force)
   if (!pet) {
     homeEgg()
+    setStyle($('#shadowette')!, '--shade', '0')
     statBars()
+    drawDroppings()
     drawDock()
+    careCall()
     return
   }
   UI.bubbleUnstick()
   drawPet(pet, force)
-  setStyle($('#shadowette')!, 'opacity', SPECIES[pet.species]?.parts.body === 'ghost' ? '0.4' : '1')
+  setStyle($('#shadowette')!, '--shade', SPECIES[pet.species]?.parts.body === 'ghost' ? '0.4' : '1')
   statBars()
   drawDroppings()
   drawDock()
+  // Another pet may stand here now, with a call of its own or none
+  if (force) careCall()
   setStyle(stage, '--dim', pet.sleeping ? (isNight() ? '0.34' : '0.26') : '0')
 }
 

@@ -23,19 +23,25 @@ declare module '../../shell/ui' {
   }
 }
 
-/** The pet whose new stage is shown after the game that runs now. */
+/** The pet whose new stage waits until no game and no dialog is in its way. */
 let waitingFor: string | null = null
 
+const isBusy = () => gameIsOpen() || dialogIsOpen()
+
 export function stageReached(pet: PetRecord): void {
-  if (gameIsOpen() || dialogIsOpen()) waitingFor = pet.id
+  if (isBusy()) waitingFor = pet.id
   else UI.evolution(pet)
 }
 
-/** A game has closed: what waited may come now. */
+/** A game or a dialog has closed: what waited may come now. */
 export function showWaitingStage(): void {
-  const pet = S.pets.find(other => other.id === waitingFor)
-  waitingFor = null
-  if (pet) setTimeout(() => UI.evolution(pet), 500)
+  if (!waitingFor) return
+  setTimeout(() => {
+    if (!waitingFor || isBusy()) return
+    const pet = S.pets.find(other => other.id === waitingFor)
+    waitingFor = null
+    if (pet) UI.evolution(pet)
+  }, 500)
 }
 
 function stageName(pet: PetRecord): string {
@@ -48,6 +54,10 @@ function stageName(pet: PetRecord): string {
 function present(id: string): void {
   const pet = S.pets.find(other => other.id === id)
   if (!pet) return
+  if (isBusy()) {
+    waitingFor = id
+    return
+  }
   UI.homeRefresh(true)
   poseHomePet('atk', true)
   FX.confetti(80)
@@ -95,4 +105,8 @@ const deathScene = op((pet: PetRecord) => {
 
 export function install(): void {
   Object.assign(UI, { evolution, deathScene })
+  UI.closeDlg.layer(inner => () => {
+    inner()
+    showWaitingStage()
+  })
 }

@@ -18,7 +18,7 @@ import { wxKind } from '../rules/daytime'
 import { emotionFor } from './emotion'
 import { petDrawn } from './home'
 import { poseEnds } from './pose'
-import { isAirborne, walk, wander } from './wander'
+import { isAirborne, petIsLed, walk, wander } from './wander'
 
 const { sin, cos, abs, PI, max, min } = Math
 
@@ -119,11 +119,13 @@ function squash(pose: Pose): void {
   pose.sx *= 1 + 0.12 * q
 }
 
+const isLedOnFoot = (pet: PetRecord) => petIsLed() && walk.st === 'walk' && !isAirborne(pet)
+
 function hop(pose: Pose): void {
   const { T, time, emotion, species } = pose
   if (species.parts.body === 'ghost') pose.dy += 6 * sin(1.6 * T) - 4
   if (emotion === 'excited' && sin(6 * T) > 0.4) pose.dy -= 7 * abs(sin(6 * T))
-  if (emotion !== 'happy') return
+  if (emotion !== 'happy' || isLedOnFoot(pose.pet)) return
   if (time > life.hopAt) life.hopAt = time + ri(3800, 9000) / species.anim.hopRate
   const left = (life.hopAt - time) / 400
   if (left > 1 && left < 1.45) {
@@ -177,7 +179,8 @@ export const placePet = op(() => {
   if (shift === life.wrap) return
   life.wrap = shift
   $('#petwrap')!.style.transform = shift
-  $('#shadowette')!.style.transform = shift
+  // Beside its own transform, by which the sun moves and stretches it
+  $('#shadowette')!.style.translate = walk.x ? `${Math.round(walk.x * 10) / 10}px` : ''
 })
 
 function moveBody({ sx, sy, dx, dy, lean, shape }: Pose): void {
@@ -321,9 +324,8 @@ function chatter({ pet, emotion, time, dt }: Pose): void {
     const { left, top, width, height } = $('#petwrap')!.getBoundingClientRect()
     FX.floaty(ic('fxzzz', 'fxic'), left + 0.72 * width, top + 0.2 * height)
   } else if (time > life.talkAt) {
-    const first = !life.talkAt
     life.talkAt = time + rnd(45_000, 120_000)
-    if (!first && draw() < 0.7 && !['sad', 'cry', 'sick'].includes(emotion))
+    if (draw() < 0.7 && !['sad', 'cry', 'sick'].includes(emotion))
       UI.talk(emotion === 'happy' ? 'happy' : undefined)
   }
 }

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../../surfaces/test-game'
+
+const game = testGame()
+
+const HOUR = 3_600_000
+const lotta = {
+  id: 'a',
+  species: 'mopsi',
+  name: 'Lotta',
+  sat: 60,
+  joy: 60,
+  ene: 80,
+  cle: 80,
+  hp: 90,
+  weight: 900,
+}
+const openDock = async () =>
+  (await game.shown('#petwrap')).dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
+const see = (selector: string) => game.page().querySelector<HTMLElement>(selector)
+
+test('a new stage waits for an open dialog and comes when it closes', { timeout: 30_000 }, async () => {
+  await game.enter(
+    { pets: [{ ...lotta, born: Date.now() - HOUR + 4000 }], inv: { apple: 2 } },
+    '/index.html?debug=1',
+  )
+  await openDock()
+  await game.tap('#dock.show [data-a=feed]')
+  await game.shown('#dlg [data-f=apple]')
+  await game.until(
+    'the new stage',
+    () => (game.debug('S') as { pets: { stage: string }[] }).pets[0].stage === 'kid',
+  )
+  expect(see('#dlg .life-scene')).toBeNull()
+  await game.tap('#dlg .dlg-btns button')
+  await game.shown('#dlg .life-scene')
+})
+
+test('after the last farewell the way to the nest is open and nothing calls any more', {
+  timeout: 30_000,
+}, async () => {
+  const ill = { ...lotta, sick: true, sickSince: Date.now() - 1000, call: 'sick', poops: [{}, {}] }
+  await game.enter({ pets: [ill] }, '/index.html?debug=1')
+  await game.shown('#carecall')
+  game.debug('die')
+  await game.tap('#dlg:has(.farewell) .dlg-btns button')
+  await game.until('the empty home', () => !see('#petwrap')?.firstChild)
+  expect(see('#carecall')?.classList).toContain('hidden')
+  expect(see('#poops')?.children).toHaveLength(0)
+  const nest = (await game.shown('#nestbtn')).getBoundingClientRect()
+  await game.until('the way to the nest', () => {
+    const there = game.page().elementFromPoint(nest.x + nest.width / 2, nest.y + nest.height / 2)
+    return there?.closest('#nestbtn')
+  })
+})
+
+test('what a tall pet says on a low page stays on the page', { timeout: 30_000 }, async () => {
+  Object.assign(game.frame.style, { width: '800px', height: '360px' })
+  await game.enter({
+    pets: [{ ...lotta, name: 'Wumme Wummewumm', stage: 'adult', born: Date.now() - 144 * HOUR }],
+  })
+  await openDock()
+  await game.tap('#dock.show [data-a=cuddle]')
+  const bubble = await game.shown('#bubble.on')
+  await new Promise(resolve => setTimeout(resolve, 500))
+  const { top, left, right } = bubble.getBoundingClientRect()
+  expect(Math.min(top, left)).toBeGreaterThanOrEqual(0)
+  expect(right).toBeLessThanOrEqual(800)
+  Object.assign(game.frame.style, { width: '400px', height: '860px' })
+})
