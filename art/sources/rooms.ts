@@ -26,6 +26,15 @@ const WINDOWS: Readonly<Record<RoomWorld, number>> = {
   insel: 0.85,
 }
 
+/** Where the leaf shows in each door frame: left, top, width and height as shares. */
+const OPENINGS: Readonly<Record<RoomWorld, [number, number, number, number]>> = {
+  meadow: [0.175758, 0.133929, 0.648485, 0.767857],
+  lichtung: [0.176829, 0.129464, 0.640244, 0.772321],
+  bucht: [0.173913, 0.133929, 0.652174, 0.767857],
+  dorf: [0.193939, 0.133929, 0.612121, 0.763393],
+  insel: [0.189349, 0.138393, 0.621302, 0.763393],
+}
+
 function house(world: RoomWorld): Family {
   const style = styles[world]
   const [w, h] = [Math.round(360 * Math.sqrt(WINDOWS[world])), Math.round(360 / Math.sqrt(WINDOWS[world]))]
@@ -37,7 +46,7 @@ function house(world: RoomWorld): Family {
     ),
     window: snug(windowFrame(style, w, h), 340),
     vorhang: snug(curtain(style, w, h), 340),
-    'door-frame': snug(doorFrame(style), 420),
+    'door-frame': snug(doorFrame(style, OPENINGS[world]), 420),
     'door-leaf': snug(doorLeaf(style), 320),
     laufmatte: snug(mat(style), 200),
     sofa: snug(sofa(style), 460),

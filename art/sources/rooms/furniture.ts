@@ -351,12 +351,17 @@ export const curtain =
     return p
   }
 
-/** The door frame: an open arch of stone or timber, 165 to 224. */
-export const doorFrame = (style: Style) => () => {
+/** An open arch of timber on a doorstep; `opening` is where the leaf shows, as shares of the frame. */
+export const doorFrame = (style: Style, opening: readonly [number, number, number, number]) => () => {
   const { timber, motif } = style
   const p = new Picture(330 + 32, 448 + 32, 3)
-  // The opening: 17.6 % from the left, 13.4 % from the top, 64.8 % wide, 76.8 % high
-  const [x, y, w, h] = [16 + 58, 16 + 60, 214, 344]
+  const [left, top, wide, high] = [18, 18, 326, 446]
+  const [x, y, w, h] = [
+    left + opening[0] * wide,
+    top + opening[1] * high,
+    opening[2] * wide,
+    opening[3] * high,
+  ]
   const arch = `M${x} ${y + h}V${y + w / 2}A${w / 2} ${w / 2} 0 0 1 ${x + w} ${y + w / 2}V${y + h}`
   const outline = `M18 464V${y + w / 2}Q18 18 181 18T344 ${y + w / 2}V464H${x + w}V${y + w / 2}A${w / 2} ${w / 2} 0 0 0 ${x} ${y + w / 2}V464Z`
   surface(p, outline, [18, 18, 326, 446], timber, {
@@ -378,13 +383,21 @@ export const doorFrame = (style: Style) => () => {
     ] as const)
   }
   for (let i = 0; i < 6; i++) {
-    const top = y + w / 2 + 16 + i * 38
-    blocks.push([x - 52, top, 48, 38, 0.08] as const, [x + w + 4, top, 48, 38, -0.1] as const)
+    const at = y + w / 2 + 16 + i * 38
+    blocks.push([x - 52, at, 48, 38, 0.08] as const, [x + w + 4, at, 48, 38, -0.1] as const)
   }
   stones(p, blocks, style.wall === timber ? stone : timber)
   p.line(arch, timber(0.1), 8, { opacity: 0.7 })
   p.line(arch, timber(0.92), 3, { opacity: 0.5, move: [-5, -4] })
   motif(p, 181, 44, 15, timber(1))
+  const step = y + h
+  surface(p, rounded([x - 30, step, w + 60, top + high - step], 7), [x - 30, step, w + 60, 44], stone, {
+    top: 0.9,
+    bottom: 0.5,
+    touch: [50, 5],
+    side: 0.2,
+  })
+  p.line(`M${x - 22} ${step + 12}H${x + w + 22}`, stone(0.2), 2.4, { opacity: 0.4 })
   return p
 }
 

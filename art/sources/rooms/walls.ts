@@ -154,14 +154,15 @@ export const room = (name: RoomWorld) => () => {
         touch: [150, lerp(2.4, 6, row / rows)],
         side: 0.06,
       })
-      p.line(
-        `M${Math.max(0, x + 4)} ${y0 + 2.4}H${x + long - 4}`,
-        style.floor(0.92),
-        lerp(1.2, 2.4, row / rows),
-        {
-          opacity: 0.5,
-        },
-      )
+      if (row)
+        p.line(
+          `M${Math.max(0, x + 4)} ${y0 + 2.4}H${x + long - 4}`,
+          style.floor(0.92),
+          lerp(1.2, 2.4, row / rows),
+          {
+            opacity: 0.5,
+          },
+        )
       for (const nail of [x + 12, x + long - 12])
         for (const v of [0.3, 0.7])
           p.fill(`M${nail - 2} ${lerp(y0, y1, v)}h4v3h-4z`, style.floor(0.1), { opacity: 0.5 })
