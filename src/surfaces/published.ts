@@ -1,3 +1,4 @@
+import { PetArtData } from '../art/painted/catalogue'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
@@ -54,6 +55,7 @@ const NAMES = {
   MoreBadges,
   Nutrition,
   PetArt,
+  PetArtData,
   PetGarden044: Object.freeze({ ...catalogue, ...model, ...journal, ...actions }),
   PetIndex,
   PetLayoutLandscape,

@@ -155,7 +155,7 @@ export function cove(): Picture {
           blades: 5,
         })
     footGrass(t, 900, 1016, 70, { ramp: world.leaf, depth: 100, height: 22 })
-    footGrass(t, 170, 938, 38, { ramp: world.leaf, depth: 100, height: 26 })
+    footGrass(t, 170, 948, 40, { ramp: world.leaf, depth: 100, height: 26 })
   })
   for (const [x, y, length] of [
     [20, 1500, 230],

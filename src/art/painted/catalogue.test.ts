@@ -62,3 +62,52 @@ test('an item gets another picture only where that picture exists', () => {
   for (const [item, picture] of Object.entries(itemPictures))
     expect(PetArtData.aliases[item]).toBe(Object.hasOwn(PetArtData.assets, picture) ? picture : undefined)
 })
+
+const WORLDS = ['meadow', 'lichtung', 'bucht', 'dorf', 'insel']
+const FAR = WORLDS.slice(1)
+const FURNITURE =
+  'standardbett pillow window vorhang door-frame door-leaf laufmatte sofa pouf tisch regal erinnerung spielzeugkorb stehlampe blanket-standard blanket-cozy blanket-festival blanket-bond blanket-senior blanket-login'
+
+test.each([
+  [
+    'a place of each kind',
+    WORLDS,
+    'background garden-background interior-background world-hero garden-bed garden-signature',
+  ],
+  ['houses with all their furniture', WORLDS.map(world => `interior-${world}`), FURNITURE],
+  [
+    'all buildings',
+    WORLDS.map(world => `building-${world}`),
+    'haus shop kueche spiel brunnen werk beet lager',
+  ],
+  ['bigger stores', FAR.map(world => `building-${world}-lager`), '2 3 4'],
+])('every world has %s', (_, stems, parts) => {
+  const ids = stems.flatMap(stem =>
+    parts.split(' ').map(part => (WORLDS.includes(stem) ? `${part}-${stem}` : `${stem}-${part}`)),
+  )
+  expect(ids.filter(id => !Object.hasOwn(PetArtData.assets, id))).toEqual([])
+})
+
+test('the far worlds share one image each, in cells that stay where they are', () => {
+  const { assets } = PetArtData
+  for (const world of FAR) {
+    const cells = ['haus', 'shop', 'kueche', 'spiel', 'brunnen', 'werk'].map(
+      kind => assets[`building-${world}-${kind}`],
+    )
+    expect(cells.map(cell => cell.sourceRect)).toEqual(
+      cells.map((_, i) => [(i % 3) * 256, Math.floor(i / 3) * 256, 256, 256]),
+    )
+    const bed = assets[`garden-bed-${world}`]
+    expect([bed.file, bed.sourceRect, bed.readyAnchor]).toEqual([
+      cells[0].file,
+      [512, 768, 256, 256],
+      [128, 128],
+    ])
+  }
+  expect(assets['building-lichtung-lager'].paintRect).toBeUndefined()
+})
+
+test('the same picture under two names is one file', () => {
+  const { assets } = PetArtData
+  expect(assets['background-cozy'].file).toBe(assets['interior-background-meadow'].file)
+})
