@@ -684,7 +684,7 @@ function turnedBrush(p: Picture, x: number, foot: number) {
 const lager = (level: number) => (): Picture => {
   const p = new Picture(512, 512, 280 + level)
   const foot = 460
-  const half = [0, 146, 164, 176, 186][level]
+  const half = [0, 136, 154, 174, 188][level]
   const x = level === 4 ? 238 : 256
   const rim = foot - [0, 92, 128, 152, 172][level]
   const high = [0, 92, 108, 124, 136][level]
@@ -749,8 +749,8 @@ const lager = (level: number) => (): Picture => {
   rooted(
     p,
     [
-      [x - half - 6, 15],
-      [level === 4 ? 468 : x + half + 8, 15],
+      [52, 16],
+      [464, 16],
     ],
     foot + 4,
   )

@@ -807,7 +807,7 @@ const lager = (level: number) => (): Picture => {
   const foot = 458
   if (level > 2) igloo(p, 138, foot - 8, 88)
   if (level > 3) igloo(p, 386, foot - 8, 96)
-  const half = [0, 138, 158, 158, 164][level]
+  const half = [0, 126, 148, 158, 168][level]
   const x = level === 3 ? 280 : 256
   igloo(p, x, foot, half)
   if (level > 2) flag(p, x, foot - half * 1.02, 66, red)
@@ -841,8 +841,8 @@ const lager = (level: number) => (): Picture => {
   rooted(
     p,
     [
-      [level > 2 ? 60 : x - half - 6, 19],
-      [level > 3 ? 462 : x + half + 8, 19],
+      [60, 20],
+      [458, 20],
     ],
     foot + 4,
     false,

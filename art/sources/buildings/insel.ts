@@ -638,7 +638,7 @@ const lager = (level: number) => (): Picture => {
   const foot = 456
   if (level > 2) geode(p, 128, foot - 4, 82, 1)
   if (level > 3) geode(p, 398, foot - 4, 88, 1)
-  const half = [0, 112, 134, 134, 138][level]
+  const half = [0, 104, 126, 134, 144][level]
   const x = level === 3 ? 292 : 262
   geode(p, x, foot, half, level)
   if (level > 1) {
@@ -647,7 +647,7 @@ const lager = (level: number) => (): Picture => {
   }
   if (level > 2) lantern(p, x, foot - half * 1.36, 26)
   if (level > 3) fruits(p, x - half * 0.46, foot - half * 0.33, half * 0.38, FRUIT, 14)
-  rooted(p, level > 2 ? 54 : x - half - 20, level > 3 ? 470 : x + half + 24, foot + 6, 22)
+  rooted(p, 50, 466, foot + 6, 22)
   return p
 }
 

@@ -526,7 +526,7 @@ const lager = (level: number) => (): Picture => {
   const foot = 460
   if (level > 2) acorn(p, 118, foot - 4, 66, false)
   if (level > 3) acorn(p, 402, foot - 4, 74, false)
-  const half = [0, 104, 120, 124, 128][level]
+  const half = [0, 100, 118, 126, 132][level]
   const x = level === 3 ? 282 : 256
   acorn(p, x, foot, half, level === 1)
   if (level === 1) {
@@ -544,15 +544,10 @@ const lager = (level: number) => (): Picture => {
   if (level > 3) fruits(p, x + half * 0.9, foot - 26, 40, FRUIT, 14)
   rooted(
     p,
-    level > 2
-      ? [
-          [52, 17],
-          [level > 3 ? 470 : 444, 18],
-        ]
-      : [
-          [x - half - 14, 18],
-          [x + half + 16, 19],
-        ],
+    [
+      [50, 18],
+      [464, 19],
+    ],
     foot + 4,
   )
   return p

@@ -740,7 +740,7 @@ function beet(): Picture {
       ball(t, x, 214 + i * 8, 13, 12, soil, 21)
     }
   })
-  scarecrow(p, 256, 346)
+  p.group({ move: [0, 50] }, () => scarecrow(p, 256, 346))
   const bed = 'M92 326H420L446 404H66Z'
   surface(p, bed, [66, 326, 380, 80], soil, { top: 0.34, bottom: 0.5, touch: [22, 6], amount: 0.2 })
   beam(p, [92, 326], [420, 326], 12, { tone: 0.5 })
@@ -773,7 +773,7 @@ function beet(): Picture {
   })
   for (const [i, y] of [414, 436].entries()) beam(p, [62 - i, y], [450 + i, y], 24, { tone: 0.64 - i * 0.1 })
   for (const x of [72, 440]) beam(p, [x, 394], [x, foot], 21, { tone: 0.7 })
-  p.touches(t => footGrass(t, 256, foot + 3, 210, { ramp: grass, height: 12 }))
+  p.touches(t => footGrass(t, 256, foot + 3, 140, { ramp: grass, height: 12 }))
   rooted(
     p,
     [
