@@ -236,6 +236,7 @@ function haus(): Picture {
     rock,
   )
   entrance(p, [216, 316, 82, 138], coral, rock)
+  porthole(p, 257, 356, 14)
   beam(p, [184, 461], [330, 461], 11, { ramp: driftwood, tone: 0.78 })
   lifeRing(p, 256, 244, 21)
   rope(

@@ -643,7 +643,7 @@ function brunnen(): Picture {
       tone: 0.56 - side * 0.1,
     })
   beam(p, [126, 244], [386, 244], 17, { ramp: pine, tone: 0.64 })
-  wellRing(p, 256, rim, foot, 134, granite)
+  wellRing(p, 256, rim, 134, granite)
   bucket(p, 262, 248, 286, pine)
   // Logs stand around the shaft
   p.touches(t => {

@@ -299,7 +299,7 @@ export function bucket(p: Picture, x: number, y: number, rim: number, timber: Ra
 }
 
 /** The round wall of a well, seen from a little above, with its water. */
-export function wellRing(p: Picture, x: number, rim: number, _foot: number, half: number, base: Ramp) {
+export function wellRing(p: Picture, x: number, rim: number, half: number, base: Ramp) {
   p.fill(blob(x, rim, half * 0.98, half * 0.25, p.random, 0.01, 16), base(0.28))
   p.fill(blob(x, rim + 6, half * 0.82, half * 0.19, p.random, 0.01, 16), '#35606f')
   p.fill(blob(x - 14, rim + 12, half * 0.55, half * 0.1, p.random, 0.03, 12), aqua(0.6))
@@ -324,7 +324,7 @@ export function goldStar(p: Picture, x: number, y: number, r: number) {
   p.fill(star(x - r * 0.1, y - r * 0.12, r * 0.5), honey(0.96))
 }
 
-/** The front door with its stone arch. The game cuts the leaf out exactly in the box. */
+/** The front door with its stone arch and its hinges on the right. The game cuts the leaf out exactly in the box. */
 export function entrance(p: Picture, leaf: Box, ramp: Ramp, arch: Ramp) {
   const [x, y, w, h] = leaf
   const shape = arched(leaf)
@@ -343,20 +343,23 @@ export function entrance(p: Picture, leaf: Box, ramp: Ramp, arch: Ramp) {
   p.group({ clip: shape }, () => {
     boards(p, leaf, 5, ramp, { top: 0.5, bottom: 0.58, amount: 0.14 })
     for (const hinge of [y + h * 0.38, y + h * 0.84]) {
-      p.line(`M${at(x - 4, hinge + 2)}h${n(w * 0.7)}`, '#2b3338', 8 * k, { opacity: 0.35 })
-      p.line(`M${at(x - 4, hinge)}h${n(w * 0.7)}`, '#4d5a5c', 6.4 * k)
-      p.line(`M${at(x, hinge - 1.6)}h${n(w * 0.63)}`, '#93a39d', 1.5, { opacity: 0.8 })
+      p.line(`M${at(x + w + 4, hinge + 2)}h${n(w * -0.7)}`, '#2b3338', 8 * k, { opacity: 0.35 })
+      p.line(`M${at(x + w + 4, hinge)}h${n(w * -0.7)}`, '#4d5a5c', 6.4 * k)
+      p.line(`M${at(x + w, hinge - 1.6 * k)}h${n(w * -0.63)}`, '#93a39d', 1.5 * k, { opacity: 0.8 })
     }
-    p.fill(`M${at(x, y)}h${n(w)}v34q${n(-c)} -20 ${n(-w)} 0z`, '#1d3a4a', { opacity: 0.22 })
-    p.fill(`M${at(x + w - 10, y)}h10v${n(h)}h-10z`, '#1d3a4a', { opacity: 0.16 })
+    p.fill(`M${at(x, y)}h${n(w)}v${n(34 * k)}q${n(-c)} ${n(-20 * k)} ${n(-w)} 0z`, '#1d3a4a', {
+      opacity: 0.22,
+    })
+    p.fill(`M${at(x + w - 10 * k, y)}h${n(10 * k)}v${n(h)}h${n(-10 * k)}z`, '#1d3a4a', { opacity: 0.16 })
   })
-  const knob: Point = [x + w * 0.84, y + h * 0.63]
+  const knob: Point = [x + w * 0.16, y + h * 0.63]
+  const size = Math.max(0.6, k)
   for (const [r, colour, off] of [
     [6.5, '#7b5a2c', 0],
     [5.2, '#dcb25e', 1],
     [1.9, '#fff2c0', 2.5],
   ] as const)
-    p.fill(blob(knob[0] - off, knob[1] - off, r, r, p.random, 0, 8), colour)
+    p.fill(blob(knob[0] - off * size, knob[1] - off * size, r * size, r * size, p.random, 0, 8), colour)
 }
 
 /** An iron lantern with a warm light. */

@@ -244,6 +244,8 @@ function haus(): Picture {
   dome(p, [260, 254, 162, 156], violet, 9, 'moon')
   roundWindow(p, 260, 194, 24)
   entrance(p, [220, 300, 82, 142], mint, marble)
+  p.fill(star(261, 343, 17), violet(0.2))
+  p.fill(star(261, 343, 13.5), '#f8e6b0')
   stones(
     p,
     [

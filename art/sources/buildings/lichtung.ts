@@ -126,6 +126,10 @@ function haus(): Picture {
     8,
   )
   entrance(p, [210, 312, 94, 142], door, stone)
+  // A leaf is cut out of the door
+  p.fill('M257 372C238 362 236 344 257 332C278 344 276 362 257 372Z', '#33452f')
+  p.fill('M257 369C241 360 240 346 257 336C274 346 273 360 257 369Z', '#f6e3a4')
+  p.line('M257 338V374', door(0.3), 2.6)
   stones(p, [[184, 455, 146, 12, 0.14]], stone)
   lantern(p, 186, 330, 24)
   rooted(
@@ -334,7 +338,7 @@ function brunnen(): Picture {
     beam(p, [256 + side * 114, 236], [256 + side * 150, 176], 13, { ramp: bark, tone: 0.5 })
   }
   beam(p, [124, 232], [388, 232], 17, { ramp: bark, tone: 0.62 })
-  wellRing(p, 256, rim, foot, 136, bark)
+  wellRing(p, 256, rim, 136, bark)
   bucket(p, 262, 236, 282, timber)
   // A hollow stump is its ring
   const front = `M118 ${rim}Q256 ${rim + 66} 394 ${rim}Q390 410 416 ${foot - 8}Q380 ${foot + 10} 340 ${foot}Q300 ${foot + 16} 256 ${foot + 6}Q204 ${foot + 16} 172 ${foot}Q130 ${foot + 10} 96 ${foot - 8}Q122 410 118 ${rim}Z`

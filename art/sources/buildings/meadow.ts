@@ -291,7 +291,7 @@ function brunnen(): Picture {
   for (const side of [-1, 1])
     beam(p, [x + side * 112, 190], [x + side * 112, rim + 30], 19, { tone: 0.5 - side * 0.1 })
   beam(p, [x - 128, 238], [x + 128, 238], 16, { tone: 0.6 })
-  wellRing(p, x, rim, foot, 134, stone)
+  wellRing(p, x, rim, 134, stone)
   bucket(p, x + 6, 240, 286, wood)
   // The front of the ring: courses that bow like its rim
   const front = `M${at(x - 134, rim)}Q${at(x, rim + 62)} ${at(x + 134, rim)}L${at(x + 124, foot - 18)}Q${at(x, foot + 34)} ${at(x - 124, foot - 18)}Z`
