@@ -5,6 +5,7 @@ import {
   bush,
   cloud,
   crystal,
+  dab,
   farTree,
   hazy,
   hill,
@@ -19,6 +20,7 @@ import {
   shadow,
   sky,
   smooth,
+  surface,
   tuft,
 } from '../../kit'
 import { canvas, finish, roll, skyOf } from './day'
@@ -49,8 +51,9 @@ export function starryNight(): Picture {
   p.line(smooth(band), '#bfb2e2', 190, { opacity: 0.16, blur: 40 })
   p.line(smooth(band), '#f2dcea', 70, { opacity: 0.2, blur: 22 })
   starrySky(p, 240, 800)
-  p.fill(blob(760, 300, 74, 74, p.random, 0, 18), '#fff1cc')
-  p.fill(blob(790, 284, 62, 62, p.random, 0, 18), '#5b568f')
+  p.glow(752, 300, 190, 190, '#fff1cc', 0.4)
+  p.fill('M784 226A78 78 0 1 0 832 330A66 66 0 0 1 784 226Z', '#fff3d2')
+  p.fill('M748 236A70 70 0 0 0 770 364A84 84 0 0 1 748 236Z', '#f3dcb4', { opacity: 0.6 })
   p.endSky()
   hill(p, hazy(dusk, '#b48db0', 0.4), roll(760, 40, 180, 1), { top: 0.6, foot: 0.7, depth: 200 })
   p.touches(t => {
@@ -88,46 +91,94 @@ export function lava(): Picture {
   starrySky(p, 30, 300)
   p.endSky()
   p.glow(560, 420, 260, 200, '#ffb05c', 0.6)
-  const cone = 'M160 900Q400 640 486 430Q560 462 640 430Q730 650 960 900Z'
-  p.fill(
-    cone,
-    p.linear(
-      [
-        [0, basalt(0.7)],
-        [1, basalt(0.3)],
-      ],
-      [300, 430],
-      [800, 830],
-    ),
+  const cone = 'M130 900Q330 720 414 560Q452 470 486 430Q560 462 640 430Q676 480 716 570Q800 740 990 900Z'
+  surface(p, cone, [130, 430, 860, 470], basalt, {
+    top: 0.62,
+    bottom: 0.4,
+    touch: [80, 10],
+    angle: 1.2,
+    side: 0.3,
+  })
+  p.touches(
+    t => {
+      // Ridges that run down from the rim
+      for (let i = 0; i < 46; i++) {
+        const u = t.random.wobble(1)
+        const v = t.random()
+        const x = 563 + u * (70 + v * 270)
+        t.add(
+          1,
+          basalt(u < -0.1 ? 0.66 : 0.16),
+          dab(x, 450 + v * 330, 1.57 - u * 0.7, t.random.between(60, 150), 9),
+        )
+      }
+    },
+    { clip: cone },
   )
-  p.line('M560 448Q540 540 580 610T540 830', fire(0.3), 40)
-  p.line('M560 448Q540 540 580 610T540 830', fire(0.7), 22)
+  for (const run of [
+    'M560 448Q540 540 580 610T560 740Q552 800 600 860',
+    'M520 444Q500 520 450 590T400 720',
+    'M606 444Q640 520 650 580T720 700',
+  ]) {
+    p.line(run, '#ff9a4c', 70, { opacity: 0.2, blur: 16 })
+    p.line(run, fire(0.3), run.startsWith('M560') ? 34 : 17)
+    p.line(run, fire(0.76), run.startsWith('M560') ? 18 : 8)
+  }
   p.fill(blob(563, 440, 78, 17, p.random, 0.03), fire(0.86))
   hill(p, basalt, roll(830, 26, 170, 2), { top: 0.6, foot: 0.2, depth: 620, dabs: 1500, touch: [50, 8] })
   for (const river of [
     [
-      [-60, 890],
-      [190, 950],
-      [110, 1080],
-      [230, 1230],
-      [90, 1400],
-      [160, 1560],
+      [520, 842],
+      [400, 872],
+      [300, 930],
+      [250, 1010],
+      [150, 1110],
+      [130, 1240],
+      [40, 1390],
+      [-40, 1560],
     ],
     [
-      [1090, 890],
-      [850, 960],
-      [950, 1090],
-      [850, 1240],
-      [960, 1420],
-      [900, 1560],
+      [640, 842],
+      [760, 876],
+      [820, 950],
+      [850, 1040],
+      [930, 1130],
+      [930, 1250],
+      [1010, 1400],
+      [1080, 1560],
     ],
   ] as Point[][]) {
-    const line = smooth(river)
-    p.line(line, '#ff9a4c', 130, { opacity: 0.2, blur: 26 })
-    p.line(line, basalt(0.04), 84)
-    p.line(line, fire(0.25), 64)
-    p.line(line, fire(0.56), 42)
-    p.line(line, fire(0.88), 15, { move: [-6, 0] })
+    // Thin where it leaves the mountain, broad in front
+    const stream = (k: number, shift = 0) => {
+      const edge = (side: number) =>
+        river.map(
+          ([x, y], i): Point => [x + shift * i + side * k * (9 + i * 11), y + side * k * (i < 3 ? 5 : 0)],
+        )
+      return `${smooth(edge(-1))}L${smooth(edge(1).reverse()).slice(1)}Z`
+    }
+    p.fill(stream(2.2), '#ff9a4c', { opacity: 0.28, blur: 24 })
+    p.fill(stream(1.36), basalt(0.04))
+    p.fill(stream(1), fire(0.26))
+    p.fill(stream(0.74), fire(0.54))
+    p.fill(stream(0.36, -1), fire(0.84))
+    p.touches(
+      t => {
+        // Plates of cooling crust drift along
+        for (let i = 0; i < 34; i++) {
+          const v = t.random() * (river.length - 1.01)
+          const [a, b] = [river[Math.floor(v)], river[Math.floor(v) + 1]]
+          const k = v % 1
+          const size = 2 + v * 2.1
+          const x = a[0] + (b[0] - a[0]) * k + t.random.wobble(8 + v * 11)
+          t.add(
+            0,
+            i % 3 ? fire(0.3) : fire(0.94),
+            blob(x, a[1] + (b[1] - a[1]) * k, size * 1.7, size * 0.7, t.random, 0.14, 8),
+          )
+        }
+      },
+      { clip: stream(0.9) },
+    )
   }
   p.touches(t => {
     for (const [x, y, w] of [
@@ -156,9 +207,15 @@ export function space(): Picture {
   ] as const)
     p.glow(x, y, 380, 260, colour, 0.4)
   starrySky(p, 280, 880)
-  const ring = (front: boolean) =>
-    `M480 ${front ? 400 : 396}Q700 ${front ? 520 : 200} 930 ${front ? 330 : 326}`
-  p.line(ring(false), '#f3d6b8', 22, { opacity: 0.7 })
+  const ring = (front: boolean, k = 1) => {
+    const [x, y] = [704 - 232 * k, 362 + 58 * k]
+    return `M${at(x, y)}A${239 * k} ${58 * k} -14 0 ${front ? 0 : 1} ${at(1408 - x, 724 - y)}`
+  }
+  const rings = (front: boolean) => {
+    p.line(ring(front), '#f3d6b8', 20, { opacity: front ? 0.95 : 0.6 })
+    p.line(ring(front, 0.86), '#d79ab0', 8, { opacity: front ? 0.8 : 0.45 })
+  }
+  rings(false)
   p.fill(
     blob(704, 362, 136, 136, p.random, 0, 20),
     p.ball([
@@ -171,7 +228,7 @@ export function space(): Picture {
     p.line(`M${584 + i * 8} ${y}Q704 ${y + 34} ${826 - i * 8} ${y - 6}`, i % 2 ? '#fff0d2' : '#d18a88', 13, {
       opacity: 0.35,
     })
-  p.line(ring(true), '#fbe6c8', 22, { opacity: 0.9 })
+  rings(true)
   p.endSky()
   hill(p, hazy(dust, '#8a64a8', 0.4), roll(830, 30, 150, 2), { top: 0.6, foot: 0.6, depth: 220 })
   hill(p, dust, roll(900, 16, 270, 1), { top: 0.8, foot: 0.3, depth: 560, dabs: 1200, touch: [70, 8] })
