@@ -2,6 +2,7 @@ import {
   aqua,
   arched,
   at,
+  azure,
   type Box,
   ball,
   band,
@@ -45,7 +46,6 @@ import {
   signBoard,
   star,
   steam,
-  tools,
 } from './fittings'
 import { bulge, inside, rimOf, type Sheet } from './forms'
 
@@ -520,6 +520,19 @@ function brunnen(): Picture {
   return p
 }
 
+/** A toothed wheel. */
+function gear(p: Picture, x: number, y: number, r: number, paint: Ramp) {
+  const teeth = Array.from({ length: 9 }, (_, i) => {
+    const [c, s] = [Math.cos((i / 9) * Math.PI * 2), Math.sin((i / 9) * Math.PI * 2)]
+    return `M${at(x + c * r * 0.7, y + s * r * 0.7)}L${at(x + c * r, y + s * r)}`
+  }).join('')
+  p.line(teeth, paint(0.1), r * 0.32, { move: [2, 3], opacity: 0.6 })
+  p.line(teeth, paint(0.56), r * 0.32)
+  p.fill(blob(x, y, r * 0.86, r * 0.86, p.random, 0, 16), paint(0.62))
+  p.fill(blob(x - r * 0.12, y - r * 0.14, r * 0.62, r * 0.6, p.random, 0, 14), paint(0.84))
+  p.fill(blob(x, y, r * 0.28, r * 0.28, p.random, 0, 12), '#4a4272')
+}
+
 function werk(): Picture {
   const p = new Picture(512, 512, 471)
   const foot = 458
@@ -552,7 +565,21 @@ function werk(): Picture {
   p.line(hole, gold(0.78), 12)
   inside(p, hole, [112, 316, 268, 140], 0.6)
   p.group({ clip: hole }, () => {
-    tools(p, 146, 328, 0.84)
+    // A map of the stars, and the wheels that turn the dome
+    surface(p, 'M138 334H244V394H138Z', [138, 334, 106, 60], azure, { top: 0.34, bottom: 0.14, touches: 40 })
+    p.line('M138 334H244V394H138Z', gold(0.7), 5)
+    const stars: Point[] = [
+      [152, 378],
+      [170, 352],
+      [192, 362],
+      [212, 346],
+      [230, 372],
+    ]
+    p.line(`M${stars.map(q => at(...q)).join('L')}`, gold(0.9), 1.8, { opacity: 0.7 })
+    for (const [x, y] of stars) p.fill(star(x, y, 7), gold(0.98))
+    gear(p, 290, 362, 25, gold)
+    gear(p, 330, 346, 17, blush)
+    gear(p, 336, 382, 19, mint)
     bench(p, 134, 416, 224, foot + 4, honey)
   })
   rooted(p, 54, 440, foot + 6, 24)

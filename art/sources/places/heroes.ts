@@ -141,8 +141,8 @@ function ancientOak(): Picture {
   entrance(p, [232, 552, 60, 92], ramp('#3c4f38', '#567247', '#7f9a5c', '#afc07c', '#dfe0a6'), stone)
   pane(p, [316, 530, 34, 40], { round: true, sill: false })
   p.touches(t => {
-    crown(t, 418, 286, 104, 96, { ramp: leaf, leaf: 13, tone: -0.04, balls: 7 })
-    crown(t, 118, 276, 106, 100, { ramp: leaf, leaf: 13, depth: 20, balls: 7, tone: 0.04 })
+    crown(t, 412, 286, 98, 94, { ramp: leaf, leaf: 13, tone: -0.04, balls: 7 })
+    crown(t, 124, 276, 100, 98, { ramp: leaf, leaf: 13, depth: 20, balls: 7, tone: 0.04 })
     crown(t, 262, 164, 196, 138, { ramp: leaf, leaf: 14, depth: 40, balls: 11, tone: 0.05 })
     for (const [x, y, h] of [
       [176, 524, 40],
