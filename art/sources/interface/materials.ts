@@ -1,10 +1,10 @@
 import {
   aqua,
   at,
-  beam,
   blob,
   bush,
   crystal,
+  dab,
   farHouse,
   fir,
   honey,
@@ -12,20 +12,23 @@ import {
   lilac,
   linen,
   mushroom,
+  n,
+  noise,
   Picture,
   type Point,
   palm,
   paper,
+  type Ramp,
   ramp,
   rock,
   rose,
+  rosette,
   rounded,
   smooth,
   surface,
   wood,
   worlds,
 } from '../../kit'
-import { hollow } from '../places/nursery'
 
 /** The groove of a progress bar. */
 export function track(): Picture {
@@ -90,16 +93,62 @@ export function journeys(): Picture {
     amount: 0.1,
     side: 0.06,
   })
-  const isle = (x: number, y: number, rx: number, ry: number, colour: (tone: number) => string) => {
-    p.fill(blob(x, y, rx * 1.16, ry * 1.2, p.random, 0.07, 16), aqua(0.7), { opacity: 0.5 })
-    p.fill(blob(x, y + 6, rx, ry, p.random, 0.06, 16), colour(0.25), { opacity: 0.7 })
-    p.fill(blob(x, y, rx, ry, p.random, 0.06, 16), colour(0.62))
+  // A painted sea with a soft rim, and little waves
+  const sea = smooth(
+    Array.from({ length: 30 }, (_, i): Point => {
+      const angle = (i / 30) * Math.PI * 2
+      const out = 1 + p.random.wobble(0.016)
+      const bulge = (v: number) => Math.sign(v) * Math.abs(v) ** 0.4 * out
+      return [480 + bulge(Math.cos(angle)) * 446, 640 + bulge(Math.sin(angle)) * 606]
+    }),
+    true,
+  )
+  p.fill(sea, aqua(0.5), { opacity: 0.3, blur: 16 })
+  surface(p, sea, [20, 30, 920, 1220], aqua, {
+    top: 0.86,
+    bottom: 0.7,
+    touches: 1500,
+    touch: [70, 8],
+    amount: 0.12,
+    opacity: 0.4,
+  })
+  p.touches(
+    t => {
+      for (let i = 0; i < 70; i++) {
+        const [x, y] = [480 + t.random.wobble(400), 640 + t.random.wobble(540)]
+        t.add(0, aqua(0.3), `M${at(x, y)}q10 -9 20 0q10 -9 20 0q-10 -5 -20 4q-10 -9 -20 -4Z`)
+      }
+    },
+    { opacity: 0.45 },
+  )
+  const isle = (x: number, y: number, rx: number, ry: number, colour: Ramp) => {
+    const coast = Array.from({ length: 15 }, (_, i) => {
+      const angle = (i / 15) * Math.PI * 2
+      const out = 1 + p.random.wobble(0.09)
+      return [Math.cos(angle) * out, Math.sin(angle) * out] as const
+    })
+    const ring = (k: number, dy = 0) =>
+      smooth(
+        coast.map(([u, v]): Point => [x + u * rx * k, y + v * ry * k + dy]),
+        true,
+      )
+    p.fill(ring(1.2, 8), aqua(0.98), { opacity: 0.6 })
+    p.fill(ring(1.08, 14), '#6a5a5c', { opacity: 0.4, blur: 3 })
+    p.fill(ring(1.06, 9), worlds.bucht.earth(0.2))
+    p.fill(ring(1.06), worlds.bucht.ground(0.72))
+    surface(p, ring(0.94), [x - rx, y - ry, rx * 2, ry * 2], colour, {
+      top: 0.78,
+      bottom: 0.42,
+      touches: 420,
+      touch: [34, 6],
+      side: 0.16,
+    })
   }
   isle(250, 1020, 190, 110, worlds.meadow.ground)
-  isle(690, 850, 200, 120, worlds.bucht.ground)
-  isle(270, 600, 200, 120, worlds.dorf.ground)
-  isle(700, 440, 180, 110, ramp('#4b3a48', '#7d5a62', '#b58478', '#e0b296'))
-  isle(300, 220, 190, 110, lilac)
+  isle(690, 850, 186, 112, worlds.bucht.ground)
+  isle(270, 600, 190, 112, worlds.dorf.ground)
+  isle(700, 430, 180, 108, ramp('#4b3a48', '#7d5a62', '#b58478', '#e0b296'))
+  isle(300, 220, 184, 104, lilac)
   const route: Point[] = [
     [300, 1060],
     [500, 960],
@@ -127,12 +176,30 @@ export function journeys(): Picture {
       [360, 600, 90],
     ])
       fir(t, x, y, h, h * 0.6, { depth: y })
-    rock(t, 620, 450, 130, 100, { depth: 500 })
-    rock(t, 760, 440, 160, 140, { depth: 490 })
-    for (const [i, x] of [220, 280, 360].entries())
-      crystal(t, x, 230, 80 + i * 14, 26, i % 2 ? aqua : lilac, 0, 600)
+    rock(t, 604, 452, 76, 52, { depth: 500 })
+    rock(t, 812, 470, 84, 56, { depth: 500 })
+    for (const [x, y, h, lean] of [
+      [196, 222, 64, -0.16],
+      [226, 228, 96, 0.04],
+      [256, 230, 58, 0.2],
+      [392, 200, 74, -0.1],
+      [418, 206, 50, 0.18],
+    ])
+      crystal(t, x, y, h, h * 0.3, h > 70 ? lilac : aqua, lean, y)
     bush(t, 420, 1040, 30, { depth: 900 })
   })
+  // The mountain that only grumbles
+  const fire = 'M620 440Q676 360 690 296Q712 308 736 296Q752 364 812 442Q716 470 620 440Z'
+  surface(p, fire, [620, 296, 192, 160], ramp('#4b3a48', '#6d5460', '#967480', '#c49c9c'), {
+    top: 0.7,
+    bottom: 0.4,
+    angle: 1.2,
+    touch: [34, 5],
+    side: 0.3,
+  })
+  p.line('M712 302Q704 340 718 364T710 410', '#d9663a', 13)
+  p.line('M712 302Q704 340 718 364T710 410', '#ffd07a', 6)
+  p.glow(712, 288, 60, 44, '#ffb05c', 0.7)
   palm(p, 760, 850, 150)
   palm(p, 830, 880, 110, { lean: -0.2 })
   farHouse(p, 270, 1080, 2.6)
@@ -154,35 +221,85 @@ export function journeys(): Picture {
   return p
 }
 
-/** Down in the depths: a hall of roots and glowing stones, with a floor to stand on. */
+/** Down in the depths: one vault of roots behind the other, glowing stones, and a floor to stand on. */
 export function depths(): Picture {
   const p = new Picture(960, 1280, 7)
   const { random } = p
-  const deep = ramp('#16242c', '#24404a', '#3c646a', '#64918c', '#a6c8b4')
-  hollow(p, deep, [480, 520])
-  for (const side of [-1, 1])
-    for (let i = 0; i < 4; i++) {
-      const x = 480 + side * (300 + i * 60)
-      beam(p, [x, -40], [x + side * 40, 860 + i * 50], 60 - i * 6, { ramp: deep, tone: 0.2 + (i % 2) * 0.1 })
-    }
-  const floor = Array.from({ length: 13 }, (_, i): Point => [i * 90 - 60, 800 - 26 * Math.cos((i - 6) / 2.4)])
-  surface(p, `${smooth(floor)}V1290H-60Z`, [0, 770, 960, 510], deep, {
-    top: 0.66,
+  const deep = ramp('#101d25', '#1d343e', '#33575e', '#5a8a87', '#9cc4b2', '#d8ecd0')
+  p.wash(
+    p.radial(
+      [
+        [0, deep(0.86)],
+        [0.4, deep(0.56)],
+        [1, deep(0.2)],
+      ],
+      [480, 600],
+      620,
+    ),
+  )
+  for (let i = 0; i < 5; i++) {
+    const [half, top, tone] = [150 + i * 78, 380 - i * 92, 0.54 - i * 0.1]
+    const arch = Array.from({ length: 23 }, (_, k): Point => {
+      const angle = Math.PI * (k / 22)
+      const rough = 1 + noise(k * 0.8, i * 7) * 0.16
+      return [480 + Math.cos(angle) * half * rough, top + 250 - Math.sin(angle) * 250 * rough]
+    })
+    const wall = `M-20 -20H980V1300H${n(arch[0][0] + 30)}L${smooth(arch).slice(1)}L${n(arch[22][0] - 30)} 1300H-20Z`
+    surface(p, wall, [0, 0, 960, 1280], deep, {
+      top: tone - 0.06,
+      bottom: tone + 0.06,
+      touches: 700,
+      touch: [90, 9],
+      angle: Math.PI / 2,
+      side: 0.1,
+    })
+    p.line(smooth(arch), deep(tone + 0.2), 12, { opacity: 0.4, blur: 4 })
+    p.touches(t => {
+      // Roots hang down from every vault
+      for (let k = 3; k < 20; k++) {
+        const [x, y] = arch[k]
+        const long = random.between(30, 90) * (0.6 + i * 0.22)
+        t.add(0, deep(tone + 0.02), dab(x, y - 12, Math.PI / 2 + random.wobble(0.3), long, 7 + i * 1.6))
+        for (let m = 0; m < 3; m++)
+          t.add(
+            1,
+            deep(tone + random.between(0.06, 0.2)),
+            rosette(x + random.wobble(half * 0.12), y - 6 + random.wobble(12), 7 + i * 2, random, 6),
+          )
+      }
+    })
+  }
+  const floor = Array.from({ length: 13 }, (_, i): Point => [i * 90 - 60, 806 - 22 * Math.cos((i - 6) / 2.4)])
+  surface(p, `${smooth(floor)}V1290H-60Z`, [0, 780, 960, 500], deep, {
+    top: 0.6,
     bottom: 0.08,
     touches: 1300,
     touch: [80, 8],
   })
-  p.glow(480, 880, 420, 130, '#bfe8c8', 0.34)
-  p.touches(t => {
-    for (let i = 0; i < 7; i++) {
-      const side = i % 2 ? 1 : -1
-      const [x, y] = [480 + side * random.between(300, 440), 830 + i * 58]
-      crystal(t, x, y, random.between(90, 190), 44, i % 3 ? aqua : lilac, side * 0.14, y)
-      mushroom(t, x - side * 70, y + 12, random.between(36, 66), { depth: y + 1, ramp: i % 2 ? honey : aqua })
-    }
-  })
+  p.glow(480, 890, 400, 120, '#cdf0cf', 0.36)
+  for (const [x, y, size] of [
+    [90, 880, 150],
+    [872, 868, 168],
+    [40, 1090, 210],
+    [926, 1096, 220],
+  ]) {
+    p.glow(x, y - size * 0.4, size * 1.3, size, '#a8e6dc', 0.4)
+    p.touches(t => {
+      for (const [i, [dx, h, lean]] of [
+        [-0.36, 0.62, -0.3],
+        [0.38, 0.7, 0.3],
+        [-0.14, 0.92, -0.1],
+        [0.14, 1.16, 0.08],
+      ].entries())
+        crystal(t, x + dx * size, y, h * size, size * 0.22, i % 2 ? aqua : lilac, lean, i)
+      for (let i = 0; i < 6; i++)
+        rock(t, x + (i - 2.5) * size * 0.26, y + 10, size * 0.36, size * 0.2, { ramp: deep, depth: 10 + i })
+      for (const side of [-1, 1])
+        mushroom(t, x + side * size * 0.66, y + 16, size * 0.3, { depth: 20, ramp: side > 0 ? honey : aqua })
+    })
+  }
   for (let i = 0; i < 30; i++) {
-    const [x, y] = [random() * 960, lerp(120, 1100, random())]
+    const [x, y] = [random() * 960, lerp(160, 1100, random())]
     p.glow(x, y, 20, 20, '#d6ffd8', 0.5)
     p.fill(`M${at(x, y - 3)}l3 3l-3 3l-3 -3z`, '#f2ffe8')
   }
