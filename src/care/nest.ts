@@ -19,6 +19,7 @@ import { cancelEggHatch, eggAutoHatch, isHatching, nestChanged, sayBelowNest, tr
 import { familyIsFull } from './roles'
 import {
   activeEgg,
+  anyEggReady,
   eggCrack,
   eggElapsed,
   eggInventoryEnsure,
@@ -246,15 +247,18 @@ function tick(): void {
   }
 }
 
-/** Shows the nest, and hatches at once what is ready. */
-export function jumpToHatch(): void {
+/** The way from the home screen: what is ready hatches at once, or waits in the inventory for its place. */
+function goToNest(): void {
+  const ready = anyEggReady()
   UI.show('brutplatz')
+  if (!ready) return
   if (eggReady(activeEgg())) triggerHatch()
   else openInventory()
 }
 
 export function install(): void {
   registerScreen('brutplatz', { open: screen, leave: cancelEggHatch })
+  $('#nestbtn')!.onclick = goToNest
   nestChanged.layer(() => () => {
     if (UI.scr === 'brutplatz') screen()
   })

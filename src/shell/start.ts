@@ -51,7 +51,7 @@ function fullStart(): void {
   S.perfDay ??= { date: '', g: {} }
   if (S.onboarded) welcomeBack()
   else startBoarding()
-  setInterval(() => quietly(simTick), 1000)
+  setInterval(() => quietly(liveOn), 1000)
   setInterval(screenTick, 1000)
   document.addEventListener('visibilitychange', onVisibility)
   addEventListener('beforeunload', () => save())
@@ -78,6 +78,19 @@ function quietly(step: () => void): void {
     step()
   } catch (error) {
     if (import.meta.env.DEV) console.error(error)
+  }
+}
+
+let livedAt = 0
+
+/** One second of life. After a standstill, as under a closed laptop lid, the time in between is caught up with. */
+function liveOn(): void {
+  const before = livedAt
+  livedAt = now()
+  if (!before || livedAt - before < MIN || document.hidden || !S?.onboarded) simTick()
+  else {
+    S.lastSeen = Math.max(S.lastSeen, before)
+    adoptFresh()
   }
 }
 

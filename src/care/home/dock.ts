@@ -7,6 +7,7 @@ import { UI } from '../../shell/ui'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
+import { needsMedicine } from '../rules/farewell'
 import { type ActionName, Actions } from './actions'
 import { careFit, grimFit } from './head-zone'
 
@@ -30,7 +31,6 @@ const OPEN_FOR = 12_000
 
 function buttonsFor(pet: PetRecord): DockButton[] {
   const asleep = pet.sleeping
-  const nausea = pet.nutrition?.nauseaLevel ?? 0
   const buttons: DockButton[] = [
     { action: 'feed', icon: ic('food'), label: t('act_feed'), urgent: pet.sat < 35 },
     {
@@ -45,7 +45,7 @@ function buttonsFor(pet: PetRecord): DockButton[] {
       label: t(asleep ? 'act_wake' : 'act_sleep'),
       urgent: !asleep && pet.ene < 25,
     },
-    { action: 'heal', icon: ic('med'), label: t('act_heal'), urgent: pet.sick || nausea > 0 },
+    { action: 'heal', icon: ic('med'), label: t('act_heal'), urgent: needsMedicine(pet) },
     { action: 'games', icon: ic('gamepad'), label: t('act_play'), urgent: pet.joy < 35 },
     { action: 'cuddle', icon: ic('heart'), label: CUDDLE[LANG], urgent: false },
   ]

@@ -1,5 +1,5 @@
 import { poopSVG } from '../../art/droppings'
-import { $, h } from '../../core/dom'
+import { $, $$, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { op } from '../../core/op'
 import { tx } from '../../core/texts'
@@ -71,7 +71,9 @@ const overlap = (a: Box, b: Box) =>
   Math.max(0, Math.min(a.left + a.width, b.left + b.width) - Math.max(a.left, b.left)) *
   Math.max(0, Math.min(a.top + a.height, b.top + b.height) - Math.max(a.top, b.top))
 
-/** What a dropping must not lie under: the pet's middle, its bubble, the care call. */
+const COVERS = '#bauwsvg .w6art, #bubble.on, #qachips button, #carecall:not(.hidden)'
+
+/** What a dropping must not lie under: the pet's middle, the buildings, what is said and asked. */
 function blocks(stage: DOMRect): Box[] {
   const grown = ({ left, top, width, height }: DOMRect, grow = 3): Box => ({
     left: left - stage.left - grow,
@@ -81,7 +83,7 @@ function blocks(stage: DOMRect): Box[] {
   })
   const pet = $('#hm-rig')?.getBoundingClientRect()
   const middle = pet && new DOMRect(pet.left + 0.2 * pet.width, pet.top, 0.6 * pet.width, pet.height)
-  const shown = ['#bubble.on', '#carecall:not(.hidden)'].map(id => $(id)?.getBoundingClientRect())
+  const shown = $$(COVERS).map(cover => cover.getBoundingClientRect())
   return [middle, ...shown].filter(box => box?.width).map(box => grown(box as DOMRect))
 }
 

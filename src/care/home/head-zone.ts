@@ -47,14 +47,21 @@ function anchorBubble(bubble: HTMLElement): void {
   if (!stage?.width || !pet) return
   delete bubble.dataset.beside
   const half = bubble.offsetWidth / 2
+  const top = stage.top + bubble.offsetTop
   const room = Math.max(0, stage.width / 2 - half - EDGE)
-  const shift = clamp(walk.x, -room, room)
+  const beneath = boxesOf('#corner .round').filter(
+    button => button.bottom > top && button.top < top + bubble.offsetHeight,
+  )
+  const free = Math.min(
+    ...beneath.map(button => button.left - EDGE - half - stage.left - stage.width / 2),
+    room,
+  )
+  const shift = clamp(walk.x, -room, Math.max(-room, free))
   const tail = clamp(walk.x - shift, 26 - half, half - 26)
   const set = (name: string, value: number) => bubble.style.setProperty(name, `${Math.round(value)}px`)
   set('--bubble-x', shift)
   set('--tail-x', tail)
   const middle = stage.left + stage.width / 2 + shift
-  const top = stage.top + bubble.offsetTop
   const usual = { left: middle - half, right: middle + half, top, bottom: top + bubble.offsetHeight }
   const covered = boxesOf('#stats, #topbar > *').some(bar => overlaps(usual, bar))
   if (!pet.width || (bubble.offsetTop >= EDGE && !covered)) return

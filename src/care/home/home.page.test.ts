@@ -40,6 +40,8 @@ async function finger(way: [x: number, y: number][], pause = 20): Promise<void> 
 
 test('a tap opens the dock, and a meal fills the pet and makes it hop', { timeout: 30_000 }, async () => {
   await game.enter({ pets: [lotta], inv: { apple: 2 }, anim: { sprung: 1 } })
+  // No meal may turn the pet's stomach
+  ;(game.frame.contentWindow as unknown as typeof globalThis).Math.random = () => 0.5
   await finger([[0, 0]])
   await game.tap('#dock.show [data-a=feed]')
   await game.tap('#dlg [data-f=apple]')

@@ -240,5 +240,4 @@ export function install(): void {
     paintNestButton()
   })
   registerScreen('home', { open: () => UI.homeRefresh(true) })
-  $('#nestbtn')!.onclick = () => UI.show('brutplatz')
 }

@@ -68,3 +68,15 @@ test('what a tall pet says on a low page stays on the page', { timeout: 30_000 }
   expect(right).toBeLessThanOrEqual(800)
   Object.assign(game.frame.style, { width: '400px', height: '860px' })
 })
+
+test('under a closed laptop lid time goes on, and the pet is greeted with it', {
+  timeout: 30_000,
+}, async () => {
+  await game.enter({ pets: [lotta] })
+  await new Promise(resolve => setTimeout(resolve, 1200))
+  const { Date: clock } = game.frame.contentWindow as unknown as typeof globalThis
+  const awake = clock.now
+  clock.now = () => awake() + 3 * HOUR
+  await game.until('the hours in between', () => game.stored().pets[0].sat < lotta.sat - 8)
+  expect(game.stored().pets[0].hp).toBeGreaterThan(50)
+})
