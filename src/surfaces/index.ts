@@ -1,5 +1,6 @@
 import * as pictures from '../art/painted/pictures'
 import * as species from '../art/species'
+import * as firstTouch from '../audio/first-touch'
 import * as family from '../care/family'
 import * as answers from '../care/home/answers'
 import * as dock from '../care/home/dock'
@@ -91,6 +92,7 @@ const modules: Module[] = [
   topBar,
   dialog,
   toasts,
+  firstTouch,
   bubble,
   particles,
   start,
