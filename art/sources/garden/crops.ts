@@ -23,7 +23,6 @@ import {
   puff,
   type Ramp,
   ramp,
-  rose,
   smooth,
   soil,
   stroke,
@@ -37,6 +36,7 @@ const tomato = ramp('#8f3440', '#c65149', '#e87c5e', '#f7ac84', '#ffdcbc')
 const plum = ramp('#4f3b72', '#7a5d9c', '#a486c2', '#cdb4de', '#f2e4f2')
 const ice = ramp('#5b86a8', '#8fbcd0', '#c3e2e8', '#eefaf6')
 const pea = ramp('#4f7d3c', '#7fae4c', '#b2d468', '#e2f0a4')
+const pink = ramp('#94466c', '#c66f92', '#e79cb2', '#f8c8cd', '#fff0ea')
 const amber = ramp('#a8641f', '#dd9a34', '#f7c65c', '#ffe9ac')
 const pale = ramp('#4f8f98', '#7fb8b4', '#b3dccb', '#e6f3da')
 const moss = ramp('#3f6448', '#648a55', '#97b56f', '#cfdc9c')
@@ -297,18 +297,28 @@ const cob: Fruit = (t, x, y, r, depth) => {
 
 /** A clover blossom heavy with honey. */
 const blossom: Fruit = (t, x, y, r, depth) => {
-  t.add(depth, rose(0.2), blob(x, y, r * 0.9, r * 0.84, t.random, 0.04, 12))
-  for (let row = 0; row < 4; row++)
-    for (let i = 0; i < 11 - row * 2; i++) {
-      const angle = -1.57 + (i / (10 - row * 2) - 0.5) * (4.6 - row * 0.7)
-      const tone = 0.44 + row * 0.13 - Math.cos(angle) * 0.1
+  t.add(depth, pink(0.1), blob(x, y, r * 0.94, r * 0.88, t.random, 0.03, 12))
+  for (let row = 0; row < 5; row++) {
+    const v = 0.7 - row * 0.36
+    const half = Math.sqrt(Math.max(0.12, 1 - v * v)) * 0.8
+    const count = Math.max(3, Math.round(half * 7))
+    for (let i = 0; i < count; i++) {
+      const u = (i / (count - 1)) * 2 - 1
+      const [px, py, turn] = [x + u * half * r, y + v * r * 0.8, -1.57 + u * 0.8]
+      const tone = 0.36 + row * 0.12 - u * 0.14
       t.add(
         depth + 0.1 + row * 0.1,
-        rose(tone),
-        leafShape(x, y + r * 0.3, angle, r * (1.3 - row * 0.26), r * 0.34),
+        pink(tone - 0.16),
+        leafShape(px + 1, py + r * 0.26, turn, r * 0.56, r * 0.34),
+      )
+      t.add(
+        depth + 0.15 + row * 0.1,
+        pink(tone + 0.14),
+        leafShape(px, py + r * 0.22, turn, r * 0.5, r * 0.24),
       )
     }
-  ball(t, x + r * 0.36, y + r * 0.72, r * 0.2, r * 0.27, amber, depth + 1)
+  }
+  ball(t, x + r * 0.3, y + r * 0.78, r * 0.22, r * 0.3, amber, depth + 1)
 }
 
 /** Leaves from the ground, and the top of a root that shows when it is ripe. */
@@ -350,18 +360,22 @@ const shrubby =
   (t, grown, fruit) => {
     const r = lerp(34, 118, grown) * size
     bush(t, 200, FOOT - 14, r, { ramp: foliage, leaf: Math.max(9, r * 0.13) })
-    const places = Array.from(
-      { length: 13 },
-      (_, i) =>
-        [
-          200 + Math.cos(i * 2.4) * r * 1.05 * (0.4 + (i % 4) * 0.2),
-          FOOT - 20 - r * (0.32 + ((i * 0.37) % 0.95)),
-        ] as const,
-    )
-    places.forEach(([x, y], i) => {
-      if (fruit) fruit(t, x, y, 21 * size, 60 + i * 4)
-      else if (grown > 0.6) flower(t, x, y, 13, [blossom, '#f7d27c'], 60 + i)
-    })
+    const places = [
+      [-1.18, 0.24],
+      [-0.76, 0.62],
+      [-0.62, 0.08],
+      [-0.22, 1],
+      [-0.16, 0.44],
+      [0.3, 0.76],
+      [0.36, 0.16],
+      [0.78, 0.52],
+      [1.16, 0.2],
+    ]
+    for (const [i, [u, v]] of places.entries()) {
+      const [x, y] = [200 + u * r, FOOT - 26 - v * r]
+      if (fruit) fruit(t, x, y, 27 * size, 60 + i * 4)
+      else if (grown > 0.6) flower(t, x, y, 15, [blossom, '#f7d27c'], 60 + i)
+    }
   }
 
 /** A plant that climbs a pole. */
@@ -383,8 +397,8 @@ const climbing =
       t.add(1.2 + v, foliage(tone + 0.2), leafShape(x, y - 1, angle - 0.12, size * 0.72, size * 0.2))
     }
     if (fruit)
-      for (let i = 0; i < 8; i++)
-        fruit(t, 202 + (i % 2 ? 56 : -52) * (0.7 + (i % 3) * 0.2), FOOT - 56 - i * 33, 21, 40 + i * 5)
+      for (let i = 0; i < 7; i++)
+        fruit(t, 202 + (i % 2 ? 58 : -56) * (1 - i * 0.05), FOOT - 62 - i * 38, 29, 40 + i * 5)
     else if (grown > 0.6)
       for (let i = 0; i < 7; i++)
         flower(t, 202 + (i % 2 ? 46 : -42), FOOT - 70 - i * 36, 13, ['#f7e6f0', '#f7d27c'], 40 + i)
@@ -435,7 +449,7 @@ const corn: Plant = (t, grown, fruit) => {
     if (grown > 0.75)
       for (let i = -2; i <= 2; i++)
         t.add(k * 4 + 3, honey(0.66), dab(x, FOOT - h * k, -1.57 + i * 0.2, 46, 6))
-    if (fruit && x !== 200) fruit(t, x + (x < 200 ? 6 : -6), FOOT - h * k * 0.5, 46, 40)
+    if (fruit && x !== 200) fruit(t, x + (x < 200 ? 6 : -6), FOOT - h * k * 0.46, 56, 40)
   }
 }
 
@@ -589,8 +603,8 @@ export const harvest = (name: string) => () => {
     ]
     if (name === 'honigklee')
       for (const [x, y, turn] of [
-        [54, 196, 3.5],
-        [206, 198, -0.4],
+        [66, 194, 3.5],
+        [196, 196, -0.4],
         [130, 206, 1.57],
       ])
         for (const side of [-0.8, 0, 0.8])

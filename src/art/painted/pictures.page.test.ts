@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { PetArtData } from './catalogue'
 import { PetArt } from './pictures'
 
 const draw = (markup: string) => {
@@ -56,4 +57,35 @@ test('an exported picture carries its images itself', async () => {
   const text = await PetArt.inline(PetArt.svg('deco-gnom', 0, 0, 60, 60))
   expect(text).toContain('href="data:image/webp;base64,')
   expect(text).not.toContain('art_')
+})
+
+test('pictures that share a file load it once', async () => {
+  const [house, shop] = ['building-dorf-haus', 'building-dorf-shop']
+  const before = PetArt.diagnostics().images
+  expect(PetArt.load(house)).toBe(PetArt.load(shop))
+  await PetArt.load(shop)
+  const { images, requested } = PetArt.diagnostics()
+  expect(images).toBe(before + 1)
+  expect(requested).toEqual(expect.arrayContaining([house, shop]))
+  expect(PetArt.image(house)).toBe(PetArt.image(shop))
+})
+
+test('a file that is missing is asked for once, and leaves the drawing to the caller', async () => {
+  const row = { ...PetArt.record('deco-gnom')!, id: 'deco-lost', file: `art_${'0'.repeat(24)}.webp` }
+  Object.assign(PetArtData.assets, { 'deco-lost': row })
+  const first = PetArt.load('deco-lost')
+  expect(await first).toBeNull()
+  expect(PetArt.load('deco-lost')).toBe(first)
+  expect(PetArt.diagnostics().failed).toContain('deco-lost')
+  const ctx = document.createElement('canvas').getContext('2d')!
+  expect(PetArt.cover(ctx, 'deco-lost', 0, 0, 9, 9)).toBe(false)
+  await expect(PetArt.inline(PetArt.svg('deco-lost', 0, 0, 9, 9))).rejects.toThrow('ART_EXPORT_MISSING')
+})
+
+test.each([
+  ['beyond the last', 99, 1],
+  ['before the first', -3, 0],
+  ['between two', 1.9, 1],
+])('a frame %s is the nearest one', (_, frame, column) => {
+  expect(PetArt.frameRect('garden-signature-meadow', frame)).toEqual([column * 256, 0, 256, 256])
 })

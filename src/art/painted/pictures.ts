@@ -222,8 +222,9 @@ function head(
 
 async function fetched(file: string): Promise<string> {
   const answer = await fetch(file)
-  if (!answer.ok) throw new Error('ART_EXPORT_MISSING')
   const bytes = await answer.blob()
+  // Some hosts answer a missing file with their start page
+  if (!answer.ok || bytes.type.startsWith('text/')) throw new Error('ART_EXPORT_MISSING')
   return new Promise((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve(reader.result as string)
