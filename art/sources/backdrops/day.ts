@@ -16,7 +16,6 @@ import {
   mushroom,
   Picture,
   type Point,
-  palm,
   pane,
   paper,
   peak,
@@ -39,6 +38,7 @@ import {
   wisp,
   worlds,
 } from '../../kit'
+import { coconutPalm } from '../yards/palms'
 
 const [WIDTH, HEIGHT] = [1024, 1536]
 export const canvas = (seed: number) => new Picture(WIDTH, HEIGHT, seed)
@@ -99,8 +99,8 @@ export function beach(): Picture {
     )
   }
   surface(p, 'M118 1060L330 1036L392 1078L168 1106Z', [118, 1036, 274, 70], honey, { top: 0.76, bottom: 0.6 })
-  palm(p, 960, 1010, 470, { lean: -0.2 })
-  palm(p, 880, 980, 280, { lean: 0.1 })
+  coconutPalm(p, 960, 1010, 470, { lean: -0.2 })
+  coconutPalm(p, 880, 980, 280, { lean: 0.1 })
   p.touches(t => {
     for (const x of [900, 980, 40]) bush(t, x, 1020, 46, { ramp: worlds.bucht.leaf, depth: 3 })
     for (let i = 0; i < 30; i++)
@@ -403,10 +403,10 @@ export function oasis(): Picture {
     bottom: 0.75,
     touch: [90, 5],
   })
-  palm(p, 190, 980, 500, { lean: 0.16 })
-  palm(p, 90, 1020, 380, { lean: -0.1 })
-  palm(p, 900, 990, 540, { lean: -0.18 })
-  palm(p, 980, 1030, 360, { lean: 0.06 })
+  coconutPalm(p, 190, 980, 500, { lean: 0.16 })
+  coconutPalm(p, 90, 1020, 380, { lean: -0.1 })
+  coconutPalm(p, 900, 990, 540, { lean: -0.18 })
+  coconutPalm(p, 980, 1030, 360, { lean: 0.06 })
   p.touches(t => {
     for (const [x, y, w] of [
       [800, 1020, 120],

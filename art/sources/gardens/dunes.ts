@@ -9,7 +9,6 @@ import {
   noise,
   Picture,
   paleWood,
-  palm,
   paper,
   pebble,
   ramp,
@@ -23,6 +22,7 @@ import {
   wisp,
   worlds,
 } from '../../kit'
+import { coconutPalm } from '../yards/palms'
 import { courseTo, fence, steps } from './parts'
 
 const { bucht: world } = worlds
@@ -124,8 +124,8 @@ export function duneGarden(): Picture {
     world.leaf,
     66,
   )
-  palm(p, 56, 820, 420, { lean: 0.12 })
-  palm(p, 980, 850, 440, { lean: -0.12 })
+  coconutPalm(p, 56, 820, 500, { lean: 0.2, spread: 0.48 })
+  coconutPalm(p, 980, 850, 520, { lean: -0.2, spread: 0.48 })
   p.touches(t => {
     rock(t, 120, 850, 120, 66, { ramp: cliff, depth: 1 })
     rock(t, 900, 880, 130, 70, { ramp: cliff, depth: 2 })

@@ -2,14 +2,12 @@ import {
   bush,
   cloud,
   footGrass,
-  frond,
   hazy,
   hill,
   houses,
   lerp,
   noise,
   Picture,
-  palm,
   paper,
   pebble,
   ramp,
@@ -25,6 +23,7 @@ import {
   wisp,
   worlds,
 } from '../../kit'
+import { coconutPalm } from './palms'
 
 const { bucht: world } = worlds
 const air = '#cfe8e2'
@@ -97,7 +96,7 @@ export function cove(): Picture {
     x => beach(x) + 26,
     { glints: 170 },
   )
-  boat(p, 592, horizon + 26, 0.9)
+  boat(p, 548, horizon + 34, 1.05)
 
   // Headlands close the bay on both sides
   for (const side of [-1, 1]) {
@@ -127,10 +126,10 @@ export function cove(): Picture {
   shadow(p, 930, 1010, 240, 30, { colour: world.shade, opacity: 0.22 })
   road(p, wayHome(p, houses.bucht), { earth: world.earth, ground: world.ground, edge: 'soft' })
 
-  palm(p, 62, 966, 440, { lean: 0.14 })
-  palm(p, 168, 936, 290, { lean: -0.14 })
-  palm(p, 972, 972, 450, { lean: -0.14 })
-  palm(p, 884, 930, 270, { lean: 0.12 })
+  coconutPalm(p, 168, 936, 330, { lean: -0.2 })
+  coconutPalm(p, 62, 966, 520, { lean: 0.22, spread: 0.47 })
+  coconutPalm(p, 884, 930, 300, { lean: 0.18 })
+  coconutPalm(p, 972, 972, 560, { lean: -0.2, spread: 0.46 })
   p.touches(t => {
     rock(t, 872, 1000, 130, 74, { ramp: cliff, depth: 1 })
     rock(t, 946, 1020, 84, 52, { ramp: cliff, depth: 3 })
@@ -157,24 +156,26 @@ export function cove(): Picture {
     footGrass(t, 900, 1016, 70, { ramp: world.leaf, depth: 100, height: 22 })
     footGrass(t, 170, 948, 40, { ramp: world.leaf, depth: 100, height: 26 })
   })
-  for (const [x, y, length] of [
-    [20, 1500, 230],
-    [1006, 1500, 240],
-  ])
-    p.touches(t => {
-      for (let i = 0; i < 7; i++)
-        frond(t, x, y, -Math.PI / 2 + lerp(-1, 1, i / 6), length, {
-          ramp: world.leaf,
-          depth: 4 - Math.abs(i - 3),
-        })
-    })
+  // Dune grass in the corners, and a log that the sea brought
+  p.touches(t => {
+    for (let i = 0; i < 130; i++) {
+      const left = i % 2 === 0
+      const x = left ? random.between(-10, 190) : random.between(850, 1034)
+      tuft(t, x, 1440 + random.wobble(70) + (left ? x : 1024 - x) * 0.3, random.between(30, 66), {
+        ramp: world.leaf,
+        tone: 0.58 + random.wobble(0.18),
+        depth: i,
+        spread: 0.5,
+      })
+    }
+  })
 
   // What the tide left: shells, pebbles, a starfish
   p.touches(t => {
     for (let i = 0; i < 46; i++) {
       const x = random() * p.width
       const y = random.between(900, 1500)
-      if (Math.abs(x - 512) < 150) continue
+      if (Math.abs(x - 512) < 150 || (y > 1330 && Math.abs(x - 512) > 290)) continue
       pebble(
         t,
         x,
