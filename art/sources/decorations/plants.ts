@@ -8,10 +8,12 @@ import {
   climber,
   contact,
   crown,
+  dab,
   flower,
   footGrass,
   frond,
   honey,
+  leaf as leafShape,
   lerp,
   mix,
   mouth,
@@ -74,32 +76,46 @@ export function pot(): Picture {
 }
 
 export function flowerBed(): Picture {
-  const p = new Picture(240, 250, 4)
-  contact(p, 120, 222, 100, 10)
+  const p = new Picture(240, 256, 4)
+  contact(p, 120, 230, 100, 10)
   p.touches(t => {
     const { random } = t
-    for (let i = 0; i < 7; i++) {
-      const x = 36 + i * 28
-      const top = 62 + Math.abs(i - 3) * 20 + random.wobble(10)
-      frond(t, x, 222, -Math.PI / 2 + (i - 3) * 0.06, 222 - top - 14, {
-        ramp: leaf,
-        leaflet: 0.16,
-        bend: 0.02,
-        depth: 1,
-      })
-      const petal = PETALS[i % PETALS.length]
-      for (let k = 0; k < 9; k++) {
-        const angle = (k / 9) * Math.PI * 2
+    for (const [i, [x, y, r]] of [
+      [62, 96, 40],
+      [182, 104, 38],
+      [122, 54, 44],
+      [36, 164, 28],
+      [206, 170, 27],
+      [122, 146, 36],
+    ].entries()) {
+      const depth = i * 10
+      const foot = 120 + (x - 120) * 0.5
+      t.add(
+        depth,
+        leaf(0.36),
+        dab(foot, 228, Math.atan2(y - 228, x - foot), Math.hypot(y - 228, x - foot), 8),
+      )
+      for (const side of [-1, 1])
         t.add(
-          20 + i,
-          k % 2 ? petal : mix(petal, '#ffffff', 0.3),
-          `M${x} ${top}q${Math.cos(angle - 0.35) * 24} ${Math.sin(angle - 0.35) * 22} ${Math.cos(angle) * 25} ${Math.sin(angle) * 23}q${-Math.cos(angle + 0.6) * 5} ${-Math.sin(angle + 0.6) * 5} ${-Math.cos(angle) * 25} ${-Math.sin(angle) * 23}Z`,
+          depth + 0.1,
+          leaf(0.56 - side * 0.12),
+          leafShape(foot, 224, -1.57 + side * random.between(0.3, 0.8), 80, 24),
         )
-      }
-      ball(t, x, top, 8, 7.4, honey, 40 + i)
+      const petal = PETALS[i % PETALS.length]
+      for (const ring of [0, 1])
+        for (let k = 0; k < 9; k++) {
+          const angle = ((k + ring / 2) / 9) * Math.PI * 2
+          const shade = 0.3 + Math.sin(angle) * 0.14 + Math.cos(angle) * 0.1 - ring * 0.22
+          t.add(
+            depth + 2 + ring,
+            shade > 0 ? mix(petal, '#7a5f88', shade) : mix(petal, '#fffaf0', -shade + 0.1),
+            leafShape(x, y, angle, r * (1 - ring * 0.2), r * 0.5),
+          )
+        }
+      ball(t, x, y, r * 0.3, r * 0.28, honey, depth + 5)
     }
-    for (let i = 0; i < 6; i++) puff(t, 34 + i * 34, 204, 25, { ramp: leaf, leaf: 9, depth: 60 + i })
-    footGrass(t, 120, 222, 100, { depth: 90, height: 22 })
+    for (let i = 0; i < 6; i++) puff(t, 34 + i * 34, 214, 22, { ramp: leaf, leaf: 9, depth: 70 + i })
+    footGrass(t, 120, 230, 100, { depth: 90, height: 20 })
   })
   return p
 }
