@@ -21,6 +21,7 @@ import {
   shadow,
   sky,
   smooth,
+  stroke,
   tree,
   tuft,
   wayHome,
@@ -34,52 +35,78 @@ const blossom = ramp('#8d6f9c', '#b78db4', '#dcaec6', '#f2cfd6', '#fdeee4')
 const rockRamp = ramp('#7b6f98', '#9d90b6', '#c3b8d2', '#e6dfe8')
 const evening = ['#fffaf2', '#f6e8ee', '#dcd0e8', '#bdb3d8']
 
-/** An island in the air: a meadow on top, rock that tapers below, a little tree. */
-function isle(p: Picture, x: number, y: number, w: number, haze: number) {
+/** An island in the air: a rounded meadow, rock that tapers below in ledges, little trees, water that falls into the sky. */
+function isle(p: Picture, x: number, y: number, w: number, haze: number, fall = 0) {
   const stone = hazy(rockRamp, air, haze)
-  const grass = hazy(world.leaf, air, haze)
-  const foot: Point[] = [
-    [x - w * 0.5, y],
-    [x - w * 0.34, y + w * 0.2],
-    [x - w * 0.15, y + w * 0.3],
-    [x - w * 0.03, y + w * 0.56],
-    [x + w * 0.12, y + w * 0.32],
-    [x + w * 0.32, y + w * 0.2],
-    [x + w * 0.5, y],
-  ]
-  p.fill(`${smooth(foot)}Z`, stone(0.42))
-  p.fill(
-    `${smooth(foot)}Z`,
-    p.linear(
-      [
-        [0, stone(0.95), 0.8],
-        [0.5, stone(0.6), 0],
-      ],
-      [x - w * 0.5, y],
-      [x + w * 0.3, y],
-    ),
+  const grass = hazy(world.leaf, air, haze * 0.8)
+  const { random } = p
+  const half = (v: number) => w * 0.47 * (1 - v ** 1.25) ** 0.8 * (1 + 0.12 * Math.sin(v * 17))
+  const ledges = Array.from({ length: 12 }, (_, i) => i / 11)
+  const tip = x + w * 0.05
+  const edge = (side: number) =>
+    ledges.map((v): Point => [lerp(x, tip, v) + side * half(v) + random.wobble(w * 0.012), y + v * w * 0.52])
+  const foot = `${smooth(edge(-1), false, 8)}L${smooth(edge(1).reverse(), false, 8).slice(1)}Z`
+  p.fill(foot, stone(0.3))
+  p.touches(
+    t => {
+      for (let i = 0; i < w * 1.1; i++) {
+        const v = random() ** 1.3
+        const u = random.between(-1, 1)
+        const tone = 0.5 - u * 0.34 - v * 0.12 + Math.sin(v * 30) * 0.12 + random.wobble(0.12)
+        t.add(
+          Math.round(v * 5),
+          stone(tone),
+          stroke(lerp(x, tip, v) + u * half(v), y + v * w * 0.52, 0.2 * u, w * 0.09, w * 0.017),
+        )
+      }
+    },
+    { clip: foot },
   )
   p.touches(t => {
-    for (let i = 0; i < 14; i++) {
-      const u = lerp(-0.44, 0.44, i / 13)
-      puff(t, x + u * w, y + Math.abs(u) * w * 0.05, w * 0.075, {
-        ramp: grass,
-        leaf: w * 0.024,
-        depth: i,
-        caps: 0.06,
-      })
+    const within = [x, y + w * 0.02, w * 0.56, w * 0.14] as const
+    for (let i = 0; i < 15; i++) {
+      const u = lerp(-0.45, 0.45, i / 14)
+      const high = w * 0.085 * Math.cos(u * 3)
+      for (const k of [1, 0.3])
+        puff(t, x + u * w, y - high * k + w * 0.02, w * 0.062, {
+          ramp: grass,
+          leaf: w * 0.022,
+          depth: i + (1 - k) * 20,
+          caps: 0.06,
+          tone: 0.04,
+          within,
+        })
     }
     for (const [u, r] of [
-      [-0.2, 0.13],
-      [0.16, 0.1],
-    ])
-      puff(t, x + u * w, y - w * r * 1.5, w * r, {
-        ramp: hazy(blossom, air, haze),
-        leaf: w * 0.03,
-        depth: 30,
+      [-0.24, 0.12],
+      [-0.08, 0.085],
+      [0.2, 0.1],
+    ]) {
+      const top = y - w * (0.07 + r * 1.3)
+      t.add(40, stone(0.1), stroke(x + u * w, y - w * 0.1, Math.PI / 2, w * 0.16, w * 0.014))
+      puff(t, x + u * w, top, w * r, {
+        ramp: hazy(blossom, air, haze * 0.8),
+        leaf: w * 0.026,
+        depth: 41 + u,
         caps: 0.08,
       })
+    }
   })
+  if (!fall) return
+  const [fx, fy] = [x + fall * w, y + w * 0.03]
+  p.fill(
+    `M${fx - w * 0.03} ${fy}Q${fx} ${fy - w * 0.02} ${fx + w * 0.03} ${fy}L${fx + w * 0.045} ${fy + w * 0.72}H${fx - w * 0.045}Z`,
+    p.linear(
+      [
+        [0, '#f6f7fb', 0.95],
+        [0.5, '#dfe9f6', 0.7],
+        [1, '#f6f3fa', 0],
+      ],
+      [fx, fy],
+      [fx, fy + w * 0.72],
+    ),
+  )
+  p.glow(fx, fy + w * 0.66, w * 0.16, w * 0.07, '#fffaf6', 0.5)
 }
 
 /** A bridge of light from island to island. */
@@ -106,9 +133,9 @@ export function isles(): Picture {
   p.endSky()
 
   rainbow(p, 512, 700, 330, 250)
-  isle(p, 320, 500, 190, 0.45)
-  isle(p, 742, 560, 230, 0.34)
-  isle(p, 560, 420, 96, 0.6)
+  isle(p, 330, 512, 220, 0.34)
+  isle(p, 736, 570, 250, 0.24, -0.3)
+  isle(p, 556, 424, 120, 0.5)
   for (const [x, y, w, h] of [
     [160, 740, 460, 170],
     [830, 760, 520, 190],

@@ -1,5 +1,6 @@
 import {
   bark,
+  blob,
   branch,
   cloud,
   drift,
@@ -31,27 +32,34 @@ const farFir = hazy(world.leaf, air, 0.6)
 const middleFir = hazy(world.leaf, air, 0.32)
 const lantern = '#ffd894'
 
-/** A village that gathers around its church, warm behind every window. */
+/** A village that gathers around its bell tower, warm behind every window. */
 function village(p: Picture, ground: (x: number) => number) {
+  const { random } = p
   const homes = [
-    [360, 2.1],
-    [414, 1.7],
-    [612, 1.9],
-    [664, 2.3],
-    [724, 1.8],
-    [316, 1.5],
+    [316, 1.7],
+    [362, 2.3],
+    [418, 1.8],
+    [560, 1.9],
+    [612, 2.2],
+    [668, 2.6],
+    [728, 1.9],
   ]
   for (const [x, size] of homes) {
     farHouse(p, x, ground(x) + 16, size, snowyHouse)
     p.glow(x + 2, ground(x) + 8, 26 * size, 15 * size, lantern, 0.16)
   }
-  const [x, y] = [506, ground(506) + 16]
-  p.fill(`M${x - 13} ${y}V${y - 74}H${x + 13}V${y}Z`, '#ecd9bd')
-  p.fill(`M${x + 2} ${y}V${y - 74}H${x + 13}V${y}Z`, '#b9a3a6')
-  p.fill(`M${x - 18} ${y - 72}L${x} ${y - 128}L${x + 18} ${y - 72}Z`, '#f7f8f8')
-  p.fill(`M${x + 1} ${y - 72}V${y - 126}L${x + 18} ${y - 72}Z`, '#a9bcd4', { opacity: 0.8 })
-  p.fill(`M${x - 5} ${y - 42}V${y - 54}Q${x} ${y - 62} ${x + 5} ${y - 54}V${y - 42}Z`, '#e8bd7c')
-  p.glow(x, y - 50, 26, 24, lantern, 0.3)
+  const [x, y] = [470, ground(470) + 16]
+  p.fill(`M${x - 16} ${y}V${y - 84}H${x + 16}V${y}Z`, '#f0dfc4')
+  p.fill(`M${x + 3} ${y}V${y - 84}H${x + 16}V${y}Z`, '#b7a2aa')
+  p.fill(`M${x - 22} ${y - 82}L${x} ${y - 156}L${x + 22} ${y - 82}Z`, '#b56f6b')
+  p.fill(`M${x + 2} ${y - 82}L${x} ${y - 156}L${x + 22} ${y - 82}Z`, '#87566a')
+  p.fill(
+    `M${x - 24} ${y - 80}Q${x - 14} ${y - 112} ${x} ${y - 158}Q${x - 2} ${y - 108} ${x + 2} ${y - 92}Q${x - 10} ${y - 76} ${x - 24} ${y - 80}Z`,
+    '#fbfaf6',
+  )
+  p.fill(`M${x - 6} ${y - 50}V${y - 62}Q${x} ${y - 72} ${x + 6} ${y - 62}V${y - 50}Z`, '#f0c584')
+  p.fill(blob(x, y - 159, 5, 5, random, 0.02, 8), '#e9bd6a')
+  p.glow(x, y - 58, 30, 28, lantern, 0.3)
   // Smoke rises straight on a still day
   for (const [sx, sy] of [
     [372, ground(360) - 34],
@@ -104,6 +112,33 @@ export function winter(): Picture {
         })
     }
   })
+
+  // A frozen pond in front of the village, with a few children on skates
+  const pond = blob(560, 752, 150, 17, random, 0.03, 16)
+  p.fill(pond, world.ground(0.16), { opacity: 0.7, move: [0, -3] })
+  p.fill(
+    pond,
+    p.linear(
+      [
+        [0, '#a9c9dd'],
+        [1, '#d9eaf0'],
+      ],
+      [0, 735],
+      [0, 770],
+    ),
+  )
+  for (const [x, y, coat] of [
+    [500, 752, '#c8766d'],
+    [522, 756, '#6d95b3'],
+    [604, 750, '#d9a452'],
+    [650, 754, '#8b7dab'],
+  ] as const) {
+    p.line(`M${x - 9} ${y + 1}h20`, '#f5fafb', 1.6, { opacity: 0.8 })
+    p.line(`M${x} ${y}l2 -7m3 7l-2 -7`, '#5a5468', 2.2)
+    p.line(`M${x + 2.5} ${y - 8}v-6`, coat, 6.4)
+    p.fill(blob(x + 2.5, y - 20.5, 3.6, 3.8, random, 0.03, 8), '#f3d3b6')
+    p.fill(blob(x + 2.5, y - 23, 3.9, 2.4, random, 0.03, 8), coat)
+  }
 
   const near = (x: number) => 796 - 20 * Math.sin(x / 190 + 0.5) - 6 * Math.sin(x / 61)
   hill(p, world.ground, near, {
