@@ -3,8 +3,10 @@ import {
   blob,
   bush,
   cloud,
+  farHouse,
   fir,
   flowers,
+  footGrass,
   frond,
   hazy,
   hill,
@@ -19,7 +21,6 @@ import {
   pane,
   paper,
   peak,
-  puff,
   type Ramp,
   ramp,
   road,
@@ -32,6 +33,7 @@ import {
   smooth,
   snow,
   surface,
+  tree,
   tuft,
   type Way,
   water,
@@ -39,6 +41,7 @@ import {
   worlds,
 } from '../../kit'
 import { coconutPalm } from '../yards/palms'
+import { cane, giant, lollipop } from './wonders'
 
 const [WIDTH, HEIGHT] = [1024, 1536]
 export const canvas = (seed: number) => new Picture(WIDTH, HEIGHT, seed)
@@ -182,44 +185,61 @@ export function forest(): Picture {
 /** Sugar hills, lollipop trees and a river of cream. */
 export function candyland(): Picture {
   const p = canvas(103)
+  const { random } = p
   const candy = ramp('#c98aa4', '#e2a9bd', '#f3c8d2', '#fbe2e2', '#fff6ee')
   const mint = ramp('#7fb3a6', '#a6cfbf', '#cbe6d6', '#eaf7ea')
-  sky(p, skyOf('#d9b3d8', '#f0c9da', '#fbe0dc', '#fff3df'), 700)
-  cloud(p, 300, 520, 420, 150, { opacity: 0.9 })
-  cloud(p, 780, 620, 480, 160)
+  const floss = ramp('#a8749c', '#d095b4', '#eebccb', '#fbdcdc', '#fff4ec')
+  const cream = ramp('#d9a98e', '#efcfae', '#fbe8cf', '#fffaf0')
+  sky(p, skyOf('#c9a9d8', '#ebc3da', '#fbdcd8', '#fff3df'), 700)
+  cloud(p, 300, 500, 420, 150, { opacity: 0.9 })
+  cloud(p, 780, 600, 480, 160)
+  wisp(p, 560, 220, 380, 0.5)
   p.endSky()
   hill(p, hazy(lilac, '#fbe0dc', 0.45), roll(650, 50, 150, 1), { top: 0.7, foot: 0.9, depth: 200 })
-  hill(p, hazy(mint, '#fbe8dc', 0.25), roll(730, 36, 200, 4), { top: 0.75, foot: 0.6, depth: 240 })
+  const slope = roll(730, 36, 200, 4)
+  hill(p, hazy(mint, '#fbe8dc', 0.2), slope, { top: 0.78, foot: 0.56, depth: 240 })
+  // A town of gingerbread under icing
+  for (const [x, size, roof] of [
+    [404, 2.2, '#fffaf2'],
+    [474, 2.7, '#f4b9c4'],
+    [560, 2.1, '#fffaf2'],
+    [618, 2.5, '#b9dccb'],
+  ] as const)
+    farHouse(p, x, slope(x) + 26, size, {
+      wall: '#dba877',
+      shade: '#b5805f',
+      roof,
+      roofShade: '#d8a9bd',
+      window: '#fff0c4',
+    })
+  for (const [x, y, r] of [
+    [300, 800, 40],
+    [724, 806, 46],
+    [214, 826, 56],
+    [828, 830, 60],
+  ])
+    tree(p, x, y, r, { ramp: hazy(floss, '#fbe0dc', 0.2), bark: cream, grass: mint, shade: '#a8708e' })
   hill(p, candy, roll(840, 22, 260, 2), { top: 0.8, foot: 0.42, depth: 700, dabs: 1300, touch: [50, 8] })
   road(p, bend, { earth: ramp('#d9b596', '#f0d6b8', '#fbeed8', '#fffaf0'), ground: candy, edge: 'soft' })
-  for (const [x, y, r, cloth] of [
-    [110, 1010, 110, rose],
-    [930, 1000, 124, lilac],
-    [270, 880, 58, sage],
-    [800, 872, 62, honey],
-    [40, 1290, 130, sage],
-    [1000, 1320, 128, rose],
-  ] as const) {
-    shadow(p, x + 20, y + 4, r * 0.8, r * 0.12, { colour: '#a8708e' })
-    beam(p, [x, y], [x, y - r * 2], r * 0.14, { ramp: linen, tone: 0.75 })
-    const [cx, cy] = [x, y - r * 2.6]
-    p.fill(blob(cx, cy, r, r, p.random, 0.01, 18), cloth(0.5))
-    const swirl: Point[] = Array.from({ length: 26 }, (_, i) => {
-      const angle = i * 0.62 + 1
-      const out = r * 0.9 * (1 - i / 27)
-      return [cx + Math.cos(angle) * out, cy + Math.sin(angle) * out]
-    })
-    p.line(smooth(swirl), linen(0.92), r * 0.15, { opacity: 0.9 })
-    p.fill(blob(cx - r * 0.38, cy - r * 0.46, r * 0.2, r * 0.12, p.random, 0.05), '#fffdf6', { opacity: 0.8 })
-  }
+  lollipop(p, 262, 960, 60, sage)
+  lollipop(p, 806, 952, 62, honey)
+  cane(p, 318, 1010, 130, 1, rose)
+  cane(p, 752, 1000, 120, -1, sage)
+  lollipop(p, 96, 1060, 116, rose)
+  lollipop(p, 938, 1050, 124, lilac)
+  cane(p, 214, 1150, 170, -1, lilac)
+  cane(p, 842, 1160, 170, 1, rose)
+  lollipop(p, 30, 1390, 130, honey)
+  lollipop(p, 1004, 1410, 130, sage)
   p.touches(t => {
     const sugar = [rose, honey, lilac, mint]
-    for (let i = 0; i < 150; i++) {
-      const [x, y] = [t.random.between(0, 1024), t.random.between(880, 1520)]
+    for (let i = 0; i < 230; i++) {
+      const [x, y] = [random.between(0, 1024), random.between(880, 1520)]
       if (Math.abs(x - 512) < 190) continue
-      const r = lerp(5, 13, (y - 880) / 640)
-      t.add(y, sugar[i % 4](0.4), blob(x + 1, y + r * 0.5, r, r * 0.7, t.random))
-      t.add(y + 1, sugar[i % 4](0.85), blob(x, y, r, r * 0.75, t.random))
+      const r = lerp(3.4, 9, (y - 880) / 640)
+      t.add(y, sugar[i % 4](0.36), blob(x + 1, y + r * 0.5, r * 1.1, r * 0.7, random))
+      t.add(y + 1, sugar[i % 4](0.72), blob(x, y, r, r * 0.75, random))
+      t.add(y + 2, sugar[i % 4](1), blob(x - r * 0.3, y - r * 0.2, r * 0.34, r * 0.22, random))
     }
   })
   return finish(p, '#b06f92', '#fffaf0')
@@ -228,94 +248,133 @@ export function candyland(): Picture {
 /** A hollow of giant toadstools where spores drift like lanterns. */
 export function toadstools(): Picture {
   const p = canvas(104)
-  const { leaf, ground } = worlds.lichtung
-  const air = '#cfe4d6'
-  sky(p, skyOf('#8fb9b4', '#b3d2c4', '#d6e6d0', '#edf0d6'), 720)
+  const { random } = p
+  const { leaf, ground, shade } = worlds.lichtung
+  const air = '#d4e6d4'
+  sky(p, skyOf('#86b4b4', '#b3d2c4', '#dbe8cf', '#f2f0d4'), 760)
+  p.glow(520, 600, 400, 340, '#fffbe0', 0.6)
   p.endSky()
   p.touches(t => {
-    for (let i = 0; i < 9; i++)
-      mushroom(t, 40 + i * 122, 800 + t.random.wobble(30), t.random.between(230, 420), {
-        ramp: hazy(i % 2 ? rose : lilac, air, 0.55),
-        depth: i,
+    for (let x = -20; x < 1050; x += random.between(44, 80))
+      fir(t, x, 836, random.between(260, 440), random.between(120, 180), {
+        ramp: hazy(leaf, air, 0.72),
+        snow: null,
+        depth: x / 1000,
       })
   })
-  hill(p, ground, roll(800, 20, 190, 2), { top: 0.6, foot: 0.36, depth: 700, dabs: 1400, touch: [40, 6] })
+  const far = (tones: Ramp, amount: number) => hazy(tones, air, amount)
+  for (const [x, y, h, cap, amount] of [
+    [420, 800, 200, rose, 0.62],
+    [626, 806, 240, lilac, 0.6],
+    [300, 814, 330, honey, 0.48],
+    [752, 816, 300, rose, 0.46],
+  ] as const)
+    giant(p, x, y, h, far(cap, amount), { stem: far(linen, amount), shade: far(leaf, amount)(0.2) })
+  hill(p, ground, roll(810, 18, 190, 2), { top: 0.62, foot: 0.36, depth: 700, dabs: 1500, touch: [40, 6] })
+  shadow(p, 200, 1080, 300, 36, { colour: shade, opacity: 0.24 })
+  shadow(p, 880, 1090, 270, 36, { colour: shade, opacity: 0.24 })
   road(p, bend, { earth: worlds.lichtung.earth, ground })
-  lawn(p, 840, 1520, { ramp: ground, count: 240, calm: [512, 1080, 250, 170] })
+  lawn(p, 840, 1520, {
+    ramp: ground,
+    count: 240,
+    calm: [512, 1080, 250, 170],
+    skip: (x, y) => y > 1150 && Math.abs(x - 500) < 120,
+  })
+  giant(p, 292, 936, 210, honey)
+  giant(p, 806, 930, 300, lilac, { home: true })
+  giant(p, 110, 1040, 560, rose, { home: true })
+  giant(p, 968, 1030, 420, honey)
+  giant(p, 20, 1380, 300, lilac)
+  giant(p, 1010, 1400, 290, rose)
   p.touches(t => {
-    for (const [x, y, h, cap] of [
-      [110, 1040, 640, rose],
-      [940, 1010, 560, honey],
-      [262, 940, 300, honey],
-      [800, 930, 260, rose],
-      [30, 1330, 300, lilac],
-      [1000, 1370, 330, rose],
-    ] as const)
-      mushroom(t, x, y, h, { ramp: cap, depth: y })
-    for (let i = 0; i < 26; i++)
-      mushroom(
-        t,
-        i % 2 ? t.random.between(0, 250) : t.random.between(780, 1024),
-        t.random.between(1060, 1500),
-        44,
-        {
-          ramp: i % 3 ? rose : honey,
-          depth: 2000 + i,
-        },
-      )
-    for (const x of [190, 860])
+    for (const [x, y, half] of [
+      [292, 938, 34],
+      [806, 934, 50],
+      [110, 1046, 92],
+      [968, 1036, 70],
+    ])
+      footGrass(t, x, y, half, { ramp: ground, height: half * 0.3 })
+    for (let i = 0; i < 20; i++) {
+      const [x, y] = [i % 2 ? random.between(40, 250) : random.between(790, 1000), random.between(1080, 1480)]
+      mushroom(t, x, y, random.between(26, 52), { ramp: i % 3 ? rose : honey, depth: 2000 + y })
+      footGrass(t, x, y + 2, 12, { ramp: ground, height: 11, depth: 2001 + y })
+    }
+    for (const x of [206, 880])
       for (let i = 0; i < 7; i++)
-        frond(t, x, 1120, -Math.PI / 2 + (i - 3) * 0.4, 120, { ramp: leaf, depth: 1900 })
+        frond(t, x, 1120, -Math.PI / 2 + (i - 3) * 0.4, 110, { ramp: leaf, depth: 1900 })
+    flowers(t, 250, 1240, 90, 22, { count: 26, size: 5, kind: 0, grass: ground })
+    flowers(t, 800, 1260, 90, 22, { count: 26, size: 5, kind: 2, grass: ground })
   })
   for (let i = 0; i < 36; i++) {
-    const [x, y] = [p.random() * 1024, p.random.between(420, 1250)]
-    p.glow(x, y, 22, 22, '#fff3b8', 0.5)
-    p.fill(blob(x, y, 4, 4, p.random, 0), '#fffbe0')
+    const [x, y] = [random() * 1024, random.between(420, 1250)]
+    p.glow(x, y, 20, 20, '#fff3b8', 0.5)
+    p.fill(blob(x, y, 3.4, 3.4, random, 0), '#fffbe0')
   }
-  return finish(p, worlds.lichtung.shade)
+  return finish(p, shade)
 }
 
 /** Above the clouds: white hills, a rainbow, and nothing that is hard. */
 export function cloudNine(): Picture {
   const p = canvas(105)
-  const fluff = ramp('#a9c0dc', '#c9d9ea', '#e4edf4', '#f8fafa', '#fffdf6')
-  sky(p, skyOf('#7fb4dc', '#aed2ea', '#d8ebf2', '#fff4e2'), 760)
-  for (const [i, colour] of ['#f3b8b0', '#f7d7a0', '#f5efba', '#bfe0c0', '#b4d2ea', '#cbbfe2'].entries())
+  const { random } = p
+  const fluff = ramp('#9fb8da', '#c3d5ea', '#e0eaf4', '#f6f8fa', '#fffdf6')
+  const lit = ['#fffdf4', '#f6f5f1', '#dde8f3', '#b7cce6']
+  sky(p, skyOf('#6fa9dc', '#a3cdec', '#d4eaf4', '#ffeedd'), 780)
+  p.glow(512, 700, 560, 300, '#ffe3c8', 0.5)
+  for (const [i, colour] of ['#f3a8a0', '#f7cf90', '#f5eca8', '#b0dcb4', '#a4caec', '#c3b2e2'].entries())
     p.line(`M${130 + i * 15} 900A${382 - i * 15} ${440 - i * 15} 0 0 1 ${894 - i * 15} 900`, colour, 16, {
-      opacity: 0.5,
+      opacity: 0.6,
     })
-  cloud(p, 250, 420, 380, 120, { opacity: 0.9 })
-  cloud(p, 820, 330, 320, 100, { opacity: 0.8 })
-  wisp(p, 520, 180, 420)
+  cloud(p, 240, 400, 380, 120, { colours: lit, opacity: 0.9 })
+  cloud(p, 830, 320, 320, 100, { colours: lit, opacity: 0.8 })
+  wisp(p, 520, 170, 420)
   p.endSky()
-  for (const [row, y] of [760, 850, 960].entries()) {
-    p.touches(t => {
-      for (let x = -40; x < 1080; x += 88)
-        puff(t, x + t.random.wobble(30), y + t.random.wobble(26), t.random.between(80, 124), {
-          ramp: hazy(fluff, '#d8ebf2', 0.3 - row * 0.14),
-          leaf: 26,
-          depth: row,
-          rough: 0.05,
-        })
+  const gulls = [
+    [440, 560, 15],
+    [486, 540, 11],
+    [530, 572, 9],
+  ]
+  for (const [x, y, s] of gulls)
+    p.line(
+      `M${x - s} ${y - s * 0.4}q${s * 0.6} ${-s * 0.5} ${s} ${s * 0.3}q${s * 0.4} ${-s * 0.8} ${s} ${-s * 0.3}`,
+      '#7f97bd',
+      3,
+    )
+  for (const [x, y, w, h] of [
+    [180, 760, 460, 200],
+    [850, 770, 500, 220],
+    [520, 770, 420, 130],
+    [330, 830, 560, 150],
+    [740, 840, 560, 160],
+    [60, 900, 420, 210],
+    [980, 910, 420, 220],
+  ])
+    cloud(p, x, y, w, h, { colours: lit, opacity: 1 })
+  hill(p, fluff, roll(880, 12, 190, 1), { top: 0.88, foot: 0.4, depth: 640, dabs: 1300, touch: [110, 12] })
+  for (let i = 0; i < 9; i++)
+    cloud(p, 40 + i * 118 + random.wobble(24), 902 + random.wobble(8), 190, random.between(34, 60), {
+      colours: lit,
+      opacity: 0.95,
     })
-    hill(p, hazy(fluff, '#d8ebf2', 0.3 - row * 0.14), roll(y + 30, 18, 170, row), {
-      top: 0.86,
-      foot: 0.62,
-      depth: 520,
-      dabs: 600,
-      touch: [90, 14],
-    })
+  for (const [x, y, rx] of [
+    [190, 1110, 240],
+    [850, 1140, 240],
+    [500, 1330, 300],
+  ])
+    shadow(p, x, y, rx, 26, { colour: '#8ba6cc', opacity: 0.22 })
+  for (const [x, y, w, h] of [
+    [70, 1110, 330, 150],
+    [960, 1130, 340, 160],
+    [20, 1360, 380, 180],
+    [1010, 1390, 400, 190],
+    [190, 1510, 380, 110],
+    [850, 1520, 380, 110],
+  ])
+    cloud(p, x, y, w, h, { colours: lit, opacity: 1 })
+  for (let i = 0; i < 30; i++) {
+    const [x, y] = [random() * 1024, random.between(900, 1500)]
+    if (Math.abs(x - 512) > 170) p.glow(x, y, 7, 7, '#fff3c4', 0.9)
   }
-  p.touches(t => {
-    for (const [x, y] of [
-      [40, 1240],
-      [990, 1260],
-      [80, 1480],
-      [960, 1500],
-    ])
-      for (let i = 0; i < 4; i++)
-        puff(t, x + (i - 1.5) * 70, y + (i % 2) * 30, 84, { ramp: fluff, leaf: 26, depth: i })
-  })
   return finish(p, '#8ba6cc', '#fffdf0', 0.16)
 }
 
