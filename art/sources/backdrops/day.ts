@@ -7,7 +7,6 @@ import {
   fir,
   flowers,
   footGrass,
-  frond,
   hazy,
   hill,
   honey,
@@ -21,6 +20,7 @@ import {
   pane,
   paper,
   peak,
+  pebble,
   type Ramp,
   ramp,
   road,
@@ -40,6 +40,7 @@ import {
   wisp,
   worlds,
 } from '../../kit'
+import { fern } from '../yards/ferns'
 import { coconutPalm } from '../yards/palms'
 import { cane, giant, lollipop } from './wonders'
 
@@ -101,22 +102,28 @@ export function beach(): Picture {
       { top: 0.8, bottom: 0.55 },
     )
   }
-  surface(p, 'M118 1060L330 1036L392 1078L168 1106Z', [118, 1036, 274, 70], honey, { top: 0.76, bottom: 0.6 })
+  surface(p, 'M118 1060L330 1036L392 1078L168 1106Z', [118, 1036, 274, 70], sage, { top: 0.76, bottom: 0.6 })
   coconutPalm(p, 960, 1010, 470, { lean: -0.2 })
   coconutPalm(p, 880, 980, 280, { lean: 0.1 })
   p.touches(t => {
     for (const x of [900, 980, 40]) bush(t, x, 1020, 46, { ramp: worlds.bucht.leaf, depth: 3 })
-    for (let i = 0; i < 30; i++)
-      tuft(
-        t,
-        i % 2 ? t.random.between(0, 220) : t.random.between(800, 1024),
-        t.random.between(1130, 1520),
-        34,
-        {
+    for (const [x, y] of [
+      [70, 1180],
+      [940, 1230],
+      [120, 1420],
+      [900, 1450],
+    ])
+      for (let i = 0; i < 12; i++)
+        tuft(t, x + t.random.wobble(56), y + t.random.wobble(12), t.random.between(24, 58), {
           ramp: worlds.bucht.leaf,
-          depth: i,
-        },
-      )
+          tone: 0.58 + t.random.wobble(0.14),
+          depth: y,
+          blades: 5,
+        })
+    for (let i = 0; i < 50; i++) {
+      const [x, y] = [t.random() * 1024, t.random.between(950, 1500)]
+      if (Math.abs(x - 512) > 170) pebble(t, x, y, t.random.between(3, 8) * (y / 1300), i % 2 ? linen : rose)
+    }
   })
   return finish(p, worlds.bucht.shade)
 }
@@ -148,17 +155,35 @@ export function forest(): Picture {
         )
     })
   hill(p, ground, roll(780, 18, 220), { top: 0.66, foot: 0.4, depth: 700, dabs: 1500, touch: [44, 6] })
-  const brook: Point[] = [
-    [760, 792],
-    [700, 850],
-    [800, 930],
-    [860, 1040],
-    [980, 1180],
-    [1060, 1260],
+  // A brook comes down from the hills, wider with every bend
+  const course: Way = [
+    [742, 786, 12],
+    [700, 830, 20],
+    [770, 890, 30],
+    [880, 960, 42],
+    [866, 1060, 60],
+    [960, 1180, 84],
+    [1080, 1290, 110],
   ]
-  p.line(smooth(brook), ground(0.1), 70, { opacity: 0.6 })
-  p.line(smooth(brook), '#8fc0c4', 56)
-  p.line(smooth(brook), '#d5ece2', 10, { opacity: 0.8, move: [-10, 3] })
+  const banks = (k: number) =>
+    `${smooth(course.map(([x, y, half]): Point => [x - half * k, y + half * 0.2]))}L${smooth([...course].reverse().map(([x, y, half]): Point => [x + half * k, y - half * 0.2])).slice(1)}Z`
+  p.fill(banks(1.25), ground(0.06), { opacity: 0.5, blur: 3 })
+  surface(p, banks(1), [660, 780, 420, 520], ramp('#4f8f96', '#7db6b8', '#b3dad2', '#eaf7ea'), {
+    top: 0.74,
+    bottom: 0.36,
+    touch: [46, 4],
+    angle: 0.5,
+    touches: 900,
+    side: 0,
+  })
+  p.touches(t => {
+    for (const [x, y, half] of course)
+      for (const side of [-1, 1])
+        rock(t, x + side * half * 1.2 + t.random.wobble(8), y + 10, half * 0.9 + 14, half * 0.5 + 10, {
+          moss: leaf,
+          depth: y,
+        })
+  })
   lawn(p, 820, 1520, { ramp: ground, count: 260, calm: [512, 1080, 250, 170] })
   p.touches(t => {
     for (const [x, y, h] of [
@@ -170,13 +195,11 @@ export function forest(): Picture {
       fir(t, x, y, h, h * 0.56, { ramp: leaf, snow: null, depth: y })
     for (const [x, y] of [
       [150, 1090],
-      [900, 1130],
+      [786, 1140],
       [60, 1320],
       [980, 1380],
     ])
-      for (let i = 0; i < 8; i++)
-        frond(t, x, y, -Math.PI / 2 + (i - 3.5) * 0.36, 110, { ramp: leaf, depth: 1100 + y, tone: 0.5 })
-    rock(t, 744, 1010, 120, 66, { moss: leaf, depth: 1010 })
+      fern(t, x, y, 120, { ramp: leaf, depth: 1100 + y })
     for (const x of [250, 282, 232]) mushroom(t, x, 1150 + (x % 5) * 8, 54, { depth: 1300 })
   })
   return finish(p, shade, '#fdfbd2')
@@ -299,9 +322,7 @@ export function toadstools(): Picture {
       mushroom(t, x, y, random.between(26, 52), { ramp: i % 3 ? rose : honey, depth: 2000 + y })
       footGrass(t, x, y + 2, 12, { ramp: ground, height: 11, depth: 2001 + y })
     }
-    for (const x of [206, 880])
-      for (let i = 0; i < 7; i++)
-        frond(t, x, 1120, -Math.PI / 2 + (i - 3) * 0.4, 110, { ramp: leaf, depth: 1900 })
+    for (const x of [206, 880]) fern(t, x, 1124, 120, { ramp: leaf, depth: 1900 })
     flowers(t, 250, 1240, 90, 22, { count: 26, size: 5, kind: 0, grass: ground })
     flowers(t, 800, 1260, 90, 22, { count: 26, size: 5, kind: 2, grass: ground })
   })
@@ -456,7 +477,7 @@ export function oasis(): Picture {
   })
   hill(p, sand, roll(860, 20, 260, 2), { top: 0.78, foot: 0.44, depth: 700, dabs: 1300, touch: [90, 7] })
   const pool = blob(560, 950, 300, 54, p.random, 0.05, 16)
-  p.line(pool, worlds.bucht.leaf(0.5), 30, { opacity: 0.5 })
+  p.line(pool, sand(0.08), 26, { opacity: 0.4, blur: 5 })
   surface(p, pool, [260, 896, 600, 108], ramp('#3f8791', '#69b0b2', '#a3d5cc', '#e4f4e4'), {
     top: 0.3,
     bottom: 0.75,
@@ -473,13 +494,35 @@ export function oasis(): Picture {
       [940, 1150, 150],
     ])
       rock(t, x, y, w, w * 0.56, { ramp: sand, depth: y })
-    for (let i = 0; i < 46; i++) {
-      const side = i % 2 ? 1 : -1
-      const [x, y] = [560 + side * t.random.between(210, 470), t.random.between(950, 1500)]
-      tuft(t, x, y, t.random.between(30, 60), { ramp: worlds.bucht.leaf, depth: y, blades: 6 })
+    for (let i = 0; i < 150; i++) {
+      const angle = t.random() * Math.PI * 2
+      if (Math.sin(angle) > 0.3 && Math.abs(Math.cos(angle)) < 0.72) continue
+      const [x, y] = [560 + Math.cos(angle) * 306, 952 + Math.sin(angle) * 58]
+      tuft(t, x + t.random.wobble(12), y + t.random.wobble(5), t.random.between(20, 62), {
+        ramp: worlds.bucht.leaf,
+        depth: y,
+        tone: 0.5 + t.random.wobble(0.14),
+        blades: 5,
+        spread: 0.34,
+      })
     }
-    flowers(t, 200, 1060, 90, 24, { size: 9, count: 16, kind: 1 })
-    flowers(t, 850, 1090, 90, 24, { size: 9, count: 16, kind: 1 })
+    for (const [x, y] of [
+      [190, 984],
+      [90, 1026],
+      [900, 996],
+      [980, 1036],
+      [150, 1230],
+      [880, 1330],
+    ])
+      for (let i = 0; i < 9; i++)
+        tuft(t, x + t.random.wobble(44), y + t.random.wobble(9), t.random.between(24, 52), {
+          ramp: worlds.bucht.leaf,
+          depth: y,
+          tone: 0.56 + t.random.wobble(0.14),
+          blades: 5,
+        })
+    flowers(t, 210, 1100, 80, 20, { size: 6, count: 20, kind: 1 })
+    flowers(t, 830, 1130, 80, 20, { size: 6, count: 20, kind: 2 })
   })
   return finish(p, '#a8745c', '#fffbe0')
 }

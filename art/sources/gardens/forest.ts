@@ -6,7 +6,6 @@ import {
   fir,
   flowers,
   footGrass,
-  frond,
   hazy,
   hill,
   lawn,
@@ -24,6 +23,7 @@ import {
   tuft,
   worlds,
 } from '../../kit'
+import { fern } from '../yards/ferns'
 import { courseTo, lamp, steps } from './parts'
 
 const { lichtung: world } = worlds
@@ -204,13 +204,7 @@ export function forestGarden(): Picture {
     [990, 1290, 200],
     [20, 1480, 220],
   ])
-    p.touches(t => {
-      for (let i = 0; i < 9; i++)
-        frond(t, x, y, -Math.PI / 2 + lerp(-1.15, 1.15, i / 8), length, {
-          ramp: world.leaf,
-          depth: 4 - Math.abs(i - 4),
-        })
-    })
+    p.touches(t => fern(t, x, y, length, { ramp: world.leaf, tone: 0.54 }))
   p.glow(500, 1080, 340, 200, '#fff3c2', 0.34)
   paper(p, { shade: world.shade })
   return p

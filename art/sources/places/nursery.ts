@@ -9,7 +9,6 @@ import {
   farHouse,
   fir,
   flower,
-  frond,
   hill,
   honey,
   leaf,
@@ -33,6 +32,7 @@ import {
   wisp,
   worlds,
 } from '../../kit'
+import { fern } from '../yards/ferns'
 
 const earth = ramp('#2b2140', '#46365c', '#6a5478', '#94789a', '#c3a6b8')
 const sill = ramp('#3c3054', '#62506f', '#8f7688', '#c09c98', '#ecc8ac')
@@ -289,16 +289,11 @@ export function cave(): Picture {
       [824, 1120, 74, honey],
     ] as const)
       mushroom(t, x, y, h, { ramp: cap, depth: 1300 + y })
-    for (const [x, y, lean] of [
-      [176, 960, 0.3],
-      [866, 966, -0.3],
+    for (const [x, y] of [
+      [176, 968],
+      [866, 974],
     ])
-      for (let i = 0; i < 8; i++)
-        frond(t, x, y, -Math.PI / 2 + lean + (i - 3.5) * 0.34, 104, {
-          ramp: worlds.lichtung.leaf,
-          depth: 1000,
-          tone: 0.46,
-        })
+      fern(t, x, y, 124, { depth: 1000, tone: 0.44 })
     for (const [x, y, half] of [
       [246, 970, 46],
       [802, 982, 46],

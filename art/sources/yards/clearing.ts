@@ -6,12 +6,10 @@ import {
   fir,
   flowers,
   footGrass,
-  frond,
   hazy,
   hill,
   houses,
   lawn,
-  lerp,
   mushroom,
   noise,
   Picture,
@@ -27,6 +25,7 @@ import {
   wisp,
   worlds,
 } from '../../kit'
+import { fern } from './ferns'
 
 const { lichtung: world } = worlds
 const air = '#cfe2cd'
@@ -196,14 +195,7 @@ export function clearing(): Picture {
     [990, 1440, 200],
     [300, 905, 56],
   ])
-    p.touches(t => {
-      for (let i = 0; i < 9; i++)
-        frond(t, x, y, -Math.PI / 2 + lerp(-1.15, 1.15, i / 8), length * (1 - Math.abs(i - 4) * 0.06), {
-          ramp: world.leaf,
-          depth: 4 - Math.abs(i - 4),
-          tone: 0.58,
-        })
-    })
+    p.touches(t => fern(t, x, y, length, { ramp: world.leaf, tone: 0.56 }))
   p.touches(t => {
     for (let x = 0; x < p.width; x += random.between(6, 16))
       if (noise(x / 50, 5) > -0.2)
