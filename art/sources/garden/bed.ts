@@ -4,6 +4,7 @@ import {
   footGrass,
   lerp,
   lilac,
+  noise,
   Picture,
   pebble,
   type Ramp,
@@ -29,7 +30,7 @@ export const PLANTS: [x: number, y: number][] = [
 /** The one garden bed of six plots, seen from a little above. */
 export function gardenBed(): Picture {
   const p = new Picture(1536, 1024, 19)
-  p.glow(768, 800, 760, 60, '#28503f', 0.4)
+  p.glow(768, 800, 760, 56, '#39424e', 0.42)
   const [top, foot] = [318, 700]
   const edge = (v: number) => [lerp(150, 70, v), lerp(1386, 1466, v)]
   const y = (v: number) => lerp(top, foot, v)
@@ -44,14 +45,16 @@ export function gardenBed(): Picture {
 
   // Furrows of loose earth, a small mound for each plant
   p.touches(t => {
-    for (let i = 0; i < 900; i++) {
+    for (let i = 0; i < 3400; i++) {
       const v = t.random()
       const [l, r] = edge(v)
       const [x, py] = [lerp(l, r, t.random()), y(v)]
+      // Raked in furrows: each ridge is lit from behind, its near side lies in shade
+      const ridge = Math.sin(v ** 0.9 * 44 + noise(x / 90, v * 4) * 1.3)
       t.add(
-        Math.round(v * 10),
-        soil(0.36 + t.random.wobble(0.22)),
-        stroke(x, py, t.random.wobble(0.2), lerp(14, 26, v), lerp(4, 8, v)),
+        Math.round(v * 12) + (ridge > 0 ? 0.5 : 0),
+        soil(0.36 + ridge * 0.17 + t.random.wobble(0.12)),
+        stroke(x, py, t.random.wobble(0.16), lerp(16, 34, v), lerp(3.4, 7, v)),
       )
     }
     for (const [x, py] of PLANTS) {
@@ -81,8 +84,21 @@ export function gardenBed(): Picture {
   beam(p, [b[0] - 22, 716], [b[1] + 22, 716], 52, { tone: 0.7, grain: 9 })
   for (const x of [b[0] - 10, lerp(b[0], b[1], 1 / 3), lerp(b[0], b[1], 2 / 3), b[1] + 10])
     beam(p, [x, 690], [x, 802], 34, { ramp: wood, tone: x > 1000 ? 0.42 : 0.58 })
+  // Spilled earth and stones hold the frame on every kind of ground
   p.touches(t => {
-    for (let x = 90; x < 1450; x += 90) footGrass(t, x, 796, 60, { ramp: worlds.meadow.ground, height: 34 })
+    for (let i = 0; i < 520; i++) {
+      const x = t.random.between(46, 1490)
+      const heap = 0.6 + noise(x / 70, 2) * 0.6
+      const size = t.random.between(6, 15)
+      const lift = t.random() * 22 * heap
+      t.add(
+        Math.round((22 - lift) / 4),
+        soil(0.4 + lift * 0.014 + t.random.wobble(0.14)),
+        stroke(x, 802 - lift, t.random.wobble(0.2), size * 2, size * 0.9),
+      )
+    }
+    for (let i = 0; i < 34; i++)
+      pebble(t, t.random.between(60, 1476), 800 + t.random.wobble(7), t.random.between(6, 15), stone, 20 + i)
   })
   return p
 }
