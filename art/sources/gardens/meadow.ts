@@ -12,10 +12,12 @@ import {
   hill,
   honey,
   lawn,
+  leaf,
   Picture,
   type Point,
   paper,
-  puff,
+  ramp,
+  road,
   rose,
   shadow,
   sky,
@@ -46,34 +48,53 @@ function hive(p: Picture, x: number, y: number, s: number) {
   p.fill(blob(x, y - 24 * s, 6 * s, 5 * s, p.random, 0.03, 10), '#5c4230')
 }
 
-/** Sunflowers behind the fence. */
+const sunny = ramp('#a8642a', '#d68f2f', '#f2bb45', '#fbd875', '#fff0b4')
+
+/** A sunflower that nods a little: two rings of petals around a seeded heart, big leaves on a bowed stalk. */
 function sunflower(p: Picture, x: number, y: number, h: number, r: number) {
+  const { random } = p
+  const lean = random.wobble(0.1)
+  const [cx, cy] = [x + lean * h, y - h]
+  const flat = random.between(0.84, 0.98)
   p.touches(t => {
-    t.add(0, world.leaf(0.4), dab(x, y, -Math.PI / 2, h, 5))
+    t.add(0, world.leaf(0.34), dab(x, y, Math.atan2(-h, lean * h), h, 5.4))
+    t.add(1, world.leaf(0.66), dab(x - 1.5, y, Math.atan2(-h, lean * h), h * 0.94, 1.8))
     for (const [u, side] of [
-      [0.35, -1],
-      [0.55, 1],
+      [0.26, 1],
+      [0.42, -1],
+      [0.58, 1],
       [0.72, -1],
-    ])
-      puff(t, x + side * r * 0.9, y - h * u, r * 0.5, { ramp: world.leaf, leaf: 7, depth: 1 })
-    for (let i = 0; i < 16; i++) {
-      const angle = (i / 16) * Math.PI * 2
+    ]) {
+      const [lx, ly] = [x + lean * h * u, y - h * u]
+      const turn = side > 0 ? -0.1 + random.wobble(0.2) : Math.PI + 0.1 + random.wobble(0.2)
+      t.add(2, world.leaf(0.3), leaf(lx, ly + 2, turn, r * 1.5, r * 0.84))
+      t.add(3, world.leaf(side < 0 ? 0.72 : 0.54), leaf(lx, ly, turn, r * 1.45, r * 0.74))
+      t.add(4, world.leaf(0.86), dab(lx, ly, turn, r * 1.3, 1.4))
+    }
+    const petals = 17
+    for (const ring of [0, 1])
+      for (let i = 0; i < petals; i++) {
+        const angle = ((i + ring * 0.5) / petals) * Math.PI * 2 + random.wobble(0.08)
+        const [dx, dy] = [Math.cos(angle), Math.sin(angle)]
+        const lit = 0.56 + ring * 0.14 - dx * 0.12 - dy * 0.14 + random.wobble(0.06)
+        const length = r * random.between(0.62, 0.76)
+        t.add(
+          5 + ring,
+          sunny(lit),
+          leaf(cx + dx * r * 0.36, cy + dy * r * 0.36 * flat, Math.atan2(dy * flat, dx), length, r * 0.3),
+        )
+      }
+    t.add(7, '#4f3530', blob(cx, cy, r * 0.46, r * 0.46 * flat, random, 0.02, 14))
+    t.add(8, '#7d5138', blob(cx - r * 0.05, cy - r * 0.06, r * 0.35, r * 0.34 * flat, random, 0.03, 12))
+    for (let i = 0; i < 26; i++) {
+      const out = Math.sqrt(i / 26) * r * 0.4
+      const size = r * 0.04 + 0.5
       t.add(
-        3 + (i % 2),
-        honey(i % 2 ? 0.62 : 0.8),
-        blob(
-          x + 3 + Math.cos(angle) * r * 0.78,
-          y - h + Math.sin(angle) * r * 0.72,
-          r * 0.34,
-          r * 0.3,
-          t.random,
-          0.05,
-          7,
-        ),
+        9,
+        i < 9 ? '#5b3b32' : '#b5824c',
+        blob(cx + Math.cos(i * 2.4) * out, cy + Math.sin(i * 2.4) * out * flat, size, size, random, 0, 5),
       )
     }
-    t.add(6, '#6b4a34', blob(x + 3, y - h, r * 0.5, r * 0.46, t.random, 0.03, 12))
-    t.add(7, '#93683f', blob(x + 1, y - h - 2, r * 0.32, r * 0.28, t.random, 0.05, 10))
   })
 }
 
@@ -106,9 +127,28 @@ export function meadowGarden(): Picture {
     amount: 0.2,
     seed: 5,
   })
-  for (let x = 470; x < 1080; x += 62)
-    sunflower(p, x + random.wobble(10), 352, random.between(74, 104), random.between(17, 23))
-  fence(p, 430, 1110, () => 384, { high: 70, gap: 25, tone: 0.82 })
+  // Behind the gate the path goes on to the orchard
+  const fade = p.linear(
+    [
+      [0, '#fff'],
+      [1, '#000'],
+    ],
+    [0, 410],
+    [0, 520],
+  )
+  p.group({ mask: fade }, () =>
+    road(p, [
+      [752, 540, 46],
+      [758, 450, 32],
+      [770, 390, 20],
+      [784, 346, 10],
+      [788, 326, 5],
+    ]),
+  )
+  for (const x of [462, 500, 546, 588, 640, 672, 864, 900, 948, 992, 1040, 1082])
+    sunflower(p, x + random.wobble(8), 360, random.between(78, 122), random.between(19, 26))
+  fence(p, 430, 690, () => 384, { high: 70, gap: 25, tone: 0.82 })
+  fence(p, 850, 1110, () => 384, { high: 70, gap: 25, tone: 0.82 })
   p.touches(t => {
     hedge(t, [-20, 240, 470, 150], world.leaf, { leaf: 10 })
     hedge(t, [1090, 236, 470, 156], world.leaf, { leaf: 10, depth: 20 })
@@ -131,9 +171,6 @@ export function meadowGarden(): Picture {
   p.touches(t => {
     climber(t, [[706, 392], ...arch, [830, 392]], 13, { bloom: rose })
   })
-  tree(p, 560, 470, 74, {})
-  hive(p, 1000, 452, 1.1)
-  hive(p, 1066, 462, 0.95)
   shadow(p, 430, 560, 260, 30)
   shadow(p, 1160, 590, 240, 30)
   lawn(p, 410, 1020, { count: 330, calm: [768, 640, 330, 150] })
@@ -154,6 +191,9 @@ export function meadowGarden(): Picture {
       if (i % 2) flower(t, x, 380 + random.wobble(5), 5.5, ['#eeb3a8', '#f7dca0'], 900 + i)
     }
   })
+  tree(p, 560, 470, 74, {})
+  hive(p, 1000, 452, 1.1)
+  hive(p, 1066, 462, 0.95)
   p.glow(768, 640, 420, 150, '#fff0c0', 0.3)
   paper(p)
   return p
