@@ -9,11 +9,9 @@ import {
   farTree,
   hazy,
   hill,
-  honey,
   lilac,
   type Picture,
   type Point,
-  polygon,
   ramp,
   rock,
   rose,
@@ -22,7 +20,9 @@ import {
   smooth,
   surface,
   tuft,
+  water,
 } from '../../kit'
+import { campfire, rocket, tent } from './camp'
 import { canvas, finish, roll, skyOf } from './day'
 
 /** Many small stars and a few that shine. */
@@ -63,11 +63,25 @@ export function starryNight(): Picture {
         depth: x,
       })
   })
-  hill(p, dusk, roll(850, 18, 250, 3), { top: 0.66, foot: 0.22, depth: 600, dabs: 1500, touch: [44, 6] })
+  // A still lake holds the stars
+  const bank = roll(940, 16, 250, 3)
+  water(
+    p,
+    () => 856,
+    x => bank(x) + 20,
+    { ramp: ramp('#33386c', '#565792', '#8f7fb4', '#d3aec2'), glints: 150 },
+  )
+  for (let i = 0; i < 26; i++) {
+    const [x, y] = [p.random() * 1024, p.random.between(868, 926)]
+    p.glow(x, y, 9, 5, '#fff3d0', 0.8)
+  }
+  p.glow(752, 900, 44, 50, '#fff1cc', 0.5)
+  hill(p, dusk, bank, { top: 0.66, foot: 0.22, depth: 600, dabs: 1500, touch: [44, 6] })
   p.touches(t => {
     for (let i = 0; i < 190; i++) {
       const [x, y] = [t.random() * 1024, t.random.between(900, 1520)]
-      if (Math.hypot((x - 512) / 1.6, y - 1080) > 130) tuft(t, x, y, 30, { ramp: dusk, tone: 0.6, depth: y })
+      if (y > bank(x) + 24 && Math.hypot((x - 512) / 1.6, y - 1080) > 130)
+        tuft(t, x, y, 30, { ramp: dusk, tone: 0.6, depth: y })
     }
     for (const [x, y, r] of [
       [60, 1060, 100],
@@ -77,7 +91,9 @@ export function starryNight(): Picture {
     ])
       bush(t, x, y, r, { ramp: dusk, depth: y + 900 })
   })
-  for (let i = 0; i < 26; i++) p.glow(p.random() * 1024, p.random.between(880, 1420), 16, 16, '#ffeea6', 0.9)
+  tent(p, 266, 1030, 84)
+  campfire(p, 770, 1060, 22)
+  for (let i = 0; i < 26; i++) p.glow(p.random() * 1024, p.random.between(980, 1420), 14, 14, '#ffeea6', 0.9)
   return finish(p, '#252a52', '#e6d8f2', 0.4)
 }
 
@@ -233,7 +249,7 @@ export function space(): Picture {
   hill(p, hazy(dust, '#8a64a8', 0.4), roll(830, 30, 150, 2), { top: 0.6, foot: 0.6, depth: 220 })
   hill(p, dust, roll(900, 16, 270, 1), { top: 0.8, foot: 0.3, depth: 560, dabs: 1200, touch: [70, 8] })
   for (const [x, y, r] of [
-    [230, 1010, 80],
+    [420, 960, 60],
     [800, 980, 66],
     [150, 1260, 120],
     [880, 1290, 130],
@@ -255,20 +271,16 @@ export function space(): Picture {
         [0, 1, 0.02],
       ].entries())
         crystal(t, x + dx * size, y, h * size, size * 0.24, [aqua, rose, lilac][i], lean, y + i)
-    for (const [x, y] of [
-      [330, 1180],
-      [700, 1200],
+    for (const [x, y, w] of [
+      [10, 1076, 120],
+      [118, 1078, 90],
+      [904, 1068, 100],
+      [1010, 1070, 130],
+      [70, 1420, 130],
+      [950, 1440, 140],
     ])
-      t.add(
-        2000,
-        honey(0.9),
-        polygon([
-          [x, y - 12],
-          [x + 10, y],
-          [x, y + 12],
-          [x - 10, y],
-        ]),
-      )
+      rock(t, x, y, w, w * 0.44, { ramp: dust, depth: 1500 + y })
   })
+  rocket(p, 262, 1010, 270)
   return finish(p, '#2c2656', '#eadcf6', 0.4)
 }
