@@ -203,6 +203,18 @@ function tick(): void {
   else if (!dialogIsOpen()) drawFamily()
 }
 
+/** The family screen, and what can be done on it. */
+export const Family = {
+  sig: signature,
+  tick,
+  screen: drawFamily,
+  petCard: (pet: PetRecord, i: number) => petCard(pet, i, Zibbo003.switchRemaining()),
+  platzKarte: placeCard,
+  platzKauf: buyPlace,
+  rename,
+  sellPet: rehome,
+}
+
 export function install(): void {
   registerScreen('family', { open: () => drawFamily() })
   eachSecond.layer(inner => () => {

@@ -1,6 +1,7 @@
 import { eggReveal } from '../art/hatch-light'
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
+import { RARITY } from '../art/rarity'
 import { SPECIES } from '../art/species'
 import { AU } from '../audio/graph'
 import { $, $$, esc } from '../core/dom'
@@ -179,7 +180,7 @@ function introduce(pet: PetRecord): void {
   const drawing = petSVG({ species, stage: 'baby', emotion: 'excited', gold, uid: 'hatch004' })
   UI.dlg({
     title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
-    html: `<div class="hatch-card">${light}<div class="hatch-pet">${drawing}</div></div>${rarityPill(row.rar)}${fightCard(pet)}<p class="dlg-text">${tx(row.desc)}</p>
+    html: `<div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}</div></div>${rarityPill(row.rar)}${fightCard(pet)}<p class="dlg-text">${tx(row.desc)}</p>
       <input id="nameinp" maxlength="14" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
       ${locked ? `<p class="dlg-text">${t('pet_activate_wait', { t: fmtDur(locked) })}</p>` : ''}`,
     dismiss: false,

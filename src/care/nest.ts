@@ -256,6 +256,17 @@ function goToNest(): void {
   else openInventory()
 }
 
+/** The nest screen, and what can be done on it. */
+export const Brutplatz = {
+  sig: signature,
+  tick,
+  screen,
+  queue: openInventory,
+  positionEggButton: place,
+  selectionLabel,
+  tapEgg,
+}
+
 export function install(): void {
   registerScreen('brutplatz', { open: screen, leave: cancelEggHatch })
   $('#nestbtn')!.onclick = goToNest

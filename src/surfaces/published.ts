@@ -3,11 +3,22 @@ import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
 import { AU } from '../audio/graph'
+import { Family } from '../care/family'
+import { eggAutoHatch, triggerHatch } from '../care/hatching'
 import { Actions } from '../care/home/actions'
 import { openFeedPanel } from '../care/home/feeding'
-import { ENERGY } from '../care/rules/energy'
-import { Nutrition } from '../care/rules/nutrition'
+import { Brutplatz } from '../care/nest'
+import { offlineSim } from '../care/rules/catch-up'
+import * as eggs from '../care/rules/eggs'
+import { ENERGY, sleepPet, wakePet } from '../care/rules/energy'
+import { doDeath, petSellValue, sellPet } from '../care/rules/farewell'
+import { ageDays, computeCall, makeSick, petScale } from '../care/rules/needs'
+import { Nutrition, PetNutritionCore } from '../care/rules/nutrition'
+import { healPet, healState, newPet } from '../care/rules/pet'
 import { PetIndex } from '../care/rules/pet-index'
+import { addBond, addCoins, addMarken, addStars } from '../care/rules/purse'
+import { simTick } from '../care/rules/simulation'
+import { stageFor } from '../care/rules/stages'
 import { plain } from '../core/dom'
 import { L, LANG, t, tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
@@ -21,6 +32,7 @@ import { handleBack } from '../shell/back-key'
 import { PetLayoutLandscape } from '../shell/layout'
 import { MoreBadges } from '../shell/more-badges'
 import { More } from '../shell/pages/more'
+import { Boarding } from '../shell/pages/onboarding'
 import { ResetSpielstand } from '../shell/pages/reset'
 import { Presentation007 } from '../shell/pages/title'
 import { FX } from '../shell/particles'
@@ -48,7 +60,10 @@ const NAMES = {
   AU,
   Actions,
   BGS,
+  Boarding,
+  Brutplatz,
   FX,
+  Family,
   ITEMS,
   L,
   More,
@@ -95,6 +110,40 @@ const NAMES = {
   tx,
 }
 
+/** The rules by which pets and eggs live. */
+const LIFE = {
+  PetNutritionCore,
+  activeEgg: eggs.activeEgg,
+  addBond,
+  addCoins,
+  addMarken,
+  addStars,
+  ageDays,
+  anyEggReady: eggs.anyEggReady,
+  computeCall,
+  doDeath,
+  eggAutoHatch,
+  eggInventoryEnsure: eggs.eggInventoryEnsure,
+  eggReady: eggs.eggReady,
+  hatchInventoryEgg: eggs.hatchInventoryEgg,
+  healPet,
+  healState,
+  makeInventoryEgg: eggs.makeInventoryEgg,
+  makeSick,
+  newPet,
+  offlineSim,
+  pauseInventoryEgg: eggs.pauseInventoryEgg,
+  petScale,
+  petSellValue,
+  selectInventoryEgg: eggs.selectInventoryEgg,
+  sellPet,
+  simTick,
+  sleepPet,
+  stageFor,
+  triggerHatch,
+  wakePet,
+}
+
 /** The rules in force, for who looks at the game from outside. */
 const snapshot = () => ({
   saveVersion: S.v,
@@ -105,7 +154,7 @@ const snapshot = () => ({
 
 export function install(): void {
   Object.assign(Zibbo003, { openFeedPanel, snapshot })
-  Object.assign(window, NAMES)
+  Object.assign(window, NAMES, LIFE)
   // These get replaced: every reader must see the newest
   Object.defineProperties(window, { S: { get: () => S }, LANG: { get: () => LANG } })
 }

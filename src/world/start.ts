@@ -1,3 +1,4 @@
+import { nestChanged } from '../care/hatching'
 import { currentArea, sceneMatrix } from '../care/home/droppings'
 import { paintScene } from '../care/home/home'
 import { mixc } from '../core/colour'
@@ -74,8 +75,14 @@ function watchFormat(): void {
   const settle = () => {
     clearTimeout(timer)
     timer = window.setTimeout(() => {
-      const before = `${GEO.quer}|${GEO.vb()}`
+      const sideways = GEO.quer
+      const before = `${sideways}|${GEO.vb()}`
       measure()
+      if (sideways !== GEO.quer) {
+        // No touch and no hatch goes on in the other format
+        UI.cancelPetGestures()
+        if (S?.onboarded) nestChanged()
+      }
       if (before !== `${GEO.quer}|${GEO.vb()}` && S?.onboarded && UI.scr === 'home') UI.homeRefresh(true)
     }, 140)
   }

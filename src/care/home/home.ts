@@ -25,6 +25,7 @@ declare module '../../shell/ui' {
   interface Interface {
     emotionFor: typeof emotionFor
     statBars: () => void
+    poops: () => void
     careCall: () => void
     grim: () => void
     grimTimer: () => void
@@ -227,6 +228,7 @@ export function install(): void {
   Object.assign(UI, {
     emotionFor,
     statBars,
+    poops: drawDroppings,
     careCall,
     grim: showGrim,
     grimTimer,
