@@ -1,7 +1,7 @@
 import { type Family, whole } from '../build/plans'
 import * as day from './backdrops/day'
 import * as night from './backdrops/night'
-import { parlour } from './backdrops/parlour'
+import { room } from './rooms/walls'
 
 export default {
   'background-beach': whole(day.beach),
@@ -11,7 +11,7 @@ export default {
   'background-lava': whole(night.lava),
   'background-space': whole(night.space),
   'background-mushroom': whole(day.toadstools),
-  'background-cozy': whole(parlour),
+  'background-cozy': whole(room('meadow')),
   'background-clouds9': whole(day.cloudNine),
   'background-winter': whole(day.winter),
   'background-oasis': whole(day.oasis),
