@@ -1,5 +1,4 @@
 import { eggCracks063, eggSVG } from '../../art/eggs'
-import type { Rect } from '../../art/painted/catalogue'
 import { PetArt } from '../../art/painted/pictures'
 import { activeEgg, eggCrack, eggHeat, eggStage } from '../../care/rules/eggs'
 import { $, esc } from '../../core/dom'
@@ -24,15 +23,17 @@ interface NestBox {
 
 const NEST = 'ui-incubator-nest'
 
-/** The nest, or only its lower half: over the egg, so that the egg sits inside. */
-function nestPart({ x, top, width, height }: NestBox, front = false): string {
-  const [sx, sy, sw, sh] = sourceOf(NEST) ?? [0, 0, 1, 1]
-  const from = front ? 0.5 : 0
-  const rect: Rect = [sx, sy + sh * from, sw, sh * (1 - from)]
-  return PetArt.svg(NEST, d1(x - width / 2), d1(top + height * from), width, d1(height * (1 - from)), {
-    rect,
+const nestWhole = ({ x, top, width, height }: NestBox): string =>
+  PetArt.svg(NEST, d1(x - width / 2), d1(top), width, d1(height), {
+    rect: sourceOf(NEST) ?? undefined,
     fit: 'none',
   })
+
+/** The front of the nest, from its sagging rim down: over the egg, so that the egg sits inside. */
+function nestFront(nest: NestBox): string {
+  const { x, top, width, height } = nest
+  const [left, right, rim] = [d1(x - width / 2), d1(x + width / 2), d1(top + 0.18 * height)]
+  return `<clipPath id="bpNestFront"><path d="M${left} ${rim}Q${d1(x)} ${d1(top + 0.74 * height)} ${right} ${rim}V${d1(top + height)}H${left}Z"/></clipPath><g data-nest-front clip-path="url(#bpNestFront)">${nestWhole(nest)}</g>`
 }
 
 const BREAK = Array.from({ length: 9 }, (_, i) => `${d1(21 + (58 * i) / 8)} ${i % 2 ? 42 : 51}`)
@@ -73,6 +74,6 @@ export function nursery(): string {
     egg && eggHeat(egg) > 0.02
       ? `<ellipse data-nest-warmth cx="${nest.x}" cy="${d1(nest.top + 0.38 * nest.height)}" rx="${d1(72 * nest.scale)}" ry="${d1(20 * nest.scale)}" fill="#ffe2a5" opacity=".13" pointer-events="none"><animate attributeName="opacity" values=".06;.17;.06" dur="3s" repeatCount="indefinite"/></ellipse>`
       : ''
-  const laid = egg ? `${nestedEgg(egg, nest)}<g data-nest-front>${nestPart(nest, true)}</g>${warmth}` : ''
-  return `<svg viewBox="0 0 ${width} ${HEIGHT}" preserveAspectRatio="xMidYMid slice" data-nursery-art="selected">${PetArt.svg('background-brutplatz', 0, 0, width, HEIGHT, { fit: 'slice' })}<g data-nursery-content>${shadow}<g data-nursery-nest>${nestPart(nest)}</g>${laid}</g></svg>`
+  const laid = egg ? `${nestedEgg(egg, nest)}${nestFront(nest)}${warmth}` : ''
+  return `<svg viewBox="0 0 ${width} ${HEIGHT}" preserveAspectRatio="xMidYMid slice" data-nursery-art="selected">${PetArt.svg('background-brutplatz', 0, 0, width, HEIGHT, { fit: 'slice' })}<g data-nursery-content>${shadow}<g data-nursery-nest>${nestWhole(nest)}</g>${laid}</g></svg>`
 }
