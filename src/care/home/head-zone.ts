@@ -1,8 +1,7 @@
 import { $, $$ } from '../../core/dom'
-import { clamp } from '../../core/numbers'
 import { UI } from '../../shell/ui'
-import { sideways } from './elements'
-import { walk } from './wander'
+import { type Box, boxesOf, overlaps } from './boxes'
+import { anchorBubble } from './bubble-place'
 
 declare module '../../shell/ui' {
   interface Interface {
@@ -11,19 +10,6 @@ declare module '../../shell/ui' {
     grimFit061: () => void
   }
 }
-
-interface Box {
-  left: number
-  top: number
-  right: number
-  bottom: number
-}
-
-const overlaps = (a: Box, b: Box, tolerance = 0) =>
-  a.left < b.right - tolerance &&
-  a.right > b.left + tolerance &&
-  a.top < b.bottom - tolerance &&
-  a.bottom > b.top + tolerance
 
 const isShown = (element: HTMLElement | null): element is HTMLElement =>
   Boolean(element && !element.classList.contains('hidden') && element.offsetWidth)
@@ -35,51 +21,6 @@ function layoutBox(element: HTMLElement, hanging = false): Box {
   const x = (left + right) / 2 - width / 2
   const y = hanging ? bottom - height : (top + bottom) / 2 - height / 2
   return { left: x, top: y, right: x + width, bottom: y + height }
-}
-
-const EDGE = 8
-const NARROWEST = 130
-
-/** Hangs the speech bubble over the pet's head, wherever it stands; without room above, beside the pet. */
-function anchorBubble(bubble: HTMLElement): void {
-  const stage = $('#stage')?.getBoundingClientRect()
-  const pet = $('#petwrap')?.getBoundingClientRect()
-  if (!stage?.width || !pet) return
-  delete bubble.dataset.beside
-  const half = bubble.offsetWidth / 2
-  const top = stage.top + bubble.offsetTop
-  const room = Math.max(0, stage.width / 2 - half - EDGE)
-  const beneath = boxesOf('#corner .round').filter(
-    button => button.bottom > top && button.top < top + bubble.offsetHeight,
-  )
-  const free = Math.min(
-    ...beneath.map(button => button.left - EDGE - half - stage.left - stage.width / 2),
-    room,
-  )
-  const shift = clamp(walk.x, -room, Math.max(-room, free))
-  const tail = clamp(walk.x - shift, 26 - half, half - 26)
-  const set = (name: string, value: number) => bubble.style.setProperty(name, `${Math.round(value)}px`)
-  set('--bubble-x', shift)
-  set('--tail-x', tail)
-  const middle = stage.left + stage.width / 2 + shift
-  const usual = { left: middle - half, right: middle + half, top, bottom: top + bubble.offsetHeight }
-  const covered = boxesOf('#stats, #topbar > *').some(bar => overlaps(usual, bar))
-  if (!pet.width || (bubble.offsetTop >= EDGE && !covered)) return
-  const [left, right] = [pet.left + 0.12 * pet.width, pet.right - 0.12 * pet.width]
-  const from = Math.max(stage.left, sideways() ? ($('#nav')?.getBoundingClientRect().right ?? 0) : 0) + EDGE
-  const buttons = boxesOf('#dock.show button, #corner .round')
-  const to = Math.min(stage.right, ...buttons.map(button => button.left)) - EDGE
-  const onRight = to - right > left - from
-  if (Math.max(to - right, left - from) < NARROWEST) return
-  bubble.dataset.beside = onRight ? 'right' : 'left'
-  set('--beside', onRight ? right - stage.left : stage.right - left)
-  set('--beside-room', onRight ? to - right : left - from)
-  const width = bubble.offsetWidth
-  const beside = onRight ? { left: right, right: right + width } : { left: left - width, right: left }
-  const bars = boxesOf('#stats, #topbar > *, #areachips > *')
-  const above = bars.filter(bar => bar.left < beside.right && bar.right > beside.left)
-  const wished = pet.top + 0.45 * pet.height - bubble.offsetHeight / 2
-  set('--beside-top', Math.max(wished, ...above.map(bar => bar.bottom + EDGE)) - stage.top)
 }
 
 /** Around the pet's head a notice wins over the speech bubble, and both win over the care call. */
@@ -101,13 +42,6 @@ function headZone(): void {
 
 const CONTROLS = '#areachips > *, #dock.show button, #stats, #photobtn, #expbtn, #nestbtn, #nav, #topbar'
 const ON_THE_GROUND = '#garden .plot, #poops .poop'
-
-const isVeiled = (element: HTMLElement) => getComputedStyle(element).visibility === 'hidden'
-
-const boxesOf = (selector: string): Box[] =>
-  $$(selector)
-    .filter(element => element.offsetWidth && !element.classList.contains('hidden') && !isVeiled(element))
-    .map(element => element.getBoundingClientRect())
 
 /** The free place for a box of that size that lies nearest to the height `y0` and to the middle. */
 function freeSpot(obstacles: Box[], home: DOMRect, width: number, height: number, y0: number) {
@@ -152,7 +86,8 @@ function settle(element: HTMLElement | null, tries: [Form, Avoid][], gap: number
   for (const [form, avoid] of tries) {
     element.classList.remove('compact061', 'tiny061')
     if (form) element.classList.add(form)
-    const [width, height] = [element.offsetWidth, element.offsetHeight]
+    // Its true width may be a fraction more, and the last word must not wrap
+    const [width, height] = [element.offsetWidth + 1, element.offsetHeight]
     const spot = freeSpot(lists[avoid], home, width + 2 * gap, height + 2 * gap, usual.top - gap)
     if (!spot) continue
     const left = spot.left + gap + width / 2 - home.left

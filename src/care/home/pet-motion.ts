@@ -15,6 +15,7 @@ import { worldOn } from '../../state/difficulty'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { wxKind } from '../rules/daytime'
+import { carryBubble } from './bubble-place'
 import { emotionFor } from './emotion'
 import { petDrawn } from './home'
 import { poseEnds } from './pose'
@@ -180,6 +181,7 @@ export const placePet = op(() => {
   life.wrap = shift
   $('#petwrap')!.style.transform = shift
   // Beside its own transform, by which the sun moves and stretches it
+  carryBubble()
   $('#shadowette')!.style.translate = walk.x ? `${Math.round(walk.x * 10) / 10}px` : ''
 })
 
