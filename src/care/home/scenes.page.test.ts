@@ -80,3 +80,28 @@ test('under a closed laptop lid time goes on, and the pet is greeted with it', {
   await game.until('the hours in between', () => game.stored().pets[0].sat < lotta.sat - 8)
   expect(game.stored().pets[0].hp).toBeGreaterThan(50)
 })
+
+test('no dropping lies over the care buttons', { timeout: 30_000 }, async () => {
+  await game.enter({
+    pets: [
+      {
+        ...lotta,
+        poops: [
+          { x: 0.1, y: 0.9 },
+          { x: 0.9, y: 0.9 },
+          { x: 0.5, y: 1 },
+        ],
+      },
+    ],
+  })
+  await openDock()
+  await new Promise(resolve => setTimeout(resolve, 500))
+  const covered = [...game.page().querySelectorAll('#dock button')].filter(button => {
+    const { left, top, width, height } = button.getBoundingClientRect()
+    return [0.2, 0.5, 0.8].some(at => {
+      const there = game.page().elementFromPoint(left + at * width, top + height / 2)
+      return there?.closest('button') !== button
+    })
+  })
+  expect(covered).toEqual([])
+})
