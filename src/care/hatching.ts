@@ -10,6 +10,7 @@ import { t, tx } from '../core/texts'
 import { fmtDur } from '../core/time'
 import { dialogIsOpen } from '../shell/dialog'
 import { FX } from '../shell/particles'
+import { fitPortrait } from '../shell/portrait-frame'
 import { rarityPill } from '../shell/rarity-pill'
 import { UI } from '../shell/ui'
 import { vib } from '../shell/vibration'
@@ -188,7 +189,8 @@ function introduce(pet: PetRecord): void {
       ...(offered ? [{ label: t('pet_hatch_park'), cls: 'ghost' as const, cb: () => park(id) }] : []),
       { label: t('pet_hatch_active'), cls: 'mint', cb: () => makeActive(id, offered) },
     ],
-    setup: () => {
+    setup: dialog => {
+      fitPortrait(dialog.querySelector<SVGSVGElement>('.hatch-pet svg')!)
       const field = $<HTMLInputElement>('#nameinp')!
       field.value = pet.name
       setTimeout(() => field.focus({ preventScroll: true }), 300)

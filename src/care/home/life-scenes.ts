@@ -6,6 +6,7 @@ import { type Op, op } from '../../core/op'
 import { dTxt, t } from '../../core/texts'
 import { dialogIsOpen } from '../../shell/dialog'
 import { FX } from '../../shell/particles'
+import { fitPortrait } from '../../shell/portrait-frame'
 import { UI } from '../../shell/ui'
 import { vib } from '../../shell/vibration'
 import { S } from '../../state/game-state'
@@ -69,6 +70,7 @@ function present(id: string): void {
     html: `<div class="life-scene grown">${petSVG({ species, stage, form, gold, acc, emotion: 'excited', uid: 'evo' })}</div>`,
     text: `<b>${stageName(pet)}</b>`,
     btns: [{ label: t('ok'), cls: 'mint' }],
+    setup: dialog => fitPortrait(dialog.querySelector<SVGSVGElement>('.grown svg')!),
   })
 }
 
