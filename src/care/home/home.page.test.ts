@@ -18,7 +18,7 @@ const lotta = {
 }
 const classes = () => game.page().querySelector('#hm-emote')?.getAttribute('class') ?? ''
 
-/** A finger on the pet: down, along the way, up. */
+/** A finger on the pet: down, along the way, up. A single point is a tap, and over at once. */
 async function finger(way: [x: number, y: number][], pause = 20): Promise<void> {
   const wrap = await game.shown('#petwrap')
   const box = wrap.getBoundingClientRect()
@@ -29,7 +29,7 @@ async function finger(way: [x: number, y: number][], pause = 20): Promise<void> 
     bubbles: true,
   })
   wrap.dispatchEvent(new PointerEvent('pointerdown', at(way[0])))
-  for (const point of way) {
+  for (const point of way.slice(1)) {
     await moments(pause)
     wrap.dispatchEvent(new PointerEvent('pointermove', at(point)))
   }
