@@ -20,13 +20,11 @@ const openDock = async () =>
 const see = (selector: string) => game.page().querySelector<HTMLElement>(selector)
 
 test('a new stage waits for an open dialog and comes when it closes', { timeout: 30_000 }, async () => {
-  await game.enter(
-    { pets: [{ ...lotta, born: Date.now() - HOUR + 4000 }], inv: { apple: 2 } },
-    '/index.html?debug=1',
-  )
+  await game.enter({ pets: [lotta], inv: { apple: 2 } }, '/index.html?debug=1')
   await openDock()
   await game.tap('#dock.show [data-a=feed]')
   await game.shown('#dlg [data-f=apple]')
+  game.debug('set', 'born', Date.now() - HOUR - 1000)
   await game.until(
     'the new stage',
     () => (game.debug('S') as { pets: { stage: string }[] }).pets[0].stage === 'kid',

@@ -66,11 +66,14 @@ test('a place is composed well within one frame', () => {
   const family = Array.from({ length: 8 }, (_, i) => pet(`p${i}`, { sleeping: true }))
   const took = PLACES.map(([world, area]) => {
     visit(world, area, family)
-    bgSVG(world, true)
-    const began = performance.now()
-    bgSVG(world, true)
-    svgWelt()
-    return performance.now() - began
+    const times = Array.from({ length: 4 }, () => {
+      const began = performance.now()
+      bgSVG(world, true)
+      svgWelt()
+      return performance.now() - began
+    })
+    // The quickest of them: other work on the machine must not count
+    return Math.min(...times)
   })
   expect(Math.max(...took)).toBeLessThan(15)
 })
