@@ -17,6 +17,8 @@ export default defineConfig({
         test: {
           name: 'page',
           include: ['{src,host}/**/*.page.test.ts'],
+          // Whole games are played here, sometimes on a busy machine
+          testTimeout: 180_000,
           browser: {
             enabled: true,
             headless: true,

@@ -28,7 +28,7 @@ async function barriers(where: string): Promise<string[]> {
     .flatMap(({ id, nodes }) => nodes.map(({ target }) => `${where}: ${id} ${target.join(' ')}`))
 }
 
-test('no screen shuts anybody out', { timeout: 60_000 }, async () => {
+test('no screen shuts anybody out', async () => {
   const found: string[] = []
   const look = async (where: string, selector: string) => {
     await game.shown(selector)
@@ -75,7 +75,7 @@ async function press(selector: string): Promise<void> {
   await userEvent.keyboard('{Enter}')
 }
 
-test('keys alone start a game, feed the pet, play and put it to bed', { timeout: 60_000 }, async () => {
+test('keys alone start a game, feed the pet, play and put it to bed', async () => {
   await game.open('/index.html?debug=1')
   game.frame.focus()
   await press('#title-start')

@@ -36,7 +36,7 @@ function look(page: Page, open: () => void): void {
   }
 }
 
-test('no bent save brings markup or a failure to any screen', { timeout: 120_000 }, async () => {
+test('no bent save brings markup or a failure to any screen', async () => {
   const random = mulberry32(3)
   const egg = { id: 'e', type: 'glitter', placedAt: 5, warmed: 0 }
   await game.enter({

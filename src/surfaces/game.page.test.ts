@@ -4,24 +4,20 @@ import { testGame } from './test-game'
 
 const game = testGame()
 
-test.each(['/index.html', '/phone.html'])(
-  'a new player finds the profile again on %s',
-  { timeout: 30_000 },
-  async address => {
-    await game.open(address)
-    await game.begin('<i>Mia</i>', 'mopsi', 'en')
-    expect(game.page().documentElement.lang).toBe('en')
-    await game.open(address)
-    await game.tap('#title-start')
-    const slot = await game.shown('[data-profile-slot="0"]')
-    expect(slot.textContent).toContain('<i>Mia</i>')
-    expect(slot.querySelector('i i, b i, span i')).toBeNull()
-    slot.click()
-    await game.shown('[data-nursery-nest], #nestbtn')
-  },
-)
+test.each(['/index.html', '/phone.html'])('a new player finds the profile again on %s', async address => {
+  await game.open(address)
+  await game.begin('<i>Mia</i>', 'mopsi', 'en')
+  expect(game.page().documentElement.lang).toBe('en')
+  await game.open(address)
+  await game.tap('#title-start')
+  const slot = await game.shown('[data-profile-slot="0"]')
+  expect(slot.textContent).toContain('<i>Mia</i>')
+  expect(slot.querySelector('i i, b i, span i')).toBeNull()
+  slot.click()
+  await game.shown('[data-nursery-nest], #nestbtn')
+})
 
-test('a phone that refuses to store says so and loses nothing', { timeout: 30_000 }, async () => {
+test('a phone that refuses to store says so and loses nothing', async () => {
   await game.open('/phone.html')
   await game.begin()
   await game.open('/phone.html?fail=manage&with=storage_full')
@@ -36,7 +32,7 @@ test('a phone that refuses to store says so and loses nothing', { timeout: 30_00
   expect(sides()).toEqual(before)
 })
 
-test('an egg hatches, and its pet lives in yard, garden and house', { timeout: 30_000 }, async () => {
+test('an egg hatches, and its pet lives in yard, garden and house', async () => {
   await game.open('/index.html?debug=1')
   await game.begin()
   await game.hatch()
@@ -49,9 +45,7 @@ test('an egg hatches, and its pet lives in yard, garden and house', { timeout: 3
   await game.shown('.w6room')
 })
 
-test('a device that stores nothing more says so, and saves again when it can', {
-  timeout: 30_000,
-}, async () => {
+test('a device that stores nothing more says so, and saves again when it can', async () => {
   await game.enter({ coins: 5 })
   const page = game.frame.contentWindow as unknown as {
     Storage: typeof Storage

@@ -18,7 +18,7 @@ interface Page {
 const page = (frame = game.frame) => frame.contentWindow as unknown as Page
 const gift = (frame?: HTMLIFrameElement) => page(frame).Zibbo003.atomic('gift', state => void state.coins++)
 
-test('two pages of one player take turns, and no coin gets lost', { timeout: 30_000 }, async () => {
+test('two pages of one player take turns, and no coin gets lost', async () => {
   await game.enter({ coins: 5 })
   const other = document.createElement('iframe')
   document.body.append(other)
@@ -48,7 +48,7 @@ test('two pages of one player take turns, and no coin gets lost', { timeout: 30_
   }
 })
 
-test('a page that ends in the middle of a transaction pays once', { timeout: 30_000 }, async () => {
+test('a page that ends in the middle of a transaction pays once', async () => {
   await game.enter({ coins: 5 })
   const { atomic } = page().Zibbo003
   const cut = atomic('gift', state => {
@@ -70,9 +70,7 @@ test('a page that ends in the middle of a transaction pays once', { timeout: 30_
   expect([page().S.coins, game.stored().coins]).toEqual([6, 6])
 })
 
-test('a phone that refuses, breaks or mumbles keeps its record, and stores again when it is well', {
-  timeout: 30_000,
-}, async () => {
+test('a phone that refuses, breaks or mumbles keeps its record, and stores again when it is well', async () => {
   await game.enter({ coins: 5 }, '/phone.html')
   const { S, phone, save, ZibboStore007 } = page()
   const stored = () => ZibboStore007.read()

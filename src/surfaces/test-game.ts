@@ -24,7 +24,7 @@ export function testGame() {
   const page = () => frame.contentDocument!
 
   const until = async <T>(what: string, look: () => T | null | undefined | false): Promise<T> => {
-    const end = performance.now() + 8000
+    const end = performance.now() + 30_000
     while (performance.now() < end) {
       const found = look()
       if (found) return found

@@ -21,7 +21,7 @@ async function paintings(time: number): Promise<number> {
 
 const worlds = ['meadow', 'lichtung', 'bucht', 'dorf', 'insel']
 
-test('yard, garden and house are painted once, when the player comes', { timeout: 30_000 }, async () => {
+test('yard, garden and house are painted once, when the player comes', async () => {
   await game.enter({}, '/index.html?debug=1')
   for (const area of ['garten', 'innen', 'hof']) {
     await game.tap(`.w6chip[data-a=${area}]`)
@@ -33,7 +33,7 @@ test('yard, garden and house are painted once, when the player comes', { timeout
   expect(game.errors).toEqual([])
 })
 
-test('on every phone all buildings stand in view', { timeout: 30_000 }, async () => {
+test('on every phone all buildings stand in view', async () => {
   await game.enter({}, '/index.html?debug=1')
   for (const [width, height] of [
     [360, 740],

@@ -38,7 +38,7 @@ async function finger(way: [x: number, y: number][], pause = 20): Promise<void> 
   await moments(240)
 }
 
-test('a tap opens the dock, and a meal fills the pet and makes it hop', { timeout: 30_000 }, async () => {
+test('a tap opens the dock, and a meal fills the pet and makes it hop', async () => {
   await game.enter({ pets: [lotta], inv: { apple: 2 }, anim: { sprung: 1 } })
   // No meal may turn the pet's stomach
   ;(game.frame.contentWindow as unknown as typeof globalThis).Math.random = () => 0.5
@@ -51,7 +51,7 @@ test('a tap opens the dock, and a meal fills the pet and makes it hop', { timeou
   await game.until('the tile of the last apple', () => left()?.startsWith('×1'))
 })
 
-test('strokes make the pet happy; a sleeping pet is left in peace', { timeout: 30_000 }, async () => {
+test('strokes make the pet happy; a sleeping pet is left in peace', async () => {
   const there = Array.from({ length: 24 }, (_, i): [number, number] => [(i % 2 ? 1 : -1) * 24, 0])
   await game.enter({ pets: [lotta] })
   await finger(there, 30)
@@ -68,7 +68,7 @@ test('strokes make the pet happy; a sleeping pet is left in peace', { timeout: 3
   expect(game.stored().stats.petDist).toBe(strokes)
 })
 
-test('a bought wave greets once; an ill pet keeps still', { timeout: 30_000 }, async () => {
+test('a bought wave greets once; an ill pet keeps still', async () => {
   await game.enter({ pets: [lotta], anim: { gruss: 1 } })
   await game.until('the wave', () => classes().includes('em_gruss'))
   await game.until('its end', () => !classes().includes('em_'))

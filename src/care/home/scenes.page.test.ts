@@ -19,7 +19,7 @@ const openDock = async () =>
   (await game.shown('#petwrap')).dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
 const see = (selector: string) => game.page().querySelector<HTMLElement>(selector)
 
-test('a new stage waits for an open dialog and comes when it closes', { timeout: 30_000 }, async () => {
+test('a new stage waits for an open dialog and comes when it closes', async () => {
   await game.enter({ pets: [lotta], inv: { apple: 2 } }, '/index.html?debug=1')
   await openDock()
   await game.tap('#dock.show [data-a=feed]')
@@ -34,9 +34,7 @@ test('a new stage waits for an open dialog and comes when it closes', { timeout:
   await game.shown('#dlg .life-scene')
 })
 
-test('after the last farewell the way to the nest is open and nothing calls any more', {
-  timeout: 30_000,
-}, async () => {
+test('after the last farewell the way to the nest is open and nothing calls any more', async () => {
   const ill = { ...lotta, sick: true, sickSince: Date.now() - 1000, call: 'sick', poops: [{}, {}] }
   await game.enter({ pets: [ill] }, '/index.html?debug=1')
   await game.shown('#carecall')
@@ -52,7 +50,7 @@ test('after the last farewell the way to the nest is open and nothing calls any 
   })
 })
 
-test('what a tall pet says on a low page stays on the page', { timeout: 30_000 }, async () => {
+test('what a tall pet says on a low page stays on the page', async () => {
   Object.assign(game.frame.style, { width: '800px', height: '360px' })
   await game.enter({
     pets: [{ ...lotta, name: 'Wumme Wummewumm', stage: 'adult', born: Date.now() - 144 * HOUR }],
@@ -67,9 +65,7 @@ test('what a tall pet says on a low page stays on the page', { timeout: 30_000 }
   Object.assign(game.frame.style, { width: '400px', height: '860px' })
 })
 
-test('under a closed laptop lid time goes on, and the pet is greeted with it', {
-  timeout: 30_000,
-}, async () => {
+test('under a closed laptop lid time goes on, and the pet is greeted with it', async () => {
   await game.enter({ pets: [lotta] })
   await new Promise(resolve => setTimeout(resolve, 1200))
   const { Date: clock } = game.frame.contentWindow as unknown as typeof globalThis
@@ -79,7 +75,7 @@ test('under a closed laptop lid time goes on, and the pet is greeted with it', {
   expect(game.stored().pets[0].hp).toBeGreaterThan(50)
 })
 
-test('no dropping lies over the care buttons', { timeout: 30_000 }, async () => {
+test('no dropping lies over the care buttons', async () => {
   await game.enter({
     pets: [
       {

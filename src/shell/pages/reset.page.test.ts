@@ -34,7 +34,7 @@ async function mouse(type: 'mousePressed' | 'mouseReleased'): Promise<void> {
   await cdp().send('Input.dispatchMouseEvent', { type, x: x + 40, y: y + 20, button: 'left', clickCount: 1 })
 }
 
-test('only a long press of a person leads to the first warning', { timeout: 15_000 }, async () => {
+test('only a long press of a person leads to the first warning', async () => {
   button.dispatchEvent(new PointerEvent('pointerdown', { pointerId: 1 }))
   await moments(ResetSpielstand.holdMs + 100)
   button.dispatchEvent(new PointerEvent('pointerup', { pointerId: 1 }))
