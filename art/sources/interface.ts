@@ -1,10 +1,22 @@
-import { type Family, whole } from '../build/plans'
+import { type Family, nineSlice, whole } from '../build/plans'
+import { glaze, RIM } from './interface/frames'
 import { clearing, journal, pavilion } from './interface/headers'
 import { emblem, familyTree, portraitFrame, shelf } from './interface/keepsakes'
 import { depths, filling, journeys, ring, track } from './interface/materials'
 import { orchard } from './interface/orchard'
 
+const frame = (...look: Parameters<typeof glaze>) => nineSlice(glaze(...look), RIM, RIM, RIM, RIM)
+
 export default {
+  'ui-panel-dark': frame({ seed: 2 }),
+  'ui-nav': frame({ seed: 3, strength: 0.8 }),
+  'ui-button-primary': frame({ seed: 4, light: '#d9ffe8', dark: '#0c3a33' }),
+  'ui-button-secondary': frame({ seed: 5, strength: 0.35 }),
+  'ui-button-danger': frame({ seed: 6, light: '#ffe3d6', dark: '#4a1420' }),
+  'ui-tile': frame({ seed: 7 }),
+  'ui-dialog': frame({ seed: 8, strength: 0.6 }),
+  'ui-tooltip': frame({ seed: 9, strength: 0.8 }),
+  'ui-panel-light': frame({ seed: 10, light: '#fffbe8', strength: 0.8 }),
   'ui-games-pavilion-043': whole(pavilion),
   'ui-friends-clearing-043': whole(clearing),
   'ui-task-journal-042': whole(journal),

@@ -4,11 +4,13 @@ import { ready } from './screen-art'
 
 const assets = PetArtData.assets as Record<string, ArtAsset>
 
+const painted = { ...assets }
+
 afterEach(() => {
-  delete assets['ui-dialog']
+  Object.assign(assets, painted)
 })
 
-test('a painted frame lies around its part of the interface, and a missing one changes nothing', () => {
+test('a painted frame lies on its part of the interface and takes no room; a missing one changes nothing', () => {
   const file = 'frame.webp'
   assets['ui-dialog'] = {
     ...{
@@ -23,10 +25,12 @@ test('a painted frame lies around its part of the interface, and a missing one c
     },
     nineSlice: { sourceInsets: [10, 11, 12, 13] },
   }
+  delete assets['ui-tooltip']
   document.body.innerHTML = '<div id="dlg"></div><div class="toast"></div>'
   ready()
   const look = (selector: string) => getComputedStyle(document.querySelector(selector)!)
   expect(look('#dlg').borderImageSlice).toBe('11 12 13 10 fill')
-  expect(look('#dlg').borderTopWidth).toBe('8px')
+  expect(look('#dlg').borderImageWidth).toBe('8px')
+  expect(look('#dlg').borderTopWidth).toBe('0px')
   expect(look('.toast').borderImageSource).toBe('none')
 })

@@ -39,11 +39,12 @@ const PICTURES = [
 /** With the whole address: style sheets look for files beside themselves. */
 const picture = (id: string) => `url("${new URL(PetArt.url(id), document.baseURI).href}")`
 
+/** Drawn 8 pixels wide inside the element, which keeps its size. */
 function frame(id: string, elements: string): string {
   const asset = PetArt.record(id)
   if (!asset?.cssFile || !asset.nineSlice) return ''
   const [left, top, right, bottom] = asset.nineSlice.sourceInsets
-  return `${elements} { border: 8px solid #0000; border-image: url("${asset.cssFile}") ${top} ${right} ${bottom} ${left} fill / 8px / 0 stretch; }`
+  return `${elements} { border-image: url("${asset.cssFile}") ${top} ${right} ${bottom} ${left} fill / 8px / 0 stretch; }`
 }
 
 /** Every painting that the catalogue holds marks the page, so that the style sheet can place it. */
