@@ -34,6 +34,7 @@ const PICTURES = [
   'ui-portrait-frame',
   'ui-title-emblem',
   'background-meadow',
+  'background-nightsky',
 ]
 
 /** With the whole address: style sheets look for files beside themselves. */
