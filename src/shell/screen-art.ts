@@ -29,6 +29,8 @@ const FRAMES: Readonly<Record<string, string>> = {
 
 /** Paintings that the style sheet places, by the name of its variable. */
 const PICTURES = [
+  'ui-progress-track',
+  'ui-progress-fill',
   'ui-shop-shelf',
   'ui-family-tree',
   'ui-portrait-frame',

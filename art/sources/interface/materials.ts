@@ -30,17 +30,17 @@ import {
   worlds,
 } from '../../kit'
 
-/** The groove of a progress bar. */
+/** The groove of a progress bar; the page rounds its ends. */
 export function track(): Picture {
   const p = new Picture(360, 36, 3)
-  surface(p, rounded([1, 1, 358, 34], 17), [0, 0, 360, 36], wood, {
+  surface(p, 'M0 0H360V36H0Z', [0, 0, 360, 36], wood, {
     top: 0.12,
     bottom: 0.4,
     touches: 260,
     touch: [40, 4],
   })
-  p.line('M18 6H342', '#241a22', 5, { opacity: 0.45 })
-  p.line('M18 33H342', '#fff0d0', 2, { opacity: 0.35 })
+  p.line('M0 5H360', '#241a22', 5, { opacity: 0.45 })
+  p.line('M0 34H360', '#fff0d0', 2, { opacity: 0.35 })
   return p
 }
 
