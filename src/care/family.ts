@@ -16,6 +16,7 @@ import type { PetRecord } from '../state/records'
 import { markDirty } from '../state/save'
 import { migrationState } from '../state/schema'
 import { atomic } from '../state/transactions'
+import { typedName } from './pet-name'
 import { activatePet } from './roles'
 import { petSellValue, sellPet } from './rules/farewell'
 import './family.css'
@@ -149,7 +150,7 @@ function rename(i: number): void {
   if (!pet) return
   const { id } = pet
   const keep = () => {
-    const name = [...$<HTMLInputElement>('#nameinp')!.value.trim()].slice(0, 14).join('')
+    const name = typedName()
     const same = S.pets.find(other => other.id === id)
     if (!name || !same) return
     same.name = name

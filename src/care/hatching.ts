@@ -18,6 +18,7 @@ import { Zibbo003 } from '../state/contract'
 import { S } from '../state/game-state'
 import type { InventoryEgg, PetRecord } from '../state/records'
 import { markDirty, save } from '../state/save'
+import { typedName } from './pet-name'
 import { commitPetSwitch, familyIsFull, syncRoles } from './roles'
 import { activeEgg, eggReady, hatchInventoryEgg } from './rules/eggs'
 import { gameIsOpen } from './rules/simulation'
@@ -133,7 +134,7 @@ const leave = () => UI.show(S.eggs.length ? 'brutplatz' : 'home')
 
 function takeName(id: string): PetRecord | undefined {
   const pet = S.pets.find(other => other.id === id)
-  const name = [...($<HTMLInputElement>('#nameinp')?.value.trim() ?? '')].slice(0, 14).join('')
+  const name = typedName()
   if (!pet) return
   if (name) pet.name = name
   delete pet._offerActive

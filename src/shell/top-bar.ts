@@ -19,13 +19,13 @@ declare module './ui' {
 /** The weather as the top bar shows it; the weather itself fills it. */
 export const weatherSign = op(() => ({ icon: ic('sun'), name: t('wx_sun') }))
 
-/** The moon in words; the sky fills it. */
-export const moonName = op(() => {
+/** The moon in words. */
+function moonName(): string {
   const { moon } = SUN
   if (moon < 0.04 || moon > 0.96) return t('moon_new')
   if (Math.abs(moon - 0.5) <= 0.04) return t('moon_full')
   return t(moon < 0.5 ? 'moon_wax' : 'moon_wane')
-})
+}
 
 function write(selector: string, text: string): void {
   const element = $(selector)

@@ -4,7 +4,6 @@ import { mixc, rgba } from '../core/colour'
 import { $ } from '../core/dom'
 import { clamp, own } from '../core/numbers'
 import { op } from '../core/op'
-import { t } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { S } from '../state/game-state'
 import { backdropBox, GEO } from '../world/model/geometry'
@@ -104,10 +103,9 @@ function skyPlace({ matrix, edge }: Backdrop, px: number, arc: number): DiscPlac
 const obstacles = () =>
   [
     ...document.querySelectorAll(
-      '#stats > *, #corner > :not(.hidden), #areachips > *, #bauwsvg .w6art, .w6scene > [data-art]',
+      '#stats > *, #corner > :not(.hidden), #areachips > *, #bauwsvg .w6art, .w6scene > [data-art] ~ [data-art]',
     ),
   ]
-    .filter(element => element !== document.querySelector('.w6scene > [data-art]'))
     .map(element => element.getBoundingClientRect())
     .filter(({ width, height }) => width && height)
 
@@ -271,13 +269,6 @@ export const SKY = {
     shade.style.setProperty('--shadow-sun-sy', (1 - 0.3 * low).toFixed(2))
     shade.style.setProperty('--shadow-sun-opacity', (k < 0.2 ? 0.3 : 0.45 + 0.55 * k).toFixed(2))
   },
-}
-
-export function moonName(): string {
-  const { moon } = SUN.upd()
-  if (moon < 0.04 || moon > 0.96) return t('moon_new')
-  if (Math.abs(moon - 0.5) < 0.04) return t('moon_full')
-  return t(moon < 0.5 ? 'moon_wax' : 'moon_wane')
 }
 
 /** The free sky over the highest point of the painted land, in pixels of the stage. */

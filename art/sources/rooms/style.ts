@@ -154,8 +154,3 @@ export function shaped(outline: string, x: number, y: number, w: number, h: numb
     return ` ${value.toFixed(1)} `
   })
 }
-
-/** Flowers, moss, shells, snow or stars that somebody has put somewhere. */
-export function sprinkle(p: Picture, style: Style, points: readonly (readonly [number, number, number])[]) {
-  for (const [x, y, r] of points) style.motif(p, x, y, r)
-}

@@ -1,8 +1,9 @@
 import { ic } from '../../art/icons/interface'
 import { AU } from '../../audio/graph'
 import { $, esc, h } from '../../core/dom'
-import { numberOr, own } from '../../core/numbers'
-import { LANG, type Pair, tx } from '../../core/texts'
+import { numberOr } from '../../core/numbers'
+import { LANG, type Pair, t, tx } from '../../core/texts'
+import { isMode } from '../../state/difficulty'
 import { type GameState, S } from '../../state/game-state'
 import { normalizeNickname } from '../../state/nickname'
 import {
@@ -76,12 +77,6 @@ const FAILURES: Record<ProfileFailure, Pair> = {
     de: 'Der Spielstand konnte nicht sicher gespeichert werden. Bitte versuche es erneut.',
     en: 'The save could not be stored safely. Please try again.',
   },
-}
-
-const MODES: Record<string, Pair> = {
-  easy: { de: 'Einfach', en: 'Easy' },
-  standard: { de: 'Standard', en: 'Standard' },
-  hard: { de: 'Schwer', en: 'Hard' },
 }
 
 const say = (key: keyof typeof TEXTS) => tx(TEXTS[key])
@@ -163,7 +158,7 @@ export function summary(state: Summary): string {
   const english = LANG === 'en'
   const petWord = pets === 1 ? (english ? 'pet' : 'Pet') : english ? 'pets' : 'Pets'
   const gameWord = games === 1 ? (english ? 'game' : 'Spiel') : english ? 'games' : 'Spiele'
-  const mode = tx(own(MODES, state.mode) ?? MODES.standard)
+  const mode = t(`md_${isMode(state.mode) ? state.mode : 'standard'}`)
   return `${pets} ${petWord} · ${mode} · ${games} ${gameWord}`
 }
 

@@ -3,7 +3,6 @@ import { AU } from '../../audio/graph'
 import { $, $$ } from '../../core/dom'
 import { op } from '../../core/op'
 import { LANG, type Language, setLanguage, t } from '../../core/texts'
-import { SKY } from '../../sky/sky'
 import { SUN } from '../../sky/sun'
 import { isMode } from '../../state/difficulty'
 import { S } from '../../state/game-state'
@@ -174,7 +173,6 @@ function bindWorld(root: HTMLElement): void {
   bindSlider(root, 'rg-lat', setLatitude, () => {
     markDirty()
     save()
-    SKY._sig = ''
   })
   const change = (id: string, write: (field: HTMLInputElement) => void) => {
     const field = root.querySelector<HTMLInputElement>(`#${id}`)!
