@@ -165,17 +165,16 @@ export const SKY = {
     if (!force && signature === SKY._sig) return
     SKY._sig = signature
     const { night, dark, indoor } = own(BGS, S.bg) ?? BGS.meadow
-    const inside = indoor || curA() === 'innen'
     const gold = warm > 0.02 ? mixc('#FF8A4C', '#FFD08A', 0.4) : '#ffffff'
     const glow = warm * 0.4 * clamp(1.8 * k, 0, 1)
-    const [top, bottom] = inside ? [0.42, 0.3] : [0.82, 0.6]
+    const [top, bottom] = indoor ? [0.42, 0.3] : [0.82, 0.6]
     // By day no picture pays for a tint or for lamps that are out
     document.documentElement.classList.toggle('sky-tinted', glow > 0.005 || k < 0.995)
     $('#skytint')!.style.background =
       `linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
       `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})`
     const stars = $('#stars')!.style
-    const shining = dark || inside ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
+    const shining = dark || indoor ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
     stars.display = shining ? '' : 'none'
     stars.opacity = String(round(shining))
     const band = skyBand()
@@ -195,7 +194,7 @@ export const SKY = {
     const fallback = $('#skybody')
     const slot = $<SVGGElement>('#bgart .w6skybody-slot')
     if (!fallback) return
-    if (own(BGS, S.bg)?.indoor || curA() === 'innen') {
+    if (own(BGS, S.bg)?.indoor) {
       fallback.replaceChildren()
       slot?.replaceChildren()
       SKY._bodyKey = ''

@@ -76,6 +76,7 @@ const ANSWERS: Answers = {
   },
   'shadow-waits': () => UI.grimTimer(),
   'shadow-left': () => UI.grim(),
+  // A heart says it all
   rescued: () => UI.toast('', 'heart'),
   recovered: ({ pet }) => UI.toast(t('revived_easy', name(pet)), 'heart'),
   old: ({ pet }) => UI.toast(t('old_warn', name(pet)), 'heart'),
