@@ -1,6 +1,6 @@
 import { esc } from '../core/dom'
 import { clamp, own } from '../core/numbers'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { mulberry32 } from '../core/seeded'
 import { d1 } from './drawing'
 import { paintedEgg } from './sources'

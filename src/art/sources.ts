@@ -1,4 +1,4 @@
-import { op } from '../core/op'
+import { op } from '../core/seams'
 
 /** Where drawings ask for better ones first. Each answers '' when it has none; whoever owns them fills these. */
 

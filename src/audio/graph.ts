@@ -1,4 +1,4 @@
-import { op } from '../core/op'
+import { op } from '../core/seams'
 
 /** Sound and music. Until the synthesis is there, every call is silent. */
 export const AU = {

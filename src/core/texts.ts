@@ -1,6 +1,6 @@
 import { esc } from './dom'
 import { own } from './numbers'
-import { op } from './op'
+import { op } from './seams'
 
 export type Language = 'de' | 'en'
 

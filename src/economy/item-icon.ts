@@ -4,7 +4,7 @@ import { ITEMICON } from '../art/icons/items'
 import { paintedItem } from '../art/sources'
 import { esc } from '../core/dom'
 import { own } from '../core/numbers'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { BGS } from './backgrounds'
 import { ITEMS } from './items'
 

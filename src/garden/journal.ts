@@ -1,7 +1,7 @@
 import { GARDEN_SPROUT } from '../art/icons/garden-items'
 import { ITEMICON } from '../art/icons/items'
 import { isPlainMap, own, type PlainMap } from '../core/numbers'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import type { Pair } from '../core/texts'
 import { ITEMS } from '../economy/items'
 import {

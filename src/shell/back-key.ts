@@ -1,5 +1,5 @@
 import { $ } from '../core/dom'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { dialogIsOpen } from './dialog'
 import { bridge } from './host'
 import { UI } from './ui'

@@ -1,5 +1,5 @@
 import { $, $$ } from '../core/dom'
-import { type Op, op } from '../core/op'
+import { type Op, op } from '../core/seams'
 import { UI } from './ui'
 
 declare module './ui' {

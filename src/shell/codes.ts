@@ -1,6 +1,6 @@
 import { AU } from '../audio/graph'
 import { $, esc } from '../core/dom'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { LANG, t } from '../core/texts'
 import { dialogIsOpen } from './dialog'
 import { UI } from './ui'

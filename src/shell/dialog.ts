@@ -1,6 +1,6 @@
 import { AU } from '../audio/graph'
 import { $, h } from '../core/dom'
-import { type Op, op } from '../core/op'
+import { type Op, op } from '../core/seams'
 import { t } from '../core/texts'
 import { UI } from './ui'
 import './dialog.css'

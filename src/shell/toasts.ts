@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
-import { type Op, op } from '../core/op'
+import { type Op, op } from '../core/seams'
 import { measureAnchors } from './clearances'
 import { UI } from './ui'
 import './toasts.css'

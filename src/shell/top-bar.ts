@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
-import { type Op, op } from '../core/op'
+import { type Op, op } from '../core/seams'
 import { t } from '../core/texts'
 import { SUN } from '../sky/sun'
 import { worldFx } from '../state/difficulty'

@@ -1,4 +1,4 @@
-import { op } from '../core/op'
+import { op } from '../core/seams'
 
 export const SEASONS = ['winter', 'spring', 'summer', 'autumn'] as const
 

@@ -1,5 +1,5 @@
 import { clamp, isFiniteNumber, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { now } from '../core/time'
 import { isMode } from './difficulty'
 import { type GameState, S } from './game-state'

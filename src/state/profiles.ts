@@ -1,5 +1,5 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { LANG, type Language } from '../core/texts'
 import { S } from './game-state'
 import { defaultState, load } from './load'

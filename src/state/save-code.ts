@@ -1,5 +1,5 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { now } from '../core/time'
 import { Zibbo003 } from './contract'
 import { type GameState, S, setState } from './game-state'

@@ -1,4 +1,4 @@
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { now } from '../core/time'
 import { S } from './game-state'
 import { ZibboStore007 } from './save-port'

@@ -1,6 +1,6 @@
 import { DEBUG } from '../core/dom'
 import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { MIN, now, todayStr } from '../core/time'
 import { isMode } from './difficulty'
 import { type GameState, S } from './game-state'

@@ -1,5 +1,5 @@
 import { isFiniteNumber } from '../core/numbers'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { now } from '../core/time'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'

@@ -1,7 +1,7 @@
 import { AU } from '../audio/graph'
 import { $, h } from '../core/dom'
 import { own } from '../core/numbers'
-import { op } from '../core/op'
+import { op } from '../core/seams'
 import { tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { UI } from '../shell/ui'

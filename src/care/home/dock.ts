@@ -1,7 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { AU } from '../../audio/graph'
 import { $, h } from '../../core/dom'
-import { type Op, op } from '../../core/op'
+import { type Op, op } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
 import { UI } from '../../shell/ui'
 import { vib } from '../../shell/vibration'

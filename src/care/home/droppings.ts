@@ -1,7 +1,7 @@
 import { poopSVG } from '../../art/droppings'
 import { $, $$, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { tx } from '../../core/texts'
 import { activePet } from '../../state/game-state'
 import type { PoopRecord } from '../../state/records'

@@ -1,7 +1,7 @@
 import { type EmoteId, runEmote, stillEmotes } from '../../art/emotes'
 import { SPECIES } from '../../art/species'
 import { $ } from '../../core/dom'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { now } from '../../core/time'
 import { UI } from '../../shell/ui'
 import { activePet, S } from '../../state/game-state'

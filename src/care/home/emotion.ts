@@ -1,4 +1,4 @@
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { now } from '../../core/time'
 import type { Emotion } from '../../shell/speech-bubble'
 import { UI } from '../../shell/ui'

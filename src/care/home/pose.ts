@@ -1,4 +1,4 @@
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 
 export type Pose = 'atk' | 'heal'
 

@@ -1,6 +1,6 @@
 import { clamp, numberOr } from '../../core/numbers'
-import { op } from '../../core/op'
 import { draw } from '../../core/random'
+import { op } from '../../core/seams'
 import { HOUR, MIN, now } from '../../core/time'
 import { SUN } from '../../sky/sun'
 import { type Difficulty, md } from '../../state/difficulty'

@@ -1,5 +1,5 @@
 import { own } from '../../core/numbers'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { SUN } from '../../sky/sun'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'

@@ -1,5 +1,5 @@
 import { clamp } from '../../core/numbers'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { now } from '../../core/time'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'

@@ -1,4 +1,4 @@
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import type { MemorialEntry, PetRecord, Stage } from '../../state/records'
 
 /** What the rules of life tell the world: the home screen answers with sounds, notices and pictures. */

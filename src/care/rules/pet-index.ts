@@ -1,6 +1,6 @@
 import { SPECIES } from '../../art/species'
 import { isPlainMap, numberOr, own } from '../../core/numbers'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { L, LANG, type Language } from '../../core/texts'
 import { now } from '../../core/time'
 import { type BadgeSource, type GameState, S } from '../../state/game-state'

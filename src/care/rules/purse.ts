@@ -1,5 +1,5 @@
 import { numberOr } from '../../core/numbers'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'

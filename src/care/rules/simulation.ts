@@ -1,6 +1,6 @@
 import { clamp } from '../../core/numbers'
-import { op } from '../../core/op'
 import { draw } from '../../core/random'
+import { op } from '../../core/seams'
 import { MIN, now, todayStr } from '../../core/time'
 import { SUN } from '../../sky/sun'
 import { type Difficulty, md, worldFull, worldOn } from '../../state/difficulty'

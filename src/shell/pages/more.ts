@@ -1,7 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { AU } from '../../audio/graph'
 import { $, $$ } from '../../core/dom'
-import { type Op, op } from '../../core/op'
+import { type Op, op } from '../../core/seams'
 import { type Language, type Pair, setLanguage, t, tx } from '../../core/texts'
 import { type BadgeSource, S } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'

@@ -1,7 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { AU } from '../../audio/graph'
 import { $, $$ } from '../../core/dom'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { LANG, type Language, setLanguage, t } from '../../core/texts'
 import { SUN } from '../../sky/sun'
 import { isMode } from '../../state/difficulty'

@@ -1,5 +1,5 @@
 import { clamp } from '../../core/numbers'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { type AreaId, CORE, GARTENPLAN } from './catalogue'
 
 export interface Box {

@@ -1,5 +1,5 @@
 import { isPlainMap, own, type PlainMap } from '../../core/numbers'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { type GameState, S } from '../../state/game-state'
 import {
   type AreaId,

@@ -1,6 +1,6 @@
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { BGS } from '../../economy/backgrounds'
 import { SUN } from '../../sky/sun'
 import { isWorld } from '../model/catalogue'

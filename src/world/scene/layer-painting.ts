@@ -1,6 +1,6 @@
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
-import { op } from '../../core/op'
+import { op } from '../../core/seams'
 import { weatherKind } from '../../sky/season'
 import { SUN } from '../../sky/sun'
 import { S } from '../../state/game-state'
