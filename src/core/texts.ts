@@ -20,9 +20,9 @@ export function setLanguage(language: unknown): void {
   LANG = language === 'en' ? 'en' : 'de'
 }
 
-/** The text of a key in the current language, else in German, else the key; placeholders get escaped values. */
+/** The text of a key in the current language, else in German, else the key; keys and values come out escaped. */
 export const t = op((key: string, values: Values = {}): string => {
-  const text = own(L[LANG], key) || own(L.de, key) || key
+  const text = own(L[LANG], key) || own(L.de, key) || esc(key)
   return text.replace(/\{(\w+)\}/g, (mark, name) => (Object.hasOwn(values, name) ? esc(values[name]) : mark))
 })
 

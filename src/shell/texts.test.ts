@@ -27,4 +27,5 @@ test('a missing text falls back to German, then to its key; a missing value stay
   L.de.only_german = 'Nur hier'
   setLanguage('en')
   expect([t('only_german'), t('no_such_text'), t('days')]).toEqual(['Nur hier', 'no_such_text', '{d} days'])
+  expect(t('care_<img src=x>')).toBe('care_&lt;img src=x&gt;')
 })

@@ -2,7 +2,8 @@
 
 export type Stage = 'baby' | 'kid' | 'teen' | 'adult' | 'mature' | 'senior'
 export type Form = 'shiny' | 'normal' | 'grumpy'
-export type CareCall = 'sick' | 'hungry' | 'poop' | 'dirty' | 'bored' | 'tired'
+export const CARE_CALLS = ['sick', 'hungry', 'poop', 'dirty', 'bored', 'tired'] as const
+export type CareCall = (typeof CARE_CALLS)[number]
 export type WeightState = 'emaciated' | 'thin' | 'normal' | 'chubby' | 'obese'
 export type FoodPreference = 'favorite' | 'neutral' | 'dislike'
 

@@ -7,7 +7,7 @@ import type { PlainMap } from '../core/numbers'
 import { mulberry32 } from '../core/seeded'
 import * as garden from '../garden/model'
 import { type GameState, S, setState } from '../state/game-state'
-import { defaultState } from '../state/load'
+import { defaultState, load } from '../state/load'
 import { ZibboProfiles007 } from '../state/profiles'
 import { dirty, save, setWiping, wiping } from '../state/save'
 import { exportCode, importCode, prepareImport } from '../state/save-code'
@@ -92,6 +92,21 @@ test('what is no save of this game is refused as a whole', () => {
   expect(JSON.stringify(S)).toBe(before)
   expect(importCode(codeOf({ ...good, profiles007: { activeId: 'x' }, playerNickname: 'Eve' }))).toBe(true)
   expect(S.playerNickname).toBe('Mia')
+})
+
+test('a pet calls only for what there is, whether its save was stored or pasted', () => {
+  const evil = '<img src=x onerror=alert(1)>'
+  for (const [call, kept] of [
+    ['hungry', 'hungry'],
+    [evil, null],
+    ['toString', null],
+    [undefined, null],
+  ]) {
+    const bent = JSON.stringify({ ...S, pets: [{ ...S.pets[0], call }] })
+    expect(load(bent)?.pets[0].call).toBe(kept)
+    expect(importCode(codeOf(JSON.parse(bent)))).toBe(true)
+    expect(S.pets[0].call).toBe(kept)
+  }
 })
 
 test('nothing comes in while the page is about to load anew, or when the device is full', () => {

@@ -6,7 +6,7 @@ import { tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { type GameState, S } from '../../state/game-state'
 import { repairLoaded } from '../../state/load'
-import type { PetRecord } from '../../state/records'
+import { CARE_CALLS, type PetRecord } from '../../state/records'
 import { MOST_POOPS, normalizePoop } from './droppings'
 import { isHeavy, Nutrition } from './nutrition'
 import { stageFor } from './stages'
@@ -91,6 +91,7 @@ export function healPet<P extends PetRecord | null | undefined>(pet: P): P {
   const time = now()
   if (!isFiniteNumber(pet.born) || pet.born > time) pet.born = time
   if (!own(STAGEP, pet.stage)) pet.stage = stageFor(pet)
+  if (!CARE_CALLS.includes(pet.call!)) pet.call = null
   const poops = Array.isArray(pet.poops) ? pet.poops : []
   pet.poops = poops.slice(0, MOST_POOPS).map((poop, i) => normalizePoop(pet, poop, i))
   if (!Array.isArray(pet.acc)) pet.acc = []
