@@ -1,0 +1,38 @@
+import { type Family, frames, snug, whole } from '../build/plans'
+import * as blocks from './games/blocks'
+import { bombFrames } from './games/bombs'
+import * as climb from './games/climb'
+import { eggFrames } from './games/eggs'
+import * as race from './games/race'
+import * as toys from './games/toys'
+
+export default {
+  'game-prop-basket': snug(toys.basket, 224),
+  'game-prop-sock': snug(toys.sock, 160),
+  'game-prop-bubble': snug(toys.bubble, 224),
+  'game-prop-ball': snug(toys.plushBall, 160),
+  'game-prop-block': snug(toys.block, 192),
+  'game-prop-cushion': snug(toys.cushion(), 160),
+  'game-bomb-atlas': frames(bombFrames, 4),
+  'game-pong-ball-atlas': frames(eggFrames),
+  'game-bomb044-forest-crate': snug(blocks.crate, 128),
+  'game-bomb044-forest-cushion': snug(blocks.leafCushion, 128),
+  'game-bomb044-reef-stone': snug(blocks.reefStone, 128),
+  'game-bomb044-reef-cushion': snug(blocks.shellCushion, 128),
+  'game-bomb044-moon-stone': snug(blocks.moonStone, 128),
+  'game-bomb044-moon-cushion': snug(blocks.moonCushion, 128),
+  'game-platform-atlas': frames(climb.platformFrames, 4),
+  'game-climb-spikes': snug(climb.thorns, 160),
+  'game-climb-gust': snug(climb.gust, 176),
+  'game-climb-enemy-patrol': snug(climb.patrol, 112),
+  'game-climb-enemy-blocker': snug(climb.blocker, 112),
+  'game-climb-enemy-thrower': snug(climb.thrower, 112),
+  'game-climb-enemy-flyer': snug(climb.flyer, 128),
+  'game-climb-projectile': snug(climb.nut, 64),
+  'game-climb-pickup': snug(climb.glimmer, 64),
+  'game-race-log-043': snug(race.log, 192),
+  'game-race-stone-043': snug(race.boulder, 192),
+  'game-race-hedge-043': snug(race.hedge, 192),
+  'game-race-finish-043': snug(race.finish, 224),
+  'snake-body-material': whole(toys.plush),
+} satisfies Family
