@@ -1,0 +1,8 @@
+import { bombengarten } from './bomb-garden-rules'
+import { DIR, rng } from './kernel'
+import { pfotenflitz, TRACKS } from './paw-dash-rules'
+import { petpong } from './pong-rules'
+import { pfotenschlange } from './snake-rules'
+
+/** The rules that phones and server share, by game; whoever runs them gets the same match from the same inputs. */
+export const ZibboRules007 = { rng, DIR, TRACKS, petpong, bombengarten, pfotenflitz, pfotenschlange }
