@@ -19,6 +19,7 @@ import * as incoming from '../care/rules/incoming'
 import * as pets from '../care/rules/pet'
 import * as petIndex from '../care/rules/pet-index'
 import * as visits from '../care/rules/visit'
+import * as fightTexts from '../games/combat/texts'
 import * as gardenJournal from '../garden/journal'
 import * as gardenModel from '../garden/model'
 import * as accessibility from '../shell/accessibility'
@@ -86,6 +87,7 @@ const modules: Module[] = [
 
   // The shell
   texts,
+  fightTexts,
   species,
   screens,
   clearances,

@@ -44,6 +44,10 @@ const ANSWERS: Answers = {
     UI.toast(t('lvl_up', { l: level, c: reward }), 'star')
     vib([20, 30, 20])
   },
+  'battle-level': ({ pet }) => {
+    AU.sfx('levelup')
+    UI.toast(t('tf_kxp_up', { n: pet.name, l: pet.klv }), 'star')
+  },
   achievements: () => {
     AU.sfx('sparkle')
     UI.toast(`${t('more_ach')}!`, 'trophy')

@@ -6,6 +6,7 @@ export type LifeEvent =
   | { what: 'balance' }
   | { what: 'tokens'; count: number }
   | { what: 'bond-level'; pet: PetRecord; level: number; reward: number }
+  | { what: 'battle-level'; pet: PetRecord }
   | { what: 'achievements' }
   | { what: 'sick'; pet: PetRecord }
   | { what: 'dropping'; pet: PetRecord }
