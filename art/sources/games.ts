@@ -3,10 +3,24 @@ import * as blocks from './games/blocks'
 import { bombFrames } from './games/bombs'
 import * as climb from './games/climb'
 import { eggFrames } from './games/eggs'
+import { attic, library } from './games/libraries'
+import { musicBox } from './games/musicbox'
+import { fruitRain } from './games/orchards'
 import * as race from './games/race'
+import * as stages from './games/stages'
 import * as toys from './games/toys'
+import * as waters from './games/waters'
+import * as ways from './games/ways'
 
 export default {
+  'game-fruit-scene': whole(fruitRain),
+  'game-bubble-scene': whole(waters.reef),
+  'game-memory-scene': whole(library),
+  'game-pairs2-scene': whole(attic),
+  'game-simon-scene': whole(musicBox),
+  'game-boop-scene': whole(stages.theatre),
+  'game-lr-scene': whole(ways.fork),
+
   'game-prop-basket': snug(toys.basket, 224),
   'game-prop-sock': snug(toys.sock, 160),
   'game-prop-bubble': snug(toys.bubble, 224),

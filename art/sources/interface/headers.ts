@@ -75,7 +75,14 @@ function countryside(seed: number, world: typeof worlds.meadow | typeof worlds.l
 }
 
 /** A row of little flags on a cord that sags between two points. */
-function bunting(p: Picture, from: Point, to: Point, sag: number, size: number, ramps: readonly Ramp[]) {
+export function bunting(
+  p: Picture,
+  from: Point,
+  to: Point,
+  sag: number,
+  size: number,
+  ramps: readonly Ramp[],
+) {
   const on = (u: number): Point => [lerp(from[0], to[0], u), lerp(from[1], to[1], u) + sag * 4 * u * (1 - u)]
   const count = Math.round((to[0] - from[0]) / (size * 1.5))
   const line = Array.from({ length: 13 }, (_, i) => on(i / 12))
@@ -107,7 +114,7 @@ function bunting(p: Picture, from: Point, to: Point, sag: number, size: number, 
 }
 
 /** A round fairground tent: striped roof with scallops, striped walls, an open front. */
-function tent(p: Picture, x: number, y: number, half: number, high: number, stripe: Ramp) {
+export function tent(p: Picture, x: number, y: number, half: number, high: number, stripe: Ramp) {
   const eaves = y - high * 0.52
   const top = y - high
   const rim = half * 1.12
@@ -171,7 +178,7 @@ function tent(p: Picture, x: number, y: number, half: number, high: number, stri
   p.touches(t => footGrass(t, x, y + half * 0.08, half * 1.05, { height: 16 }))
 }
 
-function balloon(p: Picture, x: number, y: number, r: number, ramp: Ramp, foot: Point) {
+export function balloon(p: Picture, x: number, y: number, r: number, ramp: Ramp, foot: Point) {
   p.line(`M${at(x, y + r)}Q${at(x + r * 0.3, lerp(y, foot[1], 0.6))} ${at(foot[0], foot[1])}`, '#8b7468', 2)
   p.touches(t => {
     ball(t, x, y, r * 0.9, r * 1.06, ramp)
@@ -212,7 +219,7 @@ export function pavilion(): Picture {
 }
 
 /** A paper lantern on a cord. */
-function lantern(p: Picture, x: number, y: number, r: number, ramp: Ramp) {
+export function lantern(p: Picture, x: number, y: number, r: number, ramp: Ramp) {
   p.glow(x, y, r * 2.6, r * 2.6, '#ffe6a8', 0.5)
   p.touches(t => {
     ball(t, x, y, r, r * 0.9, ramp)

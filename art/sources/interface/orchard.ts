@@ -50,7 +50,7 @@ function fruitTree(p: Picture, x: number, y: number, r: number, fruit: Ramp) {
 }
 
 /** A woven basket, heaped with fruit. */
-function basket(p: Picture, x: number, y: number, half: number, fruits: readonly Ramp[]) {
+export function basket(p: Picture, x: number, y: number, half: number, fruits: readonly Ramp[]) {
   contact(p, x, y + 4, half * 1.5, 13)
   p.line(
     `M${at(x - half * 0.86, y - half * 0.9)}C${at(x - half * 0.8, y - half * 2.3)} ${at(x + half * 0.8, y - half * 2.3)} ${at(x + half * 0.86, y - half * 0.9)}`,
