@@ -3,14 +3,17 @@ import * as blocks from './games/blocks'
 import { bombFrames } from './games/bombs'
 import * as climb from './games/climb'
 import { eggFrames } from './games/eggs'
+import { ascent, steps } from './games/heights'
 import { attic, library } from './games/libraries'
 import { musicBox } from './games/musicbox'
 import { fruitRain } from './games/orchards'
 import * as race from './games/race'
 import * as stages from './games/stages'
+import { quilt, tableForTwo } from './games/tables'
 import * as toys from './games/toys'
 import * as waters from './games/waters'
 import * as ways from './games/ways'
+import { fireflies, rootPath } from './games/woods'
 
 export default {
   'game-fruit-scene': whole(fruitRain),
@@ -20,6 +23,12 @@ export default {
   'game-simon-scene': whole(musicBox),
   'game-boop-scene': whole(stages.theatre),
   'game-lr-scene': whole(ways.fork),
+  'game-pfotenaufstieg-scene': whole(steps),
+  'game-pfotenaufstieg-ascent-043': whole(ascent),
+  'game-duel-scene': whole(tableForTwo),
+  'game-pfotenlotse-scene': whole(rootPath),
+  'game-kuschelordnung-scene': whole(quilt),
+  'game-gluehwuermchentakt-scene': whole(fireflies),
 
   'game-prop-basket': snug(toys.basket, 224),
   'game-prop-sock': snug(toys.sock, 160),
