@@ -1,6 +1,9 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { findBrowser } from './scripts/browser.mjs'
+import { builtGame } from './scripts/built-game.mjs'
+
+const viewport = { width: 412, height: 915 }
 
 export default defineConfig({
   test: {
@@ -14,6 +17,7 @@ export default defineConfig({
         },
       },
       {
+        plugins: [builtGame()],
         test: {
           name: 'page',
           include: ['{src,host}/**/*.page.test.ts'],
@@ -23,8 +27,11 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath: findBrowser() } }),
-            instances: [{ browser: 'chromium', viewport: { width: 412, height: 915 } }],
+            provider: playwright({
+              launchOptions: { executablePath: findBrowser() },
+              contextOptions: { viewport },
+            }),
+            instances: [{ browser: 'chromium', viewport }],
           },
         },
       },

@@ -1,5 +1,25 @@
 import { afterEach, beforeEach, expect } from 'vitest'
+import { cdp } from 'vitest/browser'
 import type { GameState } from '../state/game-state'
+
+type Point = [x: number, y: number]
+
+const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
+/** The middle of an element as the browser's window sees it, through all frames around it, which may be scaled. */
+function middle(element: Element): Point {
+  const box = element.getBoundingClientRect()
+  let [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
+  for (let view = element.ownerDocument.defaultView!; view.frameElement; view = view.parent as typeof view) {
+    const around = view.frameElement.getBoundingClientRect()
+    x = around.x + (x * around.width) / view.innerWidth
+    y = around.y + (y * around.height) / view.innerHeight
+  }
+  return [x, y]
+}
+
+const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: Point) =>
+  cdp().send('Input.dispatchTouchEvent', { type, touchPoints: at ? [{ x: at[0], y: at[1] }] : [] })
 
 /**
  * The whole game in a frame of the test page, played as a player does. Every test of the file gets an empty device
@@ -55,6 +75,21 @@ export function testGame() {
     async tap(selector: string): Promise<void> {
       const element = await game.shown(selector)
       element.click()
+    },
+
+    /** A real finger on the middle of an element: the browser may scroll, take a drag over or send clicks of its own. */
+    press: (selector: string, ms = 90): Promise<void> => game.drag(selector, [[0, 0]], ms),
+
+    /** Down in the middle of an element, along the way from there, up; a step lasts as long as a picture. */
+    async drag(selector: string, way: Point[], ms = 16): Promise<void> {
+      const [x, y] = middle(await game.shown(selector))
+      // A finger doesn't wait until a busy page has seen it
+      const sent = [touch('touchStart', [x, y])]
+      for (const [dx, dy] of way) {
+        await wait(ms)
+        if (dx || dy) sent.push(touch('touchMove', [x + dx, y + dy]))
+      }
+      await Promise.all([...sent, touch('touchEnd')])
     },
 
     /** A tool of the page opened with `debug=1`. */

@@ -103,7 +103,7 @@ function onDown(event: PointerEvent): void {
   stopTimers()
   const { clientX: x, clientY: y } = event
   press = {
-    at: now(),
+    at: event.timeStamp,
     x,
     y,
     lastX: x,
@@ -176,7 +176,7 @@ function onUp(event: PointerEvent): void {
   capture(event, false)
   if (event.type === 'pointercancel') return
   swallowNextClick()
-  if (now() - done.at < TAP_TIME && done.total < TAP_MOVE) onTap(done)
+  if (event.timeStamp - done.at < TAP_TIME && done.total < TAP_MOVE) onTap(done)
 }
 
 /** The handlers sit on the wrapper, which stays when the pet is drawn anew. */

@@ -18,31 +18,11 @@ const lotta = {
 }
 const classes = () => game.page().querySelector('#hm-emote')?.getAttribute('class') ?? ''
 
-/** A finger on the pet: down, along the way, up. A single point is a tap, and over at once. */
-async function finger(way: [x: number, y: number][], pause = 20): Promise<void> {
-  const wrap = await game.shown('#petwrap')
-  const box = wrap.getBoundingClientRect()
-  const at = ([x, y]: [number, number]) => ({
-    clientX: box.left + box.width / 2 + x,
-    clientY: box.top + box.height / 2 + y,
-    pointerId: 1,
-    bubbles: true,
-  })
-  wrap.dispatchEvent(new PointerEvent('pointerdown', at(way[0])))
-  for (const point of way.slice(1)) {
-    await moments(pause)
-    wrap.dispatchEvent(new PointerEvent('pointermove', at(point)))
-  }
-  wrap.dispatchEvent(new PointerEvent('pointerup', at(way[way.length - 1])))
-  // The click that a touch sends after its release hits nothing
-  await moments(240)
-}
-
 test('a tap opens the dock, and a meal fills the pet and makes it hop', async () => {
   await game.enter({ pets: [lotta], inv: { apple: 2 }, anim: { sprung: 1 } })
   // No meal may turn the pet's stomach
   ;(game.frame.contentWindow as unknown as typeof globalThis).Math.random = () => 0.5
-  await finger([[0, 0]])
+  await game.press('#petwrap')
   await game.tap('#dock.show [data-a=feed]')
   await game.tap('#dlg [data-f=apple]')
   await game.until('the hop', () => classes().includes('em_sprung'))
@@ -54,16 +34,16 @@ test('a tap opens the dock, and a meal fills the pet and makes it hop', async ()
 test('strokes make the pet happy; a sleeping pet is left in peace', async () => {
   const there = Array.from({ length: 24 }, (_, i): [number, number] => [(i % 2 ? 1 : -1) * 24, 0])
   await game.enter({ pets: [lotta] })
-  await finger(there, 30)
+  await game.drag('#petwrap', there, 30)
   await game.until('a counted stroke', () => game.stored().stats?.petDist > 0)
   expect(pet().joy).toBeGreaterThan(40)
 
-  await finger([[0, 0]])
+  await game.press('#petwrap')
   await game.tap('#dock.show [data-a=sleep]')
   await game.until('sleep', () => pet().sleeping)
   const strokes = game.stored().stats.petDist
-  await finger(there, 10)
-  await finger([[0, 0]])
+  await game.drag('#petwrap', there)
+  await game.press('#petwrap')
   await game.shown('#dock.show [data-a=wake]')
   expect(game.stored().stats.petDist).toBe(strokes)
 })
