@@ -7,7 +7,7 @@ import { Zibbo003 } from '../state/contract'
 import { type GameState, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty, save } from '../state/save'
-import { PET_SWITCH_MS } from '../state/schema'
+import { PET_SWITCH_MS } from './rules/family'
 
 declare module '../state/contract' {
   interface Contract {

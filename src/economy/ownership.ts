@@ -1,4 +1,5 @@
 import { own } from '../core/numbers'
+import { addFields, counts, like } from '../state/fields'
 import type { GameState } from '../state/game-state'
 import { ITEMS } from './items'
 
@@ -10,4 +11,28 @@ export function isOwned(state: GameState, id: string): boolean {
   const has = Boolean(own(row.cap ? state.kost : state.owned, id))
   if (row.cat === 'bg') return has || row.pr === 0
   return has && ['acc', 'toys', 'deco'].includes(row.cat)
+}
+
+/** The blanket is owned once and can always be used; the nesting ground stands in every save. */
+const repairOwned = (found: unknown, { inv }: GameState): GameState['owned'] => ({
+  ...like(found, {}),
+  ...(own(like(inv, {}), 'blanket') ? { blanket: 1 } : {}),
+  brutplatz: 1,
+})
+
+function repairInventory(found: unknown, { owned }: GameState): GameState['inv'] {
+  const inv = counts(found)
+  if (owned.blanket) inv.blanket = Math.max(1, inv.blanket ?? 0)
+  return inv
+}
+
+export function install(): void {
+  addFields({
+    owned: { fresh: () => ({ brutplatz: 1 }), repair: repairOwned, shared: 30 },
+    inv: { fresh: () => ({}), repair: repairInventory, shared: 29 },
+    kost: { fresh: () => ({}), shared: 32 },
+    anim: { fresh: () => ({}), shared: 43 },
+    mats: { fresh: () => ({}), repair: counts, shared: 44 },
+    ach: { fresh: () => ({}), shared: 35 },
+  })
 }

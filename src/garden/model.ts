@@ -1,7 +1,6 @@
 import { isFiniteNumber, isPlainMap, own, type PlainMap } from '../core/numbers'
+import { addFields, ifLike, like } from '../state/fields'
 import type { GameState } from '../state/game-state'
-import { checkSnapshot, repairSnapshot } from '../state/save-port'
-import { migrationState } from '../state/schema'
 import {
   adjacentPairs,
   baseFoods,
@@ -62,6 +61,21 @@ interface ContentRecord {
   legacy: Marks
 }
 
+declare module '../state/game-state' {
+  interface GameState {
+    plots?: (GardenPlot | null)[]
+    plot1?: boolean
+    plot2?: boolean
+    plot3?: boolean
+    plot4?: boolean
+    plot5?: boolean
+    plot6?: boolean
+    gardenWaterDay?: string
+    /** The gardens of the worlds. */
+    gardens?: Record<'owned' | 'unlocks' | 'signature', Record<string, unknown>>
+  }
+}
+
 /** The least that a state must be for the garden to work on it. */
 export type GardenState = Pick<GameState, 'inv' | 'coins'> & {
   plots: (GardenPlot | null)[]
@@ -72,7 +86,7 @@ export type GardenState = Pick<GameState, 'inv' | 'coins'> & {
 export const LAST_TIME = 8_640_000_000_000_000
 const MOST_DAYS = 100_000_000
 export const MOST_EVENTS = 192
-const MOST_SLEEPERS = 16
+export const MOST_SLEEPERS = 16
 const PLOTS = 6
 
 export const isWhole = (value: unknown, most = MOST): value is number =>
@@ -388,20 +402,44 @@ export const isLegacy = (state: unknown) =>
   state.onboarded === true &&
   !(isPlainMap(state.unlocks) && Object.hasOwn(state.unlocks, 'garden044'))
 
+/** Half a garden in one profile would keep every profile of the device from being stored. */
+function repairGarden(found: unknown, state: GameState): GameState['unlocks'] {
+  const { garden044, content044 } = like(found, {} as PlainMap)
+  if (garden044 !== undefined || content044 !== undefined) migrate(state)
+  return state.unlocks
+}
+
+/** A garden that is there was looked at when it was loaded, and is again before it is stored. */
+function keepGarden(found: unknown, state: GameState): GameState['unlocks'] {
+  const { garden044, content044 } = like(found, {} as PlainMap)
+  return garden044 && content044 ? state.unlocks : migrate(state, { legacy: isLegacy(state) }).unlocks
+}
+
+function keepWorldGardens(found: unknown): GameState['gardens'] {
+  const gardens = like(found, { owned: {}, unlocks: {}, signature: {} } as NonNullable<GameState['gardens']>)
+  if (!Object.hasOwn(gardens.owned, 'meadow')) {
+    gardens.owned.meadow = 1
+    gardens.unlocks.meadow = 'starter'
+  }
+  return gardens
+}
+
+const sixPlots = (found: unknown) => {
+  const old = like(found, [] as (GardenPlot | null)[])
+  return Array.from({ length: PLOTS }, (_, i) => old[i] || null)
+}
+
 export function install(): void {
-  // Half a garden in one profile would keep every profile of the device from being stored
-  repairSnapshot.layer(inner => state => {
-    inner(state)
-    const { unlocks } = state
-    if (isPlainMap(unlocks) && (unlocks.garden044 !== undefined || unlocks.content044 !== undefined))
-      migrate(state)
-  })
-  checkSnapshot.layer(inner => state => {
-    inner(state)
-    validate(state)
-  })
-  migrationState.layer(inner => state => {
-    const whole = inner(state)
-    return isPlainMap(whole) ? migrate(whole, { legacy: isLegacy(whole) }) : whole
+  addFields({
+    plots: { repair: sixPlots, shared: 52 },
+    plot1: { repair: ifLike(true), shared: 53 },
+    plot2: { repair: ifLike(true), shared: 54 },
+    plot3: { repair: ifLike(true), shared: 55 },
+    plot4: { repair: ifLike(true), shared: 56 },
+    plot5: { repair: ifLike(true), shared: 57 },
+    plot6: { repair: ifLike(true), shared: 58 },
+    gardenWaterDay: { repair: ifLike(''), shared: 73 },
+    gardens: { upkeep: keepWorldGardens, shared: 48 },
+    unlocks: { repair: repairGarden, upkeep: keepGarden, check: validate, shared: 70 },
   })
 }

@@ -5,17 +5,25 @@ import { defaultState, load } from '../state/load'
 import { ZibboProfiles007 } from '../state/profiles'
 import { save } from '../state/save'
 import { SAVE_KEY } from '../state/save-port'
-import { install as installSchema } from '../state/schema'
 import { testDevice } from '../state/test-device'
-import { type GardenJournal, install as installGarden, migrate } from './model'
+import { installFields } from '../state/test-fields'
+import { type GardenJournal, migrate } from './model'
 import { observe, watchWrites } from './observer'
 
-installSchema()
-installGarden()
+installFields()
 watchWrites()
 
 const NOW = 1_900_000_000_000
-const pet = (more = {}) => ({ id: 'p1', sat: 90, cle: 90, ene: 90, poops: [], sleepSince: 0, ...more })
+const pet = (more = {}) => ({
+  id: 'p1',
+  species: 'mopsi',
+  sat: 90,
+  cle: 90,
+  ene: 90,
+  poops: [],
+  sleepSince: 0,
+  ...more,
+})
 const played = (more = {}): Record<string, unknown> =>
   migrate({ onboarded: true, inv: {}, stats: {}, pets: [pet()], ...more })
 const ledgerOf = (state: object) => (state as GameState).unlocks!.garden044 as GardenJournal

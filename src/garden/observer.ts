@@ -10,12 +10,14 @@ import {
   isLegacy,
   isPetId,
   isTime,
+  isWhole,
+  MOST_SLEEPERS,
   migrate,
   newestEvents,
   stamp,
   validate,
 } from './model'
-import { count, MOST, raise, type Tally } from './tallies'
+import { count, raise, type Tally } from './tallies'
 
 /** Notes a one-time event; false when it has been counted before. */
 function remember(ledger: GardenJournal, id: string, time: number): boolean {
@@ -59,7 +61,8 @@ function countCare(ledger: GardenJournal, next: Play, before: Play, cause: Plain
     }
     const swept = Array.isArray(old.poops) && Array.isArray(pet.poops) && pet.poops.length < old.poops.length
     if (rose(next, before, 'cleans') && (helped(old.cle, pet.cle) || swept)) raise(ledger.care, 'clean')
-    if ((tired(pet) || tired(old)) && isPetId(pet.id)) ledger.sleepNeeds[pet.id] = true
+    const room = Object.keys(ledger.sleepNeeds).length < MOST_SLEEPERS
+    if ((tired(pet) || tired(old)) && isPetId(pet.id) && room) ledger.sleepNeeds[pet.id] = true
     const sleptLong = old.sleepSince > 0 && time - old.sleepSince >= 4 * HOUR
     if (old.sleeping && !pet.sleeping && pet.ene >= 70 && (ledger.sleepNeeds[pet.id] || sleptLong))
       raise(ledger.care, 'rest')
@@ -82,26 +85,29 @@ function countTrip(ledger: GardenJournal, next: Play, before: Play, cause: Plain
 function countDepth(ledger: GardenJournal, next: Play, before: Play, time: number): void {
   const run = before._localDepth04
   const wins = ({ tiefen }: Play) => (isPlainMap(tiefen) ? Number(tiefen.runs) : Number.NaN)
-  if (!isPlainMap(run) || !dungeons.some(place => place === run.dungeon) || !(wins(next) > wins(before)))
-    return
+  const known = isPlainMap(run) && dungeons.some(place => place === run.dungeon) && isWhole(run.tier)
+  if (!known || !(wins(next) > wins(before))) return
   if (!remember(ledger, `depth:${run.runId}`, time)) return
   const dungeon = run.dungeon as string
   raise(ledger.depths, dungeon)
-  ledger.depthBest[dungeon] = Math.min(MOST, Math.max(count(ledger.depthBest, dungeon), run.tier as number))
+  ledger.depthBest[dungeon] = Math.max(count(ledger.depthBest, dungeon), run.tier as number)
 }
 
 /** Learns from the difference between the stored state and the one about to be stored. */
+function learn(ledger: GardenJournal, next: Play, before: Play, cause: PlainMap, time: number): void {
+  stamp(ledger, time)
+  countCare(ledger, next, before, cause, time)
+  countTrip(ledger, next, before, cause, time)
+  countDepth(ledger, next, before, time)
+}
+
+/** The same for states of unknown condition. */
 export function observe(next: object, before: object, cause: object = {}, given?: number): void {
-  const [now, then, why] = [next as Play, before as Play, cause as PlainMap]
+  const [now, then] = [next as Play, before as Play]
   if (!now?.onboarded || !then?.onboarded) return
   migrate(now, { legacy: isLegacy(then) })
-  const ledger = gardenOf(now)
   const time = given ?? now.lastSeen
-  if (!isTime(time)) return
-  stamp(ledger, time)
-  countCare(ledger, now, then, why, time)
-  countTrip(ledger, now, then, why, time)
-  countDepth(ledger, now, then, time)
+  if (isTime(time)) learn(gardenOf(now), now, then, cause as PlainMap, time)
   validate(now)
 }
 
@@ -153,20 +159,24 @@ function replacedBy(next: object, expected: unknown): Play | null {
     : null
 }
 
-/** Counts what a write brings, and only when it was stored. A fault in the counting never costs the player a save. */
+/** Counts what a write brings, and only when it was stored. */
 export function watchWrites(): void {
   ZibboStore007.write.layer(inner => (state, expected, cause) => {
     const next = state as Play
-    const { garden044 } = isPlainMap(next.unlocks) ? next.unlocks : ({} as PlainMap)
-    const counted = JSON.stringify(garden044)
+    const unlocks: PlainMap = isPlainMap(next.unlocks) ? next.unlocks : {}
+    const { garden044 } = unlocks
     const forget = () => {
-      if (garden044) (next.unlocks as PlainMap).garden044 = JSON.parse(counted)
+      if (garden044) unlocks.garden044 = garden044
     }
     try {
       const before = replacedBy(next, expected)
-      if (before) observe(next, before, cause, Math.max(now(), numberOr(next.lastSeen, 0)))
+      if (garden044 && next.onboarded && before?.onboarded) {
+        const ledger = structuredClone(garden044) as GardenJournal
+        learn(ledger, next, before, (cause ?? {}) as PlainMap, Math.max(now(), numberOr(next.lastSeen, 0)))
+        unlocks.garden044 = ledger
+      }
     } catch {
-      forget()
+      // A fault in the counting never costs the player a save
     }
     const stored = inner(state, expected, cause)
     if (stored) written = { at: ZibboStore007.stamp(next), facts: factsOf(next) }

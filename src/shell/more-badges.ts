@@ -1,7 +1,7 @@
 import { $, $$, h } from '../core/dom'
 import { isPlainMap, type PlainMap } from '../core/numbers'
+import { addFields } from '../state/fields'
 import { type BadgeSource, type GameState, S } from '../state/game-state'
-import { repairLoaded } from '../state/load'
 import { markDirty, save } from '../state/save'
 import { UI } from './ui'
 
@@ -61,10 +61,7 @@ export const MoreBadges = {
 }
 
 export function install(): void {
-  repairLoaded.layer(inner => state => {
-    inner(state)
-    ensure(state)
-  })
+  addFields({ moreBadges: { fresh: blank, repair: (_found, state) => ensure(state)!, shared: 37 } })
 }
 
 export function ready(): void {

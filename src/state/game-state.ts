@@ -38,28 +38,8 @@ export interface GameState {
   kost: Record<string, number>
   anim: Record<string, number>
   mats: Record<string, number>
-  pity: number
-  pity10: number
-  daily: { last: string; streak: number; claimed: string }
-  cal?: { day: number; last: string }
-  login120?: {
-    day: number
-    lastClaim: string
-    claims: Record<string, number>
-    lifetime: Record<string, unknown>
-    pendingEgg: object | null
-    complete: boolean
-  }
-  economy003?: { gameDate: string; gamePaid: number; gameRuns: Record<string, number> }
-  events003?: { claims: Record<string, unknown>; archive: Record<string, unknown> }
-  perfDay?: { date: string; g: Record<string, number> }
-  perfectStarCarry0032?: number
-  redeemed?: string[]
   ach: Record<string, 'ready' | 'done'>
-  best: Record<string, unknown>
-  duelMk: { wk: string; n: number }
   unlocks?: Record<string, unknown>
-  tiefen: { runs: number; best: Record<string, unknown>; wk: string; wkDone: boolean; lmFound: number }
 
   pets: PetRecord[]
   activeIdx: number
@@ -75,25 +55,16 @@ export interface GameState {
   activeEggId: string
   memorial: MemorialEntry[]
   album: { seen: string[]; hatched: string[] }
-  petIndex: { v: 1; facts: Record<string, unknown>; milestones: Record<string, unknown> }
   stats: Record<string, number>
   hardDayStamp: string
   mealDone?: string
-  qa: Record<string, unknown>
 
   /** The world the player lives in. */
   bg: string
-  plots?: unknown[]
-  diary?: unknown[]
-  week?: unknown
-  exp?: unknown
   visit?: Visit | null
-  lastWildCheck?: number
-  evtSeen?: unknown
   moreBadges: Record<BadgeSource, boolean>
 
   tx: { recent: Record<string, number>; matches: Record<string, unknown> }
-  gardens?: Record<'owned' | 'unlocks' | 'signature', Record<string, unknown>>
   profiles007?: Profiles
   playerNickname?: string
 }

@@ -11,17 +11,15 @@ const stored = () => JSON.parse(device.cells.get(KEY) ?? 'null') as GameState
 /** A page that has just been opened: every module begins anew, the device keeps what it has. */
 async function openPage() {
   vi.resetModules()
-  const [game, loading, profiles, saving, schema, transactions, garden] = await Promise.all([
+  const [game, loading, profiles, saving, transactions, fields] = await Promise.all([
     import('./game-state'),
     import('./load'),
     import('./profiles'),
     import('./save'),
-    import('./schema'),
     import('./transactions'),
-    import('../garden/model'),
+    import('./test-fields'),
   ])
-  schema.install()
-  garden.install()
+  fields.installFields()
   profiles.install()
   saving.reloadPage.layer(() => () => void reloads++)
   const { ZibboProfiles007 } = profiles

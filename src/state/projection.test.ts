@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import { defaultState } from './load'
 import { PetOriginalStateImport, PetSingleSaveCodec } from './projection'
+import { installFields } from './test-fields'
+
+installFields()
 
 const { encode, difference, applyPatch } = PetSingleSaveCodec
 
@@ -57,8 +60,13 @@ test('a change that does not fit refuses them all', () => {
   expect(value).toEqual({ list: [1, 2], map: { a: 1 } })
 })
 
+/** What other devices and the server expect, in their order. */
+const AGREED =
+  'v created gen coins stars perfectStarCarry0032 eggInventoryVersion eggSerial extSeq lastSeen marken pity pity10 activeSwitchAt activeSwitchUntil modeLockedAt lastWildCheck zuletztDa lang mode onboarded modeLocked modeLock sound pets activeIdx eggs activeEggId inv owned bg kost memorial album ach best moreBadges petIndex daily stats hardDayStamp qa anim mats tiefen work duelMk gardens login120 events003 economy003 plots plot1 plot2 plot3 plot4 plot5 plot6 platz2 platz3 platz4 diary visit perfDay week exp evtSeen cal w unlocks fest festWk gardenWaterDay mealDone wellWishDay wishDay ritEve ritMorn dig redeemed arenaLiga deco buddyQuiet tfFast presentation007 wx wxLog lat tzAdj controls043'
+
 test('a copy for others holds the progress and nothing private', () => {
   const { fields, excluded, project } = PetOriginalStateImport
+  expect(fields.join(' ')).toBe(AGREED)
   expect([fields.length, excluded.length]).toEqual([90, 10])
   const state = { ...defaultState(), playerNickname: 'Mia', photos: ['x'], _onlineSync0111: { schema: 1 } }
   const copy = project(state)

@@ -1,9 +1,6 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
-import { op } from '../core/seams'
-import { checkSnapshot } from './save-port'
-
-const PUBLIC =
-  'v created gen coins stars perfectStarCarry0032 eggInventoryVersion eggSerial extSeq lastSeen marken pity pity10 activeSwitchAt activeSwitchUntil modeLockedAt lastWildCheck zuletztDa lang mode onboarded modeLocked modeLock sound pets activeIdx eggs activeEggId inv owned bg kost memorial album ach best moreBadges petIndex daily stats hardDayStamp qa anim mats tiefen work duelMk gardens login120 events003 economy003 plots plot1 plot2 plot3 plot4 plot5 plot6 platz2 platz3 platz4 diary visit perfDay week exp evtSeen cal w unlocks fest festWk gardenWaterDay mealDone wellWishDay wishDay ritEve ritMorn dig redeemed arenaLiga deco buddyQuiet tfFast presentation007 wx wxLog lat tzAdj controls043'
+import { slot } from '../core/seams'
+import { checkFields, sharedFields } from './fields'
 
 const PRIVATE = 'profiles007 playerNickname tx photos files photoData auth identity account credentials'
 
@@ -17,19 +14,19 @@ const fail = (code: string): never => {
 }
 
 /** Whether remembered game controls are in order; the games fill it. */
-export const checkControls = op((_controls: unknown) => true)
+export const checkControls = slot((_controls: unknown) => true)
 
-const fields: readonly string[] = Object.freeze(PUBLIC.split(' '))
 const excluded: readonly string[] = Object.freeze(PRIVATE.split(' '))
 
 /** A copy of what the player has achieved, without names, ledgers, photos or accounts. */
 function project(state: unknown): PlainMap {
   if (!isPlainMap(state)) return fail('ORIGINAL_STATE_REQUIRED')
+  const { fields } = PetOriginalStateImport
   const unknown = Object.keys(state).filter(
     key => !fields.includes(key) && !excluded.includes(key) && !key.startsWith('_online'),
   )
   if (unknown.length) fail(`ORIGINAL_IMPORT_UNKNOWN_FIELD:${unknown.join(',')}`)
-  checkSnapshot(state)
+  checkFields(state)
   if (state.controls043 !== undefined && !checkControls(state.controls043)) fail('ORIGINAL_CONTROLS043')
   const present = fields.filter(key => Object.hasOwn(state, key))
   const text = JSON.stringify(Object.fromEntries(present.map(key => [key, state[key]])))
@@ -38,7 +35,14 @@ function project(state: unknown): PlainMap {
 }
 
 /** Which parts of the game state may leave the device. */
-export const PetOriginalStateImport = Object.freeze({ fields, excluded, project })
+export const PetOriginalStateImport = Object.freeze({
+  /** Complete as soon as every room has added its fields. */
+  get fields(): readonly string[] {
+    return Object.freeze(sharedFields())
+  },
+  excluded,
+  project,
+})
 
 /** The one text of a value: whoever has the same content has the same text, whatever order its keys came in. */
 function encode(value: unknown): string {

@@ -1,11 +1,12 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
-import { op } from '../core/seams'
+import { op, slot } from '../core/seams'
 import { now } from '../core/time'
 import { Zibbo003 } from './contract'
+import { checkFields } from './fields'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
 import { dirty, setDirty, setWiping, wiping } from './save'
-import { checkSnapshot, type SaveRecord, ZibboStore007 } from './save-port'
+import { type SaveRecord, ZibboStore007 } from './save-port'
 
 const PREFIX = 'ZIBBO1.'
 const LONGEST = 2_796_212
@@ -29,16 +30,14 @@ export interface PreparedImport {
   expected: Extract<SaveRecord, { ok: true }>
 }
 
-/** Throws when an incoming save is not one of this game's. The rules of life add what they know of pets. */
-export const checkIncoming = op((state: PlainMap) => {
-  if (!state.v || state.onboarded !== true || !Array.isArray(state.pets)) throw new Error('no_save')
-})
+/** Whether a pet could live here; the rules of life fill it. */
+export const isPet = slot((_pet: unknown) => true)
 
-/** Runs the game's own repairs on the state that is being tried out as `S`; their owners fill it. */
-export const settleIncoming = op(() => {})
+/** Lets the rules of life run once over the state that is being tried out as `S`; they fill it. */
+export const settleIncoming = slot(() => {})
 
 /** Whether a depth run that waits inside a save can go on; the depths fill it. */
-export const acceptsDepthRun = op((_run: unknown) => false)
+export const acceptsDepthRun = slot((_run: unknown) => false)
 
 function encode(text: string): string {
   let bytes = ''
@@ -54,6 +53,9 @@ function decode(code: unknown): PlainMap {
   if (!isPlainMap(state)) throw new Error('no_save')
   return state
 }
+
+const isPlayed = ({ v, onboarded, pets }: PlainMap) =>
+  Boolean(v) && onboarded === true && Array.isArray(pets) && pets.every(pet => isPet(pet))
 
 /** The language and the music that the code's player had chosen on the title screen. */
 function takeTitleChoices(clean: GameState, choices: unknown): void {
@@ -97,8 +99,8 @@ export function prepareImport(code: unknown, options: ImportOptions = {}): Prepa
     const expected = ZibboStore007.readRecord()
     if (!expected.ok || !ZibboStore007.sameProfile(expected, S)) return false
     const incoming = decode(code)
-    checkSnapshot(incoming)
-    checkIncoming(incoming)
+    checkFields(incoming)
+    if (!isPlayed(incoming)) return false
     const state = load(JSON.stringify(ZibboStore007.stripProfiles(incoming)))
     if (!state) return false
     takeTitleChoices(state, incoming._onlineTitlePreferences0111)
@@ -108,7 +110,7 @@ export function prepareImport(code: unknown, options: ImportOptions = {}): Prepa
     const run = (state as unknown as PlainMap)._localDepth04
     if (run && !acceptsDepthRun(run)) return false
     if (resetLastSeen) state.lastSeen = now()
-    checkSnapshot(state as unknown as PlainMap)
+    checkFields(state)
     return { state, expected }
   } catch {
     return false

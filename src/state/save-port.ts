@@ -1,5 +1,6 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
 import { op } from '../core/seams'
+import { mendFields } from './fields'
 import { normalizeNickname } from './nickname'
 import type { Profiles } from './records'
 
@@ -53,12 +54,6 @@ class Refused extends Error {}
 function refuse(word: string): never {
   throw new Refused(word)
 }
-
-/** Mends what a room's part of a state can mend itself, before the state is checked. The garden fills it. */
-export const repairSnapshot = op((_state: PlainMap) => {})
-
-/** Throws an error whose message is a word when a room's part of a state is not sound. The garden fills it. */
-export const checkSnapshot = op((_state: PlainMap) => {})
 
 /** Whether a profile has been entered, so that its state may be written. The profiles fill it. */
 export const profileIsEntered = op(() => true)
@@ -246,7 +241,6 @@ function checkNesting(root: PlainMap): void {
 function checkState(state: PlainMap, small: boolean): void {
   const { profiles007: _profiles, ...snapshot } = state
   checkNesting(snapshot)
-  checkSnapshot(snapshot)
   const { _onlineSync0111: sync, ...rest } = snapshot
   if (sync !== undefined) {
     const sound = isPlainMap(sync) && sync.schema === 1 && byteLength(JSON.stringify(sync)) <= MOST_SYNC_BYTES
@@ -298,10 +292,10 @@ function validate(state: unknown): string {
   if (!isPlainMap(state)) refuse('invalid_revision')
   if (state.extSeq !== undefined && state.extSeq !== null && !isCount(state.extSeq))
     refuse('invalid_revision')
-  repairSnapshot(state)
+  mendFields(state)
   const slots =
     isPlainMap(state.profiles007) && Array.isArray(state.profiles007.slots) ? state.profiles007.slots : []
-  for (const slot of slots) if (isPlainMap(slot) && isPlainMap(slot.save)) repairSnapshot(slot.save)
+  for (const slot of slots) if (isPlainMap(slot) && isPlainMap(slot.save)) mendFields(slot.save)
   const text = JSON.stringify(state)
   const bytes = byteLength(text)
   if (bytes > MOST_BYTES) refuse('save_too_large')

@@ -1,19 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { install as installGarden } from '../garden/model'
 import { type GameState, S, setState } from './game-state'
 import { defaultState, load } from './load'
 import { normalizeNickname } from './nickname'
 import { install as installProfiles, ZibboProfiles007 } from './profiles'
 import { adoptFresh, save, setWiping } from './save'
 import { SAVE_KEY, type SaveStamp, ZibboStore007 } from './save-port'
-import { install as installSchema } from './schema'
 import { testDevice } from './test-device'
+import { installFields } from './test-fields'
 import { atomic } from './transactions'
 
 let device: ReturnType<typeof testDevice>
 
-installSchema()
-installGarden()
+installFields()
 installProfiles()
 
 const stored = () => JSON.parse(device.cells.get(SAVE_KEY) ?? 'null') as GameState

@@ -2,6 +2,7 @@ import { op } from '../core/seams'
 import { now } from '../core/time'
 import { S } from './game-state'
 import { ZibboStore007 } from './save-port'
+import { migrationState } from './schema'
 
 /** S holds changes that no committed write has stored yet. */
 export let dirty = false
@@ -71,6 +72,7 @@ export function commit(state: object, expected: unknown, cause?: object): boolea
 
 /** True: committed. False: nothing was stored, and S still counts as unsaved. Nothing: there was nothing to do. */
 export const save = op((): boolean | undefined => {
+  if (S) migrationState(S)
   if (!S?.onboarded || wiping) return
   if (!ZibboStore007.ready()) return false
   const other = otherWriterWins()

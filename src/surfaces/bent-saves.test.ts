@@ -1,22 +1,17 @@
 import { beforeAll, expect, test } from 'vitest'
 import { petSVG } from '../art/pet/pet'
 import { offlineSim } from '../care/rules/catch-up'
-import * as eggs from '../care/rules/eggs'
-import * as pets from '../care/rules/pet'
-import * as petIndex from '../care/rules/pet-index'
+import { newPet } from '../care/rules/pet'
 import { simTick } from '../care/rules/simulation'
 import type { PlainMap } from '../core/numbers'
 import { withRandom } from '../core/random'
 import { mulberry32 } from '../core/seeded'
-import * as garden from '../garden/model'
-import * as moreBadges from '../shell/more-badges'
 import { type GameState, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { ZibboProfiles007 } from '../state/profiles'
 import { ZibboStore007 } from '../state/save-port'
-import * as schema from '../state/schema'
 import { testDevice } from '../state/test-device'
-import * as worlds from '../world/model/migrations'
+import { installFields } from '../state/test-fields'
 import { wstate } from '../world/model/world-state'
 import { szene } from '../world/scene/scene'
 import { bend } from './test-bend'
@@ -24,14 +19,14 @@ import { bend } from './test-bend'
 const SAVES = 3000
 beforeAll(() => {
   testDevice()
-  for (const module of [pets, moreBadges, petIndex, schema, garden, worlds, eggs]) module.install()
+  installFields()
   ZibboProfiles007.ready = true
 })
 
 function goodSave(): PlainMap {
   setState(defaultState())
   const state = defaultState()
-  state.pets = ['mopsi', 'boo', 'nyx'].map(species => pets.newPet(species))
+  state.pets = ['mopsi', 'boo', 'nyx'].map(species => newPet(species))
   Object.assign(state, { onboarded: true, extSeq: 3, coins: 50 })
   setState(state)
   wstate()

@@ -15,10 +15,12 @@ import * as petMotion from '../care/home/pet-motion'
 import * as nest from '../care/nest'
 import * as roles from '../care/roles'
 import * as eggs from '../care/rules/eggs'
+import * as petFamily from '../care/rules/family'
 import * as incoming from '../care/rules/incoming'
-import * as pets from '../care/rules/pet'
 import * as petIndex from '../care/rules/pet-index'
+import * as purse from '../care/rules/purse'
 import * as visits from '../care/rules/visit'
+import * as ownership from '../economy/ownership'
 import * as fightTexts from '../games/combat/texts'
 import * as gardenJournal from '../garden/journal'
 import * as gardenModel from '../garden/model'
@@ -49,6 +51,7 @@ import * as profiles from '../state/profiles'
 import * as saveCode from '../state/save-code'
 import * as savePort from '../state/save-port'
 import * as schema from '../state/schema'
+import * as unbuilt from '../state/unbuilt-rooms'
 import * as areas from '../world/areas'
 import * as worldMigrations from '../world/model/migrations'
 import * as worlds from '../world/start'
@@ -71,16 +74,20 @@ const modules: Module[] = [
   frame,
   savePort,
 
-  // Repairs of a loaded state, in the order in which they run
-  visits,
-  pets,
-  moreBadges,
-  petIndex,
+  // Whoever owns saved fields
   schema,
-  gardenModel,
-  gardenJournal,
-  worldMigrations,
+  unbuilt,
+  ownership,
+  purse,
+  petFamily,
   eggs,
+  petIndex,
+  visits,
+  moreBadges,
+  worldMigrations,
+  gardenModel,
+
+  gardenJournal,
   profiles,
   saveCode,
   incoming,

@@ -1,25 +1,22 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
-import * as eggs from '../care/rules/eggs'
 import * as incoming from '../care/rules/incoming'
-import * as pets from '../care/rules/pet'
-import * as petIndex from '../care/rules/pet-index'
+import { newPet } from '../care/rules/pet'
 import type { PlainMap } from '../core/numbers'
 import { mulberry32 } from '../core/seeded'
-import * as garden from '../garden/model'
 import { type GameState, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { ZibboProfiles007 } from '../state/profiles'
 import { dirty, save, setWiping, wiping } from '../state/save'
 import { exportCode, importCode, prepareImport } from '../state/save-code'
 import { SAVE_KEY } from '../state/save-port'
-import * as schema from '../state/schema'
 import { testDevice } from '../state/test-device'
-import * as worlds from '../world/model/migrations'
+import { installFields } from '../state/test-fields'
 
 const device = testDevice()
 
 beforeAll(() => {
-  for (const module of [pets, petIndex, schema, garden, worlds, eggs, incoming]) module.install()
+  installFields()
+  incoming.install()
   ZibboProfiles007.ready = true
 })
 
@@ -29,7 +26,7 @@ function play(mode: GameState['mode'], coins: number, name: string): void {
   setState(null)
   const state = defaultState()
   setState(state)
-  const pet = pets.newPet('mopsi')
+  const pet = newPet('mopsi')
   const id = `p007_${name}`
   Object.assign(state, {
     ...{ pets: [pet], onboarded: true, mode, coins, playerNickname: name, extSeq: 4 },

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { HOUR, MIN } from '../../core/time'
 import { S } from '../../state/game-state'
 import type { InventoryEgg } from '../../state/records'
-import * as schema from '../../state/schema'
 import {
   activeEgg,
   anyEggReady,
@@ -14,7 +13,6 @@ import {
   eggRemain,
   eggStage,
   hatchInventoryEgg,
-  install,
   makeInventoryEgg,
   pauseInventoryEgg,
   selectInventoryEgg,
@@ -22,8 +20,6 @@ import {
 import { tell } from './events'
 import { draws, family, NOON } from './test-family'
 
-schema.install()
-install()
 const told: string[] = []
 tell.layer(
   () =>

@@ -5,10 +5,10 @@ import { draw } from '../../core/random'
 import { now } from '../../core/time'
 import { EGG_TIME, eggTime } from '../../economy/egg-types'
 import { Zibbo003 } from '../../state/contract'
+import { addFields } from '../../state/fields'
 import { type GameState, S } from '../../state/game-state'
 import type { EggIncubation, InventoryEgg, PetRecord } from '../../state/records'
 import { markDirty, save } from '../../state/save'
-import { migrationState } from '../../state/schema'
 import { atomic } from '../../state/transactions'
 import { tell } from './events'
 import { newPet } from './pet'
@@ -257,9 +257,11 @@ export function hatchInventoryEgg(i = 0, expected?: InventoryEgg): PetRecord | u
 }
 
 export function install(): void {
-  migrationState.layer(inner => value => {
-    const state = inner(value)
-    if (isPlainMap(state)) eggInventoryEnsure(state as unknown as GameState)
-    return state
+  addFields({
+    eggs: { fresh: () => [], upkeep: (_eggs, state) => eggInventoryEnsure(state).eggs, shared: 27 },
+    // The repair of the eggs sees to these as well: what it finds tells it how old the save is
+    eggInventoryVersion: { shared: 7 },
+    eggSerial: { shared: 8 },
+    activeEggId: { shared: 28 },
   })
 }

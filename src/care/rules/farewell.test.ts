@@ -2,14 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DAY, HOUR, MIN } from '../../core/time'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import * as schema from '../../state/schema'
 import * as eggs from './eggs'
 import { tell } from './events'
 import { doDeath, grim, needsMedicine, petSellValue, sellPet } from './farewell'
 import { gameIsOpen, simTick } from './simulation'
 import { draws, family, NOON } from './test-family'
 
-schema.install()
 eggs.install()
 const told: string[] = []
 tell.layer(

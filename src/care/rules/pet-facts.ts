@@ -26,6 +26,12 @@ export interface PetIndexRecord {
   milestones: Record<string, 'ready' | 'done'>
 }
 
+declare module '../../state/game-state' {
+  interface GameState {
+    petIndex: PetIndexRecord
+  }
+}
+
 export const blankIndex = (): PetIndexRecord => ({
   v: 1,
   facts: { species: {}, forms: {}, stages: {}, bond: {}, pets: {} },
@@ -66,8 +72,7 @@ const inShape = new WeakSet<object>()
 /** Brings the index of a state into today's form; an older, flat one is taken over. */
 export function repairIndex(state: GameState | null): PetIndexRecord | null {
   if (!state) return null
-  if (isPlainMap(state.petIndex) && inShape.has(state.petIndex))
-    return state.petIndex as unknown as PetIndexRecord
+  if (isPlainMap(state.petIndex) && inShape.has(state.petIndex)) return state.petIndex
   const index: PlainMap = isPlainMap(state.petIndex) ? state.petIndex : {}
   const facts: PlainMap = isPlainMap(index.facts) ? index.facts : {}
   const field = (...names: string[]) =>
@@ -84,7 +89,7 @@ export function repairIndex(state: GameState | null): PetIndexRecord | null {
     },
     milestones: toMilestones(index.milestones),
   }
-  state.petIndex = repaired as unknown as GameState['petIndex']
+  state.petIndex = repaired
   inShape.add(repaired)
   return repaired
 }

@@ -101,8 +101,7 @@ test('a state that is not being played keeps its own index', () => {
   indexState(other, SPECIES, write)
   expect([write.mock.calls.length, news.length, S.album.seen]).toEqual([1, 0, []])
   expect(other.moreBadges).toEqual({ album: true, milestone: true })
-  const facts = other.petIndex.facts as Record<string, Record<string, { name: string }>>
-  expect(facts.pets['pet-0'].name).toBe(SPECIES.mopsi.name.en)
+  expect(other.petIndex.facts.pets['pet-0'].name).toBe(SPECIES.mopsi.name.en)
   expect(milestonesOf(other, SPECIES)[0]).toEqual({
     id: 'species-first',
     ready: true,

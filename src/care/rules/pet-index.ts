@@ -3,8 +3,8 @@ import { isPlainMap, numberOr, own } from '../../core/numbers'
 import { op } from '../../core/seams'
 import { L, LANG, type Language } from '../../core/texts'
 import { now } from '../../core/time'
+import { addFields } from '../../state/fields'
 import { type BadgeSource, type GameState, S } from '../../state/game-state'
-import { repairLoaded } from '../../state/load'
 import type { PetRecord } from '../../state/records'
 import { markDirty, save } from '../../state/save'
 import { formName, idPart, milestonesFor, type Names } from './milestones'
@@ -235,9 +235,11 @@ export const milestonesOf = (state: GameState, species: SpeciesNames) =>
     .defs()
     .map(({ id, ready, reward }) => ({ id, ready, reward }))
 
+const noAlbum = (): GameState['album'] => ({ seen: [], hatched: [] })
+
 export function install(): void {
-  repairLoaded.layer(inner => state => {
-    inner(state)
-    ensure(state)
+  addFields({
+    album: { fresh: noAlbum, shared: 34 },
+    petIndex: { fresh: blankIndex, repair: (_found, state) => repairIndex(state)!, shared: 38 },
   })
 }

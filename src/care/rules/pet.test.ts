@@ -59,11 +59,12 @@ test('of five droppings the first three stay, each on the ground', () => {
 test('the balances, the roles, the blanket and the garden of a state are mended', () => {
   family('standard', { role: undefined }, { role: undefined })
   Object.assign(S, { coins: '12', stars: -5, activeIdx: 1, inv: { blanket: 3 }, owned: null })
-  S.plots = [{ at: NOON + DAY }, null, { at: NOON - DAY }]
+  const seed = 'seed_apple'
+  S.plots = [{ seed, at: NOON + DAY }, null, { seed, at: NOON - DAY }]
   healState()
   expect(S.coins).toBe(12)
   expect(S.stars).toBe(0)
   expect(S.pets.map(pet => pet.role)).toEqual(['geparkt', 'haupt'])
   expect([S.owned.blanket, S.inv.blanket]).toEqual([1, 3])
-  expect(S.plots).toEqual([{ at: NOON }, null, { at: NOON - DAY }])
+  expect(S.plots).toEqual([{ seed, at: NOON }, null, { seed, at: NOON - DAY }])
 })

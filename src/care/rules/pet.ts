@@ -4,8 +4,7 @@ import { clamp, isFiniteNumber, isPlainMap, numberOr, own } from '../../core/num
 import { ri } from '../../core/random'
 import { tx } from '../../core/texts'
 import { now } from '../../core/time'
-import { type GameState, S } from '../../state/game-state'
-import { repairLoaded } from '../../state/load'
+import { S } from '../../state/game-state'
 import { CARE_CALLS, type PetRecord } from '../../state/records'
 import { MOST_POOPS, normalizePoop } from './droppings'
 import { isHeavy, Nutrition } from './nutrition'
@@ -133,22 +132,4 @@ export function healState(): void {
   for (const plot of S.plots) {
     if (isPlainMap(plot) && !(isFiniteNumber(plot.at) && plot.at <= time)) plot.at = time
   }
-}
-
-/** Pets of unknown species leave a loaded state; the others come out whole, with a name and an id. */
-function repairPets(state: GameState): void {
-  const time = now()
-  state.pets = state.pets.filter(pet => isPlainMap(pet) && own(SPECIES, pet.species) !== undefined)
-  for (const pet of state.pets) {
-    healPet(pet)
-    if (typeof pet.name !== 'string' || !pet.name) pet.name = tx(SPECIES[pet.species].name)
-    if (typeof pet.id !== 'string' || !pet.id) pet.id = `p${time}${ri(0, 999)}`
-  }
-}
-
-export function install(): void {
-  repairLoaded.layer(inner => state => {
-    inner(state)
-    repairPets(state)
-  })
 }

@@ -4,7 +4,10 @@ import { DAY } from '../../core/time'
 import { type ModeId, S, setState } from '../../state/game-state'
 import { defaultState } from '../../state/load'
 import type { PetRecord } from '../../state/records'
+import { installFields } from '../../state/test-fields'
 import { newPet } from './pet'
+
+installFields()
 
 /** An afternoon in May: no pet's night, no meal time, and no hour in which owls or early birds tire. */
 export const NOON = new Date(2026, 4, 12, 15).getTime()

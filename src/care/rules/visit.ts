@@ -2,8 +2,8 @@ import { SPECIES } from '../../art/species'
 import { STAGEP } from '../../art/stages'
 import { isFiniteNumber, isPlainMap, own } from '../../core/numbers'
 import { now } from '../../core/time'
+import { addFields } from '../../state/fields'
 import type { GameState } from '../../state/game-state'
-import { repairLoaded } from '../../state/load'
 import type { Visit } from '../../state/records'
 
 const LONGEST_NAME = 14
@@ -43,8 +43,5 @@ export function normalizeVisitField(state: GameState, stamp?: number): Visit | n
 }
 
 export function install(): void {
-  repairLoaded.layer(inner => state => {
-    inner(state)
-    normalizeVisitField(state)
-  })
+  addFields({ visit: { repair: (_found, state) => normalizeVisitField(state), shared: 63 } })
 }

@@ -1,17 +1,19 @@
 import { isPlainMap, own, type PlainMap } from '../../core/numbers'
 import { now } from '../../core/time'
+import { addFields, ifLike, like } from '../../state/fields'
 import { type GameState, S } from '../../state/game-state'
-import { migrationState } from '../../state/schema'
 import { type AreaId, isWorld } from './catalogue'
 import { DEKO, DORDER, LEGACY_OUTDOOR } from './decorations'
 import { GEO } from './geometry'
 import { gartenLayout } from './layouts'
 import { dekoBounds, findDekoPlacement, footOf, rectsTouch, validDekoPlacement } from './placement'
 import {
-  bringUp,
   builtIn,
   type DekoPlacement,
+  isSettled,
   type OutdoorManifest,
+  repairWorlds,
+  settle,
   type WorldState,
   type YardMove,
 } from './world-state'
@@ -61,7 +63,7 @@ function movePlacements(state: GameState, w: WorldState, entries: object[]): voi
       const area = allowed ? (from as AreaId) : kind.allowedAreas[0]
       const target = `${world}|${area}`
       const list = listAt(target)
-      const id = uniqueId(old.id || `m004-${world}-${area}-${index}`)
+      const id = uniqueId(like(old.id, '') || `m004-${world}-${area}-${index}`)
       const options = { state, world, rot: old.rot, mirror: old.mirror, canonical: true }
       const first = allowed ? validDekoPlacement(old.t, area, old.x, old.y, list, options) : null
       const spot = findDekoPlacement(old.t, area, old, list, options)
@@ -87,14 +89,14 @@ function moveSlots(state: GameState, w: WorldState, slots: PlainMap, entries: ob
   const target = `${world}|hof`
   const seen = new Set<string>()
   for (const slot of Object.keys(slots).sort((a, b) => Number(a) - Number(b))) {
-    const item = String(slots[slot])
+    const item = slots[slot]
     const source = `S.deco.${slot}`
     const type = own(LEGACY_OUTDOOR, item)
     if (!type) {
       entries.push({ source, id: item, status: 'preserved-unknown' })
       continue
     }
-    seen.add(item)
+    seen.add(item as string)
     w.place[target] ??= []
     const list = w.place[target]
     const wish = own(SLOTS, slot)
@@ -110,7 +112,7 @@ function moveSlots(state: GameState, w: WorldState, slots: PlainMap, entries: ob
     }
     const { x, y, rot } = spot
     const id = `legacy004-${slot}-${type}`
-    list.push({ id, t: type, x, y, rot, mirror: false, legacy: item })
+    list.push({ id, t: type, x, y, rot, mirror: false, legacy: item as string })
     entries.push({ source, target, id, type, before: wish ?? null, after: { x, y }, status: 'placed' })
   }
   return seen
@@ -122,9 +124,9 @@ export function migrateOutdoor004(state: GameState = S): {
   manifest?: OutdoorManifest
   reason?: 'no-state'
 } {
-  if (!state?.w) return { changed: false, reason: 'no-state' }
-  const { w } = state
-  if ((w.outdoorMigration004?.version ?? 0) >= 4) return { changed: false, manifest: w.outdoorMigration004 }
+  if (!state) return { changed: false, reason: 'no-state' }
+  const w = repairWorlds(state)
+  if (isSettled(state)) return { changed: false, manifest: w.outdoorMigration004 }
   const entries: object[] = []
   const sourceSlots: PlainMap = isPlainMap(state.deco) ? { ...state.deco } : {}
   movePlacements(state, w, entries)
@@ -268,14 +270,20 @@ export function migrateYard044(
   return { changed: true, entries }
 }
 
+/** A new game has no worlds yet. */
+function keepWorlds(found: unknown, state: GameState): WorldState | undefined {
+  if (!isPlainMap(found)) return
+  repairWorlds(state)
+  migrateGarden044(state)
+  return state.w
+}
+
 export function install(): void {
-  bringUp.layer(inner => state => {
-    inner(state)
-    migrateOutdoor004(state)
-  })
-  migrationState.layer(inner => state => {
-    const whole = inner(state)
-    if (isPlainMap(whole) && isPlainMap(whole.w)) migrateGarden044(whole as unknown as GameState)
-    return whole
+  settle.fill(state => void migrateOutdoor004(state))
+  addFields({
+    w: { upkeep: keepWorlds, shared: 69 },
+    bg: { fresh: () => 'meadow', repair: found => like(found, '') || 'meadow', shared: 31 },
+    deco: { repair: ifLike({}), shared: 82 },
+    wellWishDay: { repair: ifLike(''), shared: 75 },
   })
 }

@@ -1,5 +1,6 @@
-import { isPlainMap, own, type PlainMap } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { isFiniteNumber, isPlainMap, own, type PlainMap } from '../../core/numbers'
+import { slot } from '../../core/seams'
+import { like } from '../../state/fields'
 import { type GameState, S } from '../../state/game-state'
 import {
   type AreaId,
@@ -67,27 +68,22 @@ declare module '../../state/game-state' {
     w?: WorldState
     /** The decorations of old, by slot. */
     deco?: Record<string, string>
+    wellWishDay?: string
   }
 }
 
 export type DoorState = (typeof DOOR_STATES)[number]
 
-/** Brings the worlds of an older save into shape; the migrations fill it. */
-export const bringUp = op((_state: GameState) => {})
-
 const record = (parent: PlainMap, key: string, fallback: PlainMap = {}) => {
   if (!isPlainMap(parent[key])) parent[key] = fallback
 }
 
-/** A pasted save may hold anything here; one wrong kind must not end every later picture. */
-function repairWorlds(state: GameState): WorldState {
+/** The worlds of a state, begun where there are none; one thing of a wrong kind must not end every later picture. */
+export function repairWorlds(state: GameState): WorldState {
   const whole = state as unknown as PlainMap
   record(whole, 'w')
   const w = whole.w as PlainMap
   record(w, 'owned', { meadow: 1 })
-  // The shop notes a bought world beside the other purchases; who asks the worlds must find it too
-  const bought = isPlainMap(whole.owned) ? whole.owned : {}
-  for (const id of WORDER) if (own(bought, id)) (w.owned as PlainMap)[id] = 1
   for (const key of ['built', 'place', 'inv', 'lager']) record(w, key)
   for (const [key, list] of Object.entries(w.place as PlainMap))
     if (!Array.isArray(list)) (w.place as PlainMap)[key] = []
@@ -95,14 +91,23 @@ function repairWorlds(state: GameState): WorldState {
   for (const [key, houses] of Object.entries(built)) if (!isPlainMap(houses)) delete built[key]
   if (w.area !== 'garten' && w.area !== 'innen') w.area = 'hof'
   w.edit = w.edit === true
+  // The shop notes a bought world beside the other purchases; who asks the worlds must find it too
+  for (const id of WORDER) if (own(like(whole.owned, {}), id)) (w.owned as PlainMap)[id] = 1
   return w as unknown as WorldState
 }
 
+export function isSettled({ w }: GameState): boolean {
+  const version: unknown = w?.outdoorMigration004?.version
+  return isFiniteNumber(version) && version >= 4
+}
+
+/** Begins the worlds of a state, with all that older saves kept elsewhere; the migrations fill it. */
+export const settle = slot((state: GameState) => void repairWorlds(state))
+
 export function wstate(): WorldState | null {
   if (!S) return null
-  const w = repairWorlds(S)
-  bringUp(S)
-  return w
+  if (!isSettled(S)) settle(S)
+  return S.w!
 }
 
 /** A first visit: the house and the kitchen stand there already. */

@@ -1,0 +1,66 @@
+import { SPECIES } from '../../art/species'
+import { clamp, isPlainMap, numberOr, own } from '../../core/numbers'
+import { ri } from '../../core/random'
+import { tx } from '../../core/texts'
+import { MIN, now } from '../../core/time'
+import { addFields, ifLike, like } from '../../state/fields'
+import type { GameState } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { healPet } from './pet'
+
+export const PET_SWITCH_MS = 5 * MIN
+
+/** Pets of unknown species leave a loaded state; the others come out whole, with a name and an id. */
+function repairPets(found: unknown): PetRecord[] {
+  const time = now()
+  const known = (pet: unknown): pet is PetRecord => isPlainMap(pet) && own(SPECIES, pet.species) !== undefined
+  const pets = Array.isArray(found) ? found.filter(known) : []
+  for (const pet of pets) {
+    healPet(pet)
+    if (typeof pet.name !== 'string' || !pet.name) pet.name = tx(SPECIES[pet.species].name)
+    if (typeof pet.id !== 'string' || !pet.id) pet.id = `p${time}${ri(0, 999)}`
+  }
+  return pets
+}
+
+const petsOf = ({ pets }: GameState): PetRecord[] =>
+  (Array.isArray(pets) ? pets.filter(isPlainMap) : []) as never
+
+/** The pet at the active place leads, all others are parked. */
+function keepActive(found: unknown, state: GameState): number {
+  const pets = Array.isArray(state.pets) ? state.pets : []
+  const active = clamp(Math.floor(numberOr(found, 0)), 0, Math.max(0, pets.length - 1))
+  pets.forEach((pet, i) => {
+    if (isPlainMap(pet)) pet.role = i === active ? 'haupt' : 'geparkt'
+  })
+  return active
+}
+
+/** A place never closes again: a family that has filled it keeps it. */
+const placeOf = (pets: number) => (found: unknown, state: GameState) =>
+  petsOf(state).length >= pets || (found as boolean | undefined)
+
+/** The lock after a switch lasts five minutes from its start; longer ones of older saves are cut. */
+function switchLock({ activeSwitchAt, activeSwitchUntil }: GameState): { at: number; until: number } {
+  const time = now()
+  const [from, to] = [activeSwitchAt, activeSwitchUntil].map(value => numberOr(Number(value), 0))
+  const at = from > 0 && from <= time && from < to ? from : time
+  const until = Math.min(to, at + PET_SWITCH_MS)
+  return until > time ? { at, until } : { at: 0, until: 0 }
+}
+
+export function install(): void {
+  addFields({
+    pets: { fresh: () => [], repair: repairPets, shared: 25 },
+    activeIdx: { fresh: () => 0, upkeep: keepActive, shared: 26 },
+    activeSwitchAt: { upkeep: (_found, state) => switchLock(state).at, shared: 14 },
+    activeSwitchUntil: { upkeep: (_found, state) => switchLock(state).until, shared: 15 },
+    platz2: { upkeep: placeOf(3), shared: 59 },
+    platz3: { upkeep: placeOf(4), shared: 60 },
+    platz4: { upkeep: placeOf(5), shared: 61 },
+    gen: { fresh: () => 1, repair: found => Math.max(1, Math.round(numberOr(found, 1))), shared: 3 },
+    memorial: { fresh: () => [], repair: found => like(found, []).filter(isPlainMap) as never, shared: 33 },
+    hardDayStamp: { fresh: () => '', shared: 41 },
+    mealDone: { repair: ifLike(''), shared: 74 },
+  })
+}

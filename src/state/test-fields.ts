@@ -1,0 +1,21 @@
+import * as eggs from '../care/rules/eggs'
+import * as family from '../care/rules/family'
+import * as petIndex from '../care/rules/pet-index'
+import * as purse from '../care/rules/purse'
+import * as visit from '../care/rules/visit'
+import * as ownership from '../economy/ownership'
+import * as garden from '../garden/model'
+import * as moreBadges from '../shell/more-badges'
+import * as worlds from '../world/model/migrations'
+import * as schema from './schema'
+import * as unbuilt from './unbuilt-rooms'
+
+const owners = [
+  ...[schema, unbuilt, ownership, purse, family, eggs, petIndex, visit],
+  ...[moreBadges, worlds, garden],
+]
+
+/** Adds all saved fields, as the start of the game does. */
+export function installFields(): void {
+  for (const owner of owners) owner.install()
+}

@@ -1,0 +1,133 @@
+import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
+import { addFields, ifLike, like } from './fields'
+import type { GameState } from './game-state'
+
+/**
+ * Saved fields of rooms that are still to be built. A save from elsewhere may hold them already, and must keep them
+ * whole. Whoever builds the room takes its rows and their types along into the file of its rules.
+ */
+declare module './game-state' {
+  interface GameState {
+    // Calendars and gifts
+    daily: { last: string; streak: number; claimed: string }
+    cal?: { day: number; last: string }
+    login120?: {
+      day: number
+      lastClaim: string
+      claims: Record<string, number>
+      lifetime: Record<string, unknown>
+      pendingEgg: object | null
+      complete: boolean
+    }
+    events003?: { claims: Record<string, unknown>; archive: Record<string, unknown> }
+    redeemed?: string[]
+    zuletztDa?: number
+    festWk?: string
+
+    // Capsules
+    pity: number
+    pity10: number
+
+    // Games, arena and depths
+    best: Record<string, unknown>
+    economy003?: { gameDate: string; gamePaid: number; gameRuns: Record<string, number> }
+    perfDay?: { date: string; g: Record<string, number> }
+    perfectStarCarry0032?: number
+    duelMk: { wk: string; n: number }
+    controls043?: Record<string, unknown>
+    arenaLiga?: Record<string, unknown>
+    tiefen: { runs: number; best: Record<string, unknown>; wk: string; wkDone: boolean; lmFound: number }
+    tfFast?: boolean
+
+    // Diary, quests, trips and festivals
+    diary?: unknown[]
+    week?: unknown
+    exp?: unknown
+    fest?: Record<string, unknown>
+    lastWildCheck?: number
+
+    // Weather, calendar events and what pets ask
+    wx?: Record<string, unknown>
+    wxLog?: unknown
+    evtSeen?: Record<string, unknown>
+    wishDay?: string
+    ritMorn?: string
+    ritEve?: string
+    dig?: { d: string; n: number }
+    qa: Record<string, unknown>
+  }
+}
+
+const CALENDAR_DAYS = 120
+const text = (value: unknown) => (typeof value === 'string' ? value : '')
+const whole = (value: unknown) => Math.floor(numberOr(Number(value), 0))
+const count = (value: unknown) => Math.max(0, Math.round(numberOr(value, 0)))
+
+/** The long calendar goes on where the older ones of the same save stopped. */
+function keepCalendar(found: unknown, { cal, daily }: GameState): GameState['login120'] {
+  const older = {
+    day: Math.max(whole(cal?.day), whole(daily?.streak)),
+    lastClaim: text(cal?.last) || text(daily?.claimed),
+  }
+  const calendar: PlainMap = isPlainMap(found) ? found : older
+  const day = clamp(whole(calendar.day), 0, CALENDAR_DAYS)
+  return {
+    ...calendar,
+    day,
+    lastClaim: text(calendar.lastClaim),
+    claims: like(calendar.claims, {}),
+    lifetime: like(calendar.lifetime, {}),
+    pendingEgg: isPlainMap(calendar.pendingEgg) ? calendar.pendingEgg : null,
+    complete: day >= CALENDAR_DAYS || calendar.complete === true,
+  }
+}
+
+function keepEarnings(found: unknown): GameState['economy003'] {
+  const earnings: PlainMap = isPlainMap(found) ? found : {}
+  return {
+    ...earnings,
+    gameDate: text(earnings.gameDate),
+    gamePaid: Math.max(0, whole(earnings.gamePaid)),
+    gameRuns: like(earnings.gameRuns, {}),
+  }
+}
+
+export function install(): void {
+  addFields({
+    daily: { fresh: () => ({ last: '', streak: 0, claimed: '' }), shared: 39 },
+    cal: { repair: ifLike({ day: 0, last: '' }), shared: 68 },
+    login120: { upkeep: keepCalendar, shared: 49 },
+    events003: { upkeep: found => like(found, { claims: {}, archive: {} }), shared: 50 },
+    redeemed: { repair: ifLike([]), shared: 80 },
+    zuletztDa: { repair: ifLike(0), shared: 18 },
+    festWk: { repair: ifLike(''), shared: 72 },
+
+    pity: { fresh: () => 0, repair: count, shared: 12 },
+    pity10: { fresh: () => 0, repair: count, shared: 13 },
+
+    best: { fresh: () => ({}), shared: 36 },
+    economy003: { upkeep: keepEarnings, shared: 51 },
+    perfDay: { repair: ifLike({ date: '', g: {} }), shared: 64 },
+    perfectStarCarry0032: { upkeep: found => (found === 1 ? 1 : 0), shared: 6 },
+    duelMk: { fresh: () => ({ wk: '', n: 0 }), shared: 47 },
+    controls043: { repair: ifLike({}), shared: 90 },
+    arenaLiga: { repair: ifLike({}), shared: 81 },
+    tiefen: { fresh: () => ({ runs: 0, best: {}, wk: '', wkDone: false, lmFound: 0 }), shared: 45 },
+    tfFast: { repair: ifLike(true), shared: 84 },
+
+    diary: { repair: found => like(found, []), shared: 62 },
+    week: { shared: 65 },
+    exp: { shared: 66 },
+    fest: { repair: ifLike({}), shared: 71 },
+    lastWildCheck: { repair: ifLike(0), shared: 17 },
+
+    wx: { repair: ifLike({}), shared: 86 },
+    wxLog: { shared: 87 },
+    evtSeen: { repair: ifLike({}), shared: 67 },
+    wishDay: { repair: ifLike(''), shared: 76 },
+    ritMorn: { repair: ifLike(''), shared: 78 },
+    ritEve: { repair: ifLike(''), shared: 77 },
+    dig: { repair: ifLike({ d: '', n: 0 }), shared: 79 },
+    qa: { fresh: () => ({}), shared: 42 },
+  })
+}
