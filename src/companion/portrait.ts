@@ -1,8 +1,10 @@
 import { petSVG } from '../art/pet/pet'
+import * as family from '../care/rules/family'
 import { $ } from '../core/dom'
 import { SUN } from '../sky/sun'
 import { activePet, setState } from '../state/game-state'
 import { load } from '../state/load'
+import * as schema from '../state/schema'
 import '../shell/style.css'
 import './portrait.css'
 
@@ -20,6 +22,8 @@ export function showPortrait(): void {
 
 /** The game writes while this page is away. */
 export function watchGame(): void {
+  schema.install()
+  family.install()
   showPortrait()
   addEventListener('storage', showPortrait)
   document.addEventListener('visibilitychange', () => document.hidden || showPortrait())
