@@ -13,8 +13,10 @@ export interface BattleValues extends Talents {
   hp: number
 }
 
+export type StatusId = 'atkdown' | 'spddown' | 'phase' | 'wut' | 'gift' | 'stun' | 'schild'
+
 export interface StatusMark {
-  id: string
+  id: StatusId
   /** Ticks that are left; a mark without it stays. */
   dur?: number
 }
@@ -35,6 +37,13 @@ export interface Fighter extends BattleValues {
   atk0?: number
   def0?: number
   spd0?: number
+}
+
+/** A fighter of the arena, which fights with the moves of its species. */
+export interface ArenaFighter extends Fighter {
+  species: string
+  /** The battle level it fights at. */
+  klv: number
 }
 
 export const ELEMENTS: readonly ElementId[] = ['blatt', 'welle', 'glut', 'licht', 'schatten']
@@ -138,6 +147,29 @@ export function bonded<T extends Talents>(values: T, bondLevel?: number): T {
     def: Math.round(values.def * bonus),
     spd: Math.round(values.spd * bonus),
   }
+}
+
+/** A pet as the arena takes it. */
+export interface Duellist {
+  species: string
+  klv: number
+  tal: Talents
+  bondLvl?: number
+}
+
+export type DuelValues = BattleValues & { klv: number }
+
+/** So many levels the stronger side of a fair fight may be ahead. */
+export const duellDeckel = 3
+
+/** What both sides of a duel fight with; only side A is helped by its bond. */
+export function legacyStats(mine: Duellist, theirs: Duellist, capped: boolean): [DuelValues, DuelValues] {
+  const most = capped ? Math.min(mine.klv, theirs.klv) + duellDeckel : Number.POSITIVE_INFINITY
+  const values = ({ species, klv, tal }: Duellist) => {
+    const level = Math.min(klv, most)
+    return { ...kstats(species, level, tal), klv: level }
+  }
+  return [bonded(values(mine), mine.bondLvl), values(theirs)]
 }
 
 /** The battle experience that leads from a level to the next. */
