@@ -1,3 +1,4 @@
+import { own } from '../../core/numbers'
 import { d1, path } from '../drawing'
 import { BUILDOF } from '../stages'
 import { ghostSize, shoulder } from './outlines'
@@ -85,7 +86,7 @@ const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
 
 /** Grey whiskers and a grey tuft: faint on a mature pet, full on a senior. */
 export function ageMarks({ stage, hR, hY }: Figure): string {
-  const age = AGE[stage]
+  const age = own(AGE, stage)
   if (!age) return ''
   const whisker = (s: number, out: number, low: number, bend: [number, number], end: [number, number]) => {
     const [x, y] = [100 + s * out * hR, hY + low * hR]

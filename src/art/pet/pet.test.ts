@@ -37,6 +37,12 @@ test('every accessory is drawn on every kind of body, with ids of its own wearer
   }
 })
 
+test('a stage that is none is drawn as an adult', () => {
+  const adult = petSVG({ species: 'mopsi', uid: 'x1', stage: 'adult' })
+  for (const stage of ['toString', '', undefined])
+    expect(petSVG({ species: 'mopsi', uid: 'x1', stage })).toBe(adult)
+})
+
 test('groups carry the points they turn about', () => {
   const picture = petSVG({ species: 'mopsi', uid: 'hm', acc: ['ballon'], weightState: 'obese' })
   for (const start of [

@@ -368,7 +368,7 @@ function frame(timestamp: number): void {
     T,
     time,
     dt: life.lastTime ? clamp(T - life.lastTime, 0, 0.05) : 0,
-    age: AGE[pet.stage] ?? 0,
+    age: own(AGE, pet.stage) ?? 0,
     sx: 1,
     sy: 1,
     dx: 0,

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { HOUR, MIN } from '../../core/time'
+import { DAY, HOUR, MIN } from '../../core/time'
 import { S } from '../../state/game-state'
 import type { InventoryEgg } from '../../state/records'
 import {
@@ -89,6 +89,19 @@ test('a clock that is set back takes no time away and gives none twice', () => {
   expect(eggElapsed(activeEgg())).toBe(10 * MIN)
   later(HOUR + MIN)
   expect(eggElapsed(activeEgg())).toBe(11 * MIN)
+})
+
+test('an egg that was laid at a wrong date counts from today', () => {
+  family('standard')
+  later(300 * DAY)
+  const [egg] = eggs({})
+  selectInventoryEgg(egg.id)
+  later(5 * MIN)
+  expect(eggElapsed(activeEgg())).toBe(5 * MIN)
+  later(-300 * DAY)
+  expect(eggElapsed(activeEgg())).toBe(5 * MIN)
+  later(5 * MIN)
+  expect(eggElapsed(activeEgg())).toBe(10 * MIN)
 })
 
 test.each([

@@ -2,7 +2,7 @@ import { rollSpecies, rollSpeciesByRarity } from '../../art/rarity'
 import { SPECIES } from '../../art/species'
 import { clamp, isFiniteNumber, isPlainMap, own } from '../../core/numbers'
 import { draw } from '../../core/random'
-import { now } from '../../core/time'
+import { DAY, now } from '../../core/time'
 import { EGG_TIME, eggTime } from '../../economy/egg-types'
 import { Zibbo003 } from '../../state/contract'
 import { addFields } from '../../state/fields'
@@ -26,12 +26,15 @@ const isMythic = (egg: InventoryEgg) => egg.forceRar === 'm' || own(SPECIES, egg
 const hasClock = (egg: InventoryEgg) =>
   isPlainMap(egg.incubation) && (egg.incubation as EggIncubation).v === 1
 
-/** Counts an egg's time up to `stamp`. A clock that was set back takes nothing away. */
+/**
+ * Counts an egg's time up to `stamp`. A clock that was set back takes nothing away and gives nothing twice, unless it
+ * had been wrong by days: the egg must not wait for a date that never was.
+ */
 export function eggInventoryTick(egg: InventoryEgg, stamp = now()): void {
   if (!hasClock(egg)) return
   const clock = egg.incubation
   clock.elapsed = eggInventoryNumber(clock.elapsed)
-  if (!isFiniteNumber(clock.at) || clock.at < 0) clock.at = stamp
+  if (!isFiniteNumber(clock.at) || clock.at < 0 || clock.at > stamp + DAY) clock.at = stamp
   if (clock.active) {
     const next = Math.max(clock.at, stamp)
     clock.elapsed += next - clock.at

@@ -1,6 +1,6 @@
 import { SPECIES } from '../../art/species'
 import { hashText } from '../../core/hash'
-import { clamp, isFiniteNumber, isPlainMap, numberOr, type PlainMap } from '../../core/numbers'
+import { clamp, isFiniteNumber, isPlainMap, numberOr, own, type PlainMap } from '../../core/numbers'
 import { draw } from '../../core/random'
 import { LANG, type Pair } from '../../core/texts'
 import { MIN, now } from '../../core/time'
@@ -136,7 +136,7 @@ const BASE_WEIGHT: Record<string, number> = {
 function targetWeight(pet: PetRecord): number {
   const species = pet.species || 'mopsi'
   const offset = species === 'mopsi' ? 0 : ((hashText(species) % 7) - 3) * 18
-  return clamp((BASE_WEIGHT[pet.stage] ?? 1000) + offset, 700, 1250)
+  return clamp((own(BASE_WEIGHT, pet.stage) ?? 1000) + offset, 700, 1250)
 }
 
 function weightState(pet: PetRecord, store = true): WeightState {

@@ -3,7 +3,7 @@ import { STAGEP } from '../../art/stages'
 import { clamp, isFiniteNumber, isPlainMap, numberOr, own } from '../../core/numbers'
 import { ri } from '../../core/random'
 import { tx } from '../../core/texts'
-import { now } from '../../core/time'
+import { DAY, now } from '../../core/time'
 import { S } from '../../state/game-state'
 import { CARE_CALLS, type PetRecord } from '../../state/records'
 import { MOST_POOPS, normalizePoop } from './droppings'
@@ -77,6 +77,8 @@ const RANGES: [NumberField, number, number, number][] = [
   ['kxp', 0, 0, 1e9],
 ]
 
+/** What began at a date that has not come yet began today: the clock was wrong then. */
+const STARTS = ['born', 'sickSince', 'callSince', 'sleepSince'] as const
 const FLAGS = ['sleeping', 'autoSlept', 'pendingForcedSleep', 'forcedSleep'] as const
 
 /** Repairs a record in place, so that no damage stays for ever. */
@@ -88,7 +90,9 @@ export function healPet<P extends PetRecord | null | undefined>(pet: P): P {
   }
   if (!isPlainMap(pet.tal)) pet.tal = { atk: ri(0, 6), def: ri(0, 6), spd: ri(0, 6) }
   const time = now()
-  if (!isFiniteNumber(pet.born) || pet.born > time) pet.born = time
+  if (!isFiniteNumber(pet.born)) pet.born = time
+  for (const start of STARTS) if (pet[start] > time) pet[start] = time
+  if (pet.poopAt > time + DAY) pet.poopAt = time
   if (!own(STAGEP, pet.stage)) pet.stage = stageFor(pet)
   if (!CARE_CALLS.includes(pet.call!)) pet.call = null
   const poops = Array.isArray(pet.poops) ? pet.poops : []

@@ -154,6 +154,18 @@ test.each<[number, number, Partial<PetRecord>]>([
   }
 })
 
+test('a clock that ran ahead leaves a grown pet grown, and nothing waits for its date', () => {
+  family('standard', { born: NOON, stage: 'baby' }, { poopAt: NOON + 9 * DAY, sickSince: NOON + 8 * DAY })
+  vi.setSystemTime(NOON + 6 * DAY)
+  live(1000)
+  expect(S.pets[0].stage).toBe('adult')
+  vi.setSystemTime(NOON)
+  live(2000)
+  expect(S.pets[0].stage).toBe('adult')
+  expect(S.pets[1].poops).toHaveLength(1)
+  expect(S.pets[1].sickSince).toBeLessThanOrEqual(NOON + 2000)
+})
+
 test('in the easy mode nobody dies, and the game says so once', () => {
   family('easy', { hp: 5.01, sat: 0, cle: 0 })
   live(HOUR)

@@ -1,3 +1,4 @@
+import { STAGEP } from '../../art/stages'
 import { DAY, HOUR, now } from '../../core/time'
 import { S } from '../../state/game-state'
 import type { Form, PetRecord, Stage } from '../../state/records'
@@ -18,10 +19,15 @@ export function stageFor(pet: Pick<PetRecord, 'born'>): Stage {
 
 const formFor = (mistakes: number): Form => (mistakes <= 1 ? 'shiny' : mistakes <= 5 ? 'normal' : 'grumpy')
 
-/** Moves the pet to the stage of its age; true when it has changed. How it was cared for shows from then on. */
+const LIFE = Object.keys(STAGEP)
+
+/**
+ * Moves the pet on to the stage of its age; true when it has changed. How it was cared for shows from then on. A clock
+ * that was set back makes no pet younger.
+ */
 export function growUp(pet: PetRecord): boolean {
   const stage = stageFor(pet)
-  if (stage === pet.stage) return false
+  if (LIFE.indexOf(stage) <= LIFE.indexOf(pet.stage)) return false
   pet.stage = stage
   if (stage === 'adult' || stage === 'mature' || stage === 'senior') pet.form ??= formFor(pet.mistakes)
   if (stage === 'adult' && !pet.wasAdult) {

@@ -12,6 +12,7 @@ test.each<[string, unknown, unknown]>([
     guest({ st: 'toString', n: 'x'.repeat(20), a: [1, ...'abcdefg'], f: 'Shiny', g: 1 }),
     { ...kept, st: 'kid', n: 'x'.repeat(14), a: [...'abcdef'], g: true },
   ],
+  ['one from a wrong date', guest({ until: 9e12 }), { ...kept, until: 3_601_000 }],
   ['nobody', undefined, null],
   ['one that is over', guest({ until: 1000 }), null],
   ['an unknown species', guest({ sp: 'constructor' }), null],

@@ -1,12 +1,14 @@
 import { SPECIES } from '../../art/species'
 import { STAGEP } from '../../art/stages'
 import { isFiniteNumber, isPlainMap, own } from '../../core/numbers'
-import { now } from '../../core/time'
+import { HOUR, now } from '../../core/time'
 import { addFields } from '../../state/fields'
 import type { GameState } from '../../state/game-state'
 import type { Visit } from '../../state/records'
 
 const LONGEST_NAME = 14
+/** No visit takes so long, unless the clock was wrong when it began. */
+const LONGEST_VISIT = HOUR
 const MOST_WORN = 6
 const FORMS: unknown[] = ['normal', 'shiny', 'grumpy']
 
@@ -25,6 +27,7 @@ export const visitStateShapeOk = (visit: unknown): visit is Visit =>
 export function normalizeVisitState(visit: unknown, stamp?: number): Visit | null {
   const time = isFiniteNumber(stamp) ? stamp : now()
   if (!visitStateShapeOk(visit) || visit.until <= time) return null
+  visit.until = Math.min(visit.until, time + LONGEST_VISIT)
   if (!own(STAGEP, visit.st)) visit.st = 'kid'
   visit.n = typeof visit.n === 'string' ? visit.n.slice(0, LONGEST_NAME) : ''
   const worn: unknown[] = Array.isArray(visit.a) ? visit.a : []
