@@ -1,4 +1,4 @@
-import { own } from '../core/numbers'
+import { numberOr, own } from '../core/numbers'
 import { addFields, counts, like } from '../state/fields'
 import type { GameState } from '../state/game-state'
 import { ITEMS } from './items'
@@ -26,8 +26,13 @@ function repairInventory(found: unknown, { owned }: GameState): GameState['inv']
   return inv
 }
 
+const balance = (found: unknown) => Math.max(0, Math.round(numberOr(found, 0)))
+
 export function install(): void {
   addFields({
+    coins: { fresh: () => 0, repair: balance, shared: 4 },
+    stars: { fresh: () => 0, repair: balance, shared: 5 },
+    marken: { fresh: () => 0, repair: balance, shared: 11 },
     owned: { fresh: () => ({ brutplatz: 1 }), repair: repairOwned, shared: 30 },
     inv: { fresh: () => ({}), repair: repairInventory, shared: 29 },
     kost: { fresh: () => ({}), shared: 32 },

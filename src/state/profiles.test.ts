@@ -11,15 +11,17 @@ const stored = () => JSON.parse(device.cells.get(KEY) ?? 'null') as GameState
 /** A page that has just been opened: every module begins anew, the device keeps what it has. */
 async function openPage() {
   vi.resetModules()
-  const [game, loading, profiles, saving, transactions, fields] = await Promise.all([
+  const [game, loading, profiles, saving, transactions, schema, ownership, garden] = await Promise.all([
     import('./game-state'),
     import('./load'),
     import('./profiles'),
     import('./save'),
     import('./transactions'),
-    import('./test-fields'),
+    import('./schema'),
+    import('../economy/ownership'),
+    import('../garden/model'),
   ])
-  fields.installFields()
+  for (const owner of [schema, ownership, garden]) owner.install()
   profiles.install()
   saving.reloadPage.layer(() => () => void reloads++)
   const { ZibboProfiles007 } = profiles

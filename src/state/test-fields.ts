@@ -1,7 +1,6 @@
 import * as eggs from '../care/rules/eggs'
 import * as family from '../care/rules/family'
 import * as petIndex from '../care/rules/pet-index'
-import * as purse from '../care/rules/purse'
 import * as visit from '../care/rules/visit'
 import * as ownership from '../economy/ownership'
 import * as garden from '../garden/model'
@@ -11,7 +10,7 @@ import * as schema from './schema'
 import * as unbuilt from './unbuilt-rooms'
 
 const owners = [
-  ...[schema, unbuilt, ownership, purse, family, eggs, petIndex, visit],
+  ...[schema, unbuilt, ownership, family, eggs, petIndex, visit],
   ...[moreBadges, worlds, garden],
 ]
 

@@ -18,7 +18,6 @@ import * as eggs from '../care/rules/eggs'
 import * as petFamily from '../care/rules/family'
 import * as incoming from '../care/rules/incoming'
 import * as petIndex from '../care/rules/pet-index'
-import * as purse from '../care/rules/purse'
 import * as visits from '../care/rules/visit'
 import * as ownership from '../economy/ownership'
 import * as fightTexts from '../games/combat/texts'
@@ -78,7 +77,6 @@ const modules: Module[] = [
   schema,
   unbuilt,
   ownership,
-  purse,
   petFamily,
   eggs,
   petIndex,

@@ -1,6 +1,5 @@
 import { numberOr } from '../../core/numbers'
 import { op } from '../../core/seams'
-import { addFields } from '../../state/fields'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
@@ -34,13 +33,3 @@ export const addBond = op((pet: PetRecord | null, points: number) => {
 
 /** A bond may complete a milestone; the pet index fills it. */
 export const bondChanged = op(() => {})
-
-const balance = (found: unknown) => Math.max(0, Math.round(numberOr(found, 0)))
-
-export function install(): void {
-  addFields({
-    coins: { fresh: () => 0, repair: balance, shared: 4 },
-    stars: { fresh: () => 0, repair: balance, shared: 5 },
-    marken: { fresh: () => 0, repair: balance, shared: 11 },
-  })
-}
