@@ -3,6 +3,8 @@ import * as family from '../care/rules/family'
 import * as petIndex from '../care/rules/pet-index'
 import * as visit from '../care/rules/visit'
 import * as ownership from '../economy/ownership'
+import * as dungeons from '../games/combat/dungeons'
+import * as league from '../games/combat/league'
 import * as garden from '../garden/model'
 import * as moreBadges from '../shell/more-badges'
 import * as worlds from '../world/model/migrations'
@@ -11,7 +13,7 @@ import * as unbuilt from './unbuilt-rooms'
 
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit],
-  ...[moreBadges, worlds, garden],
+  ...[moreBadges, worlds, garden, league, dungeons],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

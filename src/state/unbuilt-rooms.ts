@@ -28,16 +28,12 @@ declare module './game-state' {
     pity: number
     pity10: number
 
-    // Games, arena and depths
+    // Games
     best: Record<string, unknown>
     economy003?: { gameDate: string; gamePaid: number; gameRuns: Record<string, number> }
     perfDay?: { date: string; g: Record<string, number> }
     perfectStarCarry0032?: number
-    duelMk: { wk: string; n: number }
     controls043?: Record<string, unknown>
-    arenaLiga?: Record<string, unknown>
-    tiefen: { runs: number; best: Record<string, unknown>; wk: string; wkDone: boolean; lmFound: number }
-    tfFast?: boolean
 
     // Diary, quests, trips and festivals
     diary?: unknown[]
@@ -109,11 +105,7 @@ export function install(): void {
     economy003: { upkeep: keepEarnings, shared: 51 },
     perfDay: { repair: ifLike({ date: '', g: {} }), shared: 64 },
     perfectStarCarry0032: { upkeep: found => (found === 1 ? 1 : 0), shared: 6 },
-    duelMk: { fresh: () => ({ wk: '', n: 0 }), shared: 47 },
     controls043: { repair: ifLike({}), shared: 90 },
-    arenaLiga: { repair: ifLike({}), shared: 81 },
-    tiefen: { fresh: () => ({ runs: 0, best: {}, wk: '', wkDone: false, lmFound: 0 }), shared: 45 },
-    tfFast: { repair: ifLike(true), shared: 84 },
 
     diary: { repair: found => like(found, []), shared: 62 },
     week: { shared: 65 },

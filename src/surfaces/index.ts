@@ -20,6 +20,8 @@ import * as incoming from '../care/rules/incoming'
 import * as petIndex from '../care/rules/pet-index'
 import * as visits from '../care/rules/visit'
 import * as ownership from '../economy/ownership'
+import * as dungeons from '../games/combat/dungeons'
+import * as league from '../games/combat/league'
 import * as fightTexts from '../games/combat/texts'
 import * as gardenJournal from '../garden/journal'
 import * as gardenModel from '../garden/model'
@@ -84,6 +86,8 @@ const modules: Module[] = [
   moreBadges,
   worldMigrations,
   gardenModel,
+  league,
+  dungeons,
 
   gardenJournal,
   profiles,

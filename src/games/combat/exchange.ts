@@ -96,7 +96,7 @@ export function secondaryMove(
 /** The next one of a side that can still fight comes in. */
 export function swapIn(fight: Exchange, side: Side): boolean {
   const team = fight[`team${side}`] ?? []
-  const place = team.findIndex(fighter => fighter !== fight[side] && fighter.hp > 0)
+  const place = team.findIndex(({ hp }, i) => i !== fight[`active${side}`] && hp > 0)
   if (place < 0) return false
   fight[`active${side}`] = place
   fight[side] = team[place]
@@ -104,7 +104,7 @@ export function swapIn(fight: Exchange, side: Side): boolean {
 }
 
 /** What can cost a fighter its turn; it lets go at that. */
-const HOLDS = {
+export const HOLDS = {
   charm: (fighter: Fighter) => {
     const held = fighter.charm
     fighter.charm = false
