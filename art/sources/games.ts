@@ -3,14 +3,21 @@ import * as blocks from './games/blocks'
 import { bombFrames } from './games/bombs'
 import * as climb from './games/climb'
 import { eggFrames } from './games/eggs'
+import { forestStage, starChain } from './games/evenings'
+import { fairground, yard } from './games/fairs'
+import { harvest } from './games/fields'
 import { ascent, steps } from './games/heights'
 import { attic, library } from './games/libraries'
 import { musicBox } from './games/musicbox'
 import { fruitRain } from './games/orchards'
+import * as plots from './games/plots'
 import * as race from './games/race'
+import { cloudTandem } from './games/skies'
 import * as stages from './games/stages'
 import { quilt, tableForTwo } from './games/tables'
 import * as toys from './games/toys'
+import { toyShelf } from './games/toyshelf'
+import * as tracks from './games/tracks'
 import * as waters from './games/waters'
 import * as ways from './games/ways'
 import { fireflies, rootPath } from './games/woods'
@@ -25,6 +32,23 @@ export default {
   'game-lr-scene': whole(ways.fork),
   'game-pfotenaufstieg-scene': whole(steps),
   'game-pfotenaufstieg-ascent-043': whole(ascent),
+  'game-c4-scene': whole(toyShelf),
+  'game-starchain-scene': whole(starChain),
+  'game-boop2-scene': whole(forestStage),
+  'game-wurfbude-scene': whole(fairground),
+  'game-turmbau-scene': whole(yard),
+  'game-race-scene': whole(tracks.racetrack),
+  'game-pfotenflitz-scene': whole(tracks.dash),
+  'game-arena-scene': whole(tracks.arena),
+  'game-cloudtandem-scene': whole(cloudTandem),
+  'game-harvest2-scene': whole(harvest),
+  'game-lr2-scene': whole(ways.riverFork),
+  'game-petpong-scene': whole(plots.playroom),
+  'game-pfotenschlange-scene': whole(plots.kitchenGarden),
+  'game-bombengarten-scene': whole(plots.woodland),
+  'game-bombengarten-woodland-scene': whole(plots.woodland),
+  'game-bombengarten-beach-scene': whole(plots.beach),
+  'game-bombengarten-moon-scene': whole(plots.moonGarden),
   'game-duel-scene': whole(tableForTwo),
   'game-pfotenlotse-scene': whole(rootPath),
   'game-kuschelordnung-scene': whole(quilt),

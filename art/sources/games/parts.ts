@@ -2,11 +2,11 @@ import { lerp, Picture, type Ramp, stroke } from '../../kit'
 
 /**
  * A phone shows the middle of these: of `field`, 690 pixels across when it stands and 520 down when it lies; of
- * `upright`, 740 across. What tells the story stands in both, around a calm middle.
+ * `upright`, 740 across; of `lying`, 620 down. What tells the story stands in both, around a calm middle.
  */
 export const field = (seed: number) => new Picture(1152, 1440, seed)
 export const upright = (seed: number) => new Picture(1024, 1536, seed)
-export const lying = (seed: number) => new Picture(1600, 900, seed)
+export const lying = (seed: number) => new Picture(1600, 760, seed)
 
 /** Shafts of light from above, leaning like the sun. */
 export function rays(p: Picture, x: number, y: number, length: number, colour: string, opacity = 0.2): void {

@@ -22,7 +22,7 @@ import {
 import { planks, upright } from './parts'
 
 /** A curtain that is gathered to one side: -1 left, 1 right. */
-function gathered(
+export function gathered(
   p: Picture,
   side: number,
   inner: number,
@@ -50,7 +50,7 @@ function gathered(
 }
 
 /** The scalloped cloth over a stage, with a golden fringe. */
-function valance(p: Picture, foot: number, cloth: Ramp, count = 6) {
+export function valance(p: Picture, foot: number, cloth: (part: number) => Ramp, count = 6) {
   const wide = p.width / count
   for (let i = 0; i < count; i++) {
     const x = i * wide
@@ -65,7 +65,7 @@ function valance(p: Picture, foot: number, cloth: Ramp, count = 6) {
         [x + wide, -20],
       ],
       low,
-      cloth,
+      cloth(i),
       4,
       0.6 - (i / count) * 0.12,
     )
@@ -75,6 +75,19 @@ function valance(p: Picture, foot: number, cloth: Ramp, count = 6) {
   p.touches(t => {
     for (let i = 1; i < count; i++) ball(t, i * wide, foot - 34, 17, 17, honey, i * 20)
   })
+}
+
+/** Shell lamps along the rim of a stage. */
+export function footlights(p: Picture, count: number) {
+  for (let i = 0; i < count; i++) {
+    const x = p.width / 2 + (i - (count - 1) / 2) * 120
+    const shell = `M${x - 38} 1484Q${x - 44} 1424 ${x} 1418Q${x + 44} 1424 ${x + 38} 1484Z`
+    p.glow(x, 1440, 110, 80, '#fff0b4', 0.6)
+    p.fill(shell, brass(0.16), { move: [2, 5] })
+    p.fill(shell, brass(0.6))
+    for (const u of [-0.5, 0, 0.5])
+      p.line(`M${x + u * 20} 1478L${x + u * 50} 1434`, brass(0.96), 4, { opacity: 0.7 })
+  }
 }
 
 /** A pet puppet theatre: red curtains, painted clouds, boards in front. */
@@ -107,18 +120,8 @@ export function theatre(): Picture {
   p.glow(512, 1230, 560, 60, worlds.meadow.shade, 0.4)
   gathered(p, -1, 330, 196, 100, 1290, berry)
   gathered(p, 1, 694, 828, 100, 1290, berry)
-  valance(p, 172, berry)
-  // Shell lamps along the rim of the stage
-  for (let i = 0; i < 7; i++) {
-    const x = 152 + i * 120
-    p.glow(x, 1440, 110, 80, '#fff0b4', 0.6)
-    p.fill(`M${x - 38} 1484Q${x - 44} 1424 ${x} 1418Q${x + 44} 1424 ${x + 38} 1484Z`, brass(0.16), {
-      move: [2, 5],
-    })
-    p.fill(`M${x - 38} 1484Q${x - 44} 1424 ${x} 1418Q${x + 44} 1424 ${x + 38} 1484Z`, brass(0.6))
-    for (const u of [-0.5, 0, 0.5])
-      p.line(`M${x + u * 20} 1478L${x + u * 50} 1434`, brass(0.96), 4, { opacity: 0.7 })
-  }
+  valance(p, 172, () => berry)
+  footlights(p, 7)
   p.touches(t => {
     for (let i = 0; i < 60; i++)
       t.add(

@@ -1,6 +1,8 @@
 import {
+  aqua,
   at,
   beam,
+  blob,
   bush,
   cloud,
   farTree,
@@ -19,6 +21,7 @@ import {
   sky,
   surface,
   tree,
+  tuft,
   wisp,
   wood,
   worlds,
@@ -86,6 +89,7 @@ function cottage(p: Picture, x: number, y: number, s: number, roof: Ramp) {
 }
 
 const coral = ramp('#8a3f44', '#c2625a', '#e8907c', '#f8bfa4', '#fff0dc')
+const violet = ramp('#574a86', '#7d6cb0', '#a898d2', '#d0c4ea', '#f6f0fc')
 const mint = ramp('#2f6e5c', '#4c9a7c', '#7cc6a0', '#b4e2c2', '#f0fae6')
 
 /** The way forks: left to the red house, right to the green mill. */
@@ -148,6 +152,114 @@ export function fork(): Picture {
     flowers(t, 280, 1110, 90, 40, { count: 30, size: 6, kind: 1 })
     flowers(t, 890, 1120, 90, 40, { count: 30, size: 6, kind: 0 })
     flowers(t, 576, 850, 60, 18, { count: 16, size: 5, kind: 2 })
+  })
+  paper(p)
+  return p
+}
+
+/** A folded paper boat with a flag. */
+function boat(p: Picture, x: number, y: number, s: number, paper: Ramp) {
+  p.fill(blob(x, y + s * 0.1, s * 1.2, s * 0.16, p.random, 0.03), '#2f6f86', { opacity: 0.35 })
+  p.fill(
+    `M${at(x - s * 0.46, y - s * 0.3)}L${at(x, y - s * 1.1)}L${at(x + s * 0.46, y - s * 0.3)}Z`,
+    paper(0.5),
+  )
+  p.fill(`M${at(x - s * 0.46, y - s * 0.3)}L${at(x, y - s * 1.1)}V${y - s * 0.2}Z`, paper(0.84))
+  p.fill(
+    `M${at(x - s * 1.06, y - s * 0.5)}L${at(x - s * 0.56, y + s * 0.12)}H${x + s * 0.56}L${at(x + s * 1.06, y - s * 0.5)}L${at(x, y - s * 0.12)}Z`,
+    paper(0.58),
+  )
+  p.fill(
+    `M${at(x - s * 1.06, y - s * 0.5)}L${at(x - s * 0.56, y + s * 0.12)}H${x}V${y - s * 0.12}Z`,
+    paper(0.92),
+  )
+  p.line(
+    `M${at(x - s * 1.3, y + s * 0.2)}h${s * 0.7}M${at(x + s * 0.6, y + s * 0.24)}h${s * 0.7}`,
+    '#f2fbf8',
+    s * 0.06,
+    { opacity: 0.8 },
+  )
+}
+
+/** A river parts around an isle, and two paper boats must choose: a mint one and a lilac one. */
+export function riverFork(): Picture {
+  const p = field(224)
+  sky(p, meadow, 620)
+  wisp(p, 760, 150, 440, 0.55)
+  cloud(p, 420, 540, 560, 190, { opacity: 0.8 })
+  cloud(p, 900, 560, 460, 140, { opacity: 0.7 })
+  const air = '#cfe3dc'
+  hill(p, hazy(meadow.ground, air, 0.46), roll(540, 40, 150, 2), {
+    top: 0.64,
+    foot: 0.8,
+    dabs: 260,
+    depth: 150,
+  })
+  const grove = roll(604, 10, 170, 1)
+  p.touches(t => {
+    for (let x = 0; x < 1152; x += t.random.between(34, 60))
+      if (Math.abs(x - 310) > 70 && Math.abs(x - 850) > 70)
+        farTree(t, x, grove(x) + 6, t.random.between(16, 28), {
+          ramp: hazy(meadow.leaf, air, 0.4),
+          depth: x / 1000,
+        })
+  })
+  hill(p, meadow.ground, grove, { top: 0.78, foot: 0.44, dabs: 1500, depth: 800, touch: [50, 7], seed: 8 })
+  // Each bank from far to near; the arms meet below the isle
+  const river =
+    'M322 650C318 690 296 730 262 800C190 950 170 1110 214 1240C246 1330 214 1410 190 1480H962C938 1410 906 1330 938 1240C982 1110 962 950 890 800C856 730 834 690 830 650H822C822 700 838 760 830 850C818 1000 720 1110 576 1110C432 1110 334 1000 322 850C314 760 330 700 330 650Z'
+  p.line(river, meadow.earth(0.3), 26, { opacity: 0.5 })
+  p.line(river, meadow.earth(0.8), 14)
+  surface(p, river, [150, 650, 852, 830], aqua, {
+    top: 0.74,
+    bottom: 0.5,
+    side: 0.06,
+    touch: [80, 5],
+    touches: 1500,
+    amount: 0.14,
+  })
+  p.group({ clip: river }, () => {
+    p.line(river, aqua(0.1), 26, { opacity: 0.3, blur: 8 })
+    for (let i = 0; i < 60; i++) {
+      const y = p.random.between(660, 1430)
+      p.line(
+        `M${at(p.random.between(160, 960), y)}q${20 + y * 0.02} -6 ${40 + y * 0.04} 0`,
+        '#f4fcf6',
+        y / 420,
+        { opacity: 0.5 },
+      )
+    }
+  })
+  cottage(p, 382, 662, 74, mint)
+  cottage(p, 770, 662, 74, violet)
+  boat(p, 440, 1250, 62, mint)
+  boat(p, 716, 1250, 62, violet)
+  // The isle with its signpost
+  shadow(p, 612, 934, 74, 10)
+  beam(p, [576, 940], [576, 640], 30, { grain: 8 })
+  pointer(p, 570, 700, 166, -1, mint)
+  pointer(p, 582, 778, 166, 1, violet)
+  tree(p, 100, 900, 100)
+  tree(p, 1054, 906, 104)
+  p.touches(t => {
+    footGrass(t, 576, 944, 46, { height: 26 })
+    flowers(t, 470, 960, 60, 24, { count: 20, size: 6 })
+    flowers(t, 690, 970, 60, 24, { count: 20, size: 6, kind: 2 })
+    for (const [x, y] of [
+      [212, 1120],
+      [944, 1130],
+      [232, 1320],
+      [926, 1330],
+    ])
+      for (let i = 0; i < 9; i++)
+        tuft(t, x + t.random.wobble(34), y + t.random.wobble(12), 84, {
+          ramp: meadow.leaf,
+          tone: 0.5,
+          depth: y,
+          spread: 0.24,
+        })
+    bush(t, 70, 1330, 90, { depth: 3 })
+    bush(t, 1090, 1340, 90, { depth: 3 })
   })
   paper(p)
   return p
