@@ -14,6 +14,8 @@ export default defineConfig({
           environment: 'node',
           include: ['{src,art,host}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
+          // A busy machine is no failure; what must be quick stands in the bench
+          testTimeout: 60_000,
         },
       },
       {

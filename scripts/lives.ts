@@ -103,9 +103,9 @@ function prepare(): void {
     setDirty(false)
     return true
   })
-  gameIsOpen.layer(() => () => time < playingUntil)
-  petActivityRunning.layer(() => () => time < playingUntil)
-  tell.layer(() => event => {
+  gameIsOpen.fill(() => time < playingUntil)
+  petActivityRunning.fill(() => time < playingUntil)
+  tell.on(event => {
     if (event.what === 'shadow-came') {
       const { pet } = event
       life.shadows++

@@ -1,6 +1,6 @@
 import { esc } from '../core/dom'
 import { clamp, own } from '../core/numbers'
-import { op } from '../core/seams'
+import { slot } from '../core/seams'
 import { mulberry32 } from '../core/seeded'
 import { d1 } from './drawing'
 import { paintedEgg } from './sources'
@@ -181,7 +181,7 @@ export function eggCracks063(
 type DrawCracks = (seed: number, type: string, level: number) => string
 
 /** The cracks on the shell of a whole egg. */
-export const shellCracks = op<DrawCracks>((seed, type, level) =>
+export const shellCracks = slot<DrawCracks>((seed, type, level) =>
   eggCracks063(seed, 50, 52, 27, 39, level, type),
 )
 

@@ -1,4 +1,4 @@
-import { op } from '../core/seams'
+import { slot } from '../core/seams'
 
 /** Where drawings ask for better ones first. Each answers '' when it has none; whoever owns them fills these. */
 
@@ -6,14 +6,14 @@ import { op } from '../core/seams'
  * The painted head of a species, as a pattern with the id `<uid>-headbg`; `skin` is the worn costume.
  * The uid comes as it was given and must be escaped.
  */
-export const paintedHead = op(
+export const paintedHead = slot(
   (_uid: string, _species: string, _skin: string | undefined, _gold: boolean, _hR: number, _hY: number) => '',
 )
 
-export const paintedAccessory = op((_id: string, _hR: number, _hY: number) => '')
+export const paintedAccessory = slot((_id: string, _hR: number, _hY: number) => '')
 
 /** The painted picture of an interface icon, with that class. */
-export const paintedIcon = op((_name: string, _cls: string) => '')
+export const paintedIcon = slot((_name: string, _cls: string) => '')
 
 /** What an accessory must know of the body it is worn on. */
 export interface Wearer {
@@ -24,12 +24,12 @@ export interface Wearer {
 }
 
 /** The accessories that the content catalogue draws itself. */
-export const catalogueAccessory = op(
+export const catalogueAccessory = slot(
   (_id: string, _hR: number, _hY: number, _uid: string, _wearer?: Wearer) => '',
 )
 
 /** The painted shell of a kind of egg, in its place inside the egg picture. */
-export const paintedEgg = op((_type: string) => '')
+export const paintedEgg = slot((_type: string) => '')
 
 /** The painted picture of an item, `size` pixels wide. */
-export const paintedItem = op((_id: string, _size: number) => '')
+export const paintedItem = slot((_id: string, _size: number) => '')

@@ -2,19 +2,19 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { gameIsOpen } from '../care/rules/simulation'
 import { type GameState, setState } from '../state/game-state'
 import { install } from './first-touch'
-import { AU } from './graph'
+import { homeMusic, resume, seq } from './graph'
 
 const resumed = vi.fn()
 const music = vi.fn()
-AU.resume.layer(() => resumed)
-AU.homeMusic.layer(() => music)
+resume.fill(resumed)
+homeMusic.fill(music)
 let playing = false
-gameIsOpen.layer(() => () => playing)
+gameIsOpen.fill(() => playing)
 install()
 
 afterEach(() => {
   playing = false
-  AU.seq.track = null
+  seq.track = null
   setState(null)
   vi.clearAllMocks()
 })
@@ -26,7 +26,7 @@ test.each([
   ['inside a game', true, null, true, 0],
 ])('a touch %s', (_, onboarded, track, inGame, starts) => {
   setState({ onboarded } as GameState)
-  AU.seq.track = track
+  seq.track = track
   playing = inGame
   document.body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
   expect(resumed).toHaveBeenCalledTimes(1)

@@ -1,12 +1,12 @@
 import { gameIsOpen } from '../care/rules/simulation'
 import { S } from '../state/game-state'
-import { AU } from './graph'
+import { ensure, homeMusic, resume, seq } from './graph'
 
 /** Browsers keep a page silent until it is touched, and may silence it again while it rests. */
 function wake(): void {
-  AU.ensure()
-  AU.resume()
-  if (!AU.seq.track && S?.onboarded && !gameIsOpen()) AU.homeMusic()
+  ensure()
+  resume()
+  if (!seq.track && S?.onboarded && !gameIsOpen()) homeMusic()
 }
 
 export function install(): void {

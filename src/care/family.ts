@@ -1,16 +1,18 @@
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
-import { AU } from '../audio/graph'
+import { sfx } from '../audio/graph'
 import { $, $$, esc } from '../core/dom'
-import { op } from '../core/seams'
+import { event } from '../core/seams'
 import { LANG, t, tx } from '../core/texts'
 import { fmtDur } from '../core/time'
-import { dialogIsOpen } from '../shell/dialog'
+import { confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { registerScreen } from '../shell/screens'
 import { eachSecond } from '../shell/start'
-import { UI } from '../shell/ui'
-import { Zibbo003 } from '../state/contract'
+import { toast } from '../shell/toasts'
+import { topbar } from '../shell/top-bar'
+import { scr } from '../shell/ui'
+import { petCapacity, switchRemaining } from '../state/contract'
 import { S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty } from '../state/save'
@@ -23,7 +25,7 @@ import './family.css'
 
 /** The coins that open the third and the fourth place. */
 const PLACES = { 2: { price: 15_000, field: 'platz2' }, 3: { price: 60_000, field: 'platz3' } } as const
-type Place = keyof typeof PLACES
+export type Place = keyof typeof PLACES
 
 const NEEDS = ['sat', 'joy', 'ene', 'cle'] as const
 const RENAME = { de: 'Umbenennen', en: 'Rename' }
@@ -31,11 +33,11 @@ const RENAME = { de: 'Umbenennen', en: 'Rename' }
 const away = (pet: PetRecord) => (S.exp as { petId?: string } | null)?.petId === pet.id
 
 /** What the screen was drawn from; while a switch is locked it changes every second. */
-function signature(): string {
+export function familySignature(): string {
   const pets = S.pets.map(pet =>
     [pet.id, pet.stage, pet.sick, pet.sleeping, pet.role, pet.acc.join('+'), pet.bondLvl, pet.name].join(':'),
   )
-  return [pets.join(';'), S.activeIdx, LANG, Math.ceil(Zibbo003.switchRemaining() / 1000)].join('|')
+  return [pets.join(';'), S.activeIdx, LANG, Math.ceil(switchRemaining() / 1000)].join('|')
 }
 
 let drawn = ''
@@ -54,7 +56,7 @@ function rightSide(pet: PetRecord, i: number, locked: number): string {
   }`
 }
 
-function petCard(pet: PetRecord, i: number, locked: number): string {
+export function petCard(pet: PetRecord, i: number, locked: number): string {
   const { species, stage, form, gold, acc } = pet
   const emotion = pet.sleeping ? 'sleeping' : pet.sick ? 'sick' : 'happy'
   const active = i === S.activeIdx
@@ -70,7 +72,7 @@ function petCard(pet: PetRecord, i: number, locked: number): string {
     <div class="choices">${rightSide(pet, i, locked)}</div></article>`
 }
 
-function placeCard(): string {
+export function placeCard(): string {
   const next = !S.platz2 ? 2 : !S.platz3 ? 3 : S.platz4 ? null : 4
   if (!next) return ''
   const inside = `${ic('lock')}<span><b>${t(`fam_locked${next}`)}</b>`
@@ -80,29 +82,29 @@ function placeCard(): string {
 }
 
 function freePlaces(): string {
-  const capacity = Zibbo003.petCapacity(S)
+  const capacity = petCapacity(S)
   const free = Math.max(0, capacity - S.pets.length)
   const text =
     free === 0 ? t('pet_slots_full') : free === 1 ? t('pet_slots_one') : t('pet_slots_free', { n: free })
   return capacity < 5 ? `${text} · ${t('pet_slots_more')}` : text
 }
 
-/** Further cards come below the pets: visits, codes, matches. */
-export const familyCards = op(() => '')
+/** The family is drawn; further cards come below the pets: visits, codes, matches. */
+export const familyDrawn = event<(page: HTMLElement) => void>()
 
 /** Draws the family. Later rooms add to it. */
-export const drawFamily = op(() => {
+export function drawFamily(): void {
   const root = $('#scr-family')
   if (!root) return
   migrationState(S)
-  drawn = signature()
-  const locked = Zibbo003.switchRemaining()
+  drawn = familySignature()
+  const locked = switchRemaining()
   const note = locked ? t('pet_switch_in', { t: fmtDur(locked) }) : t('pet_switch_ready')
   root.innerHTML = `<div class="page">
     <h1 class="h1">${t('fam_title')}<small>${t('fam_sub')} · ${t('gen', { g: S.gen })}</small></h1>
-    <h2>${ic('paw', 'icx')} ${S.pets.length}/${Zibbo003.petCapacity(S)}<small>${freePlaces()}</small></h2>
+    <h2>${ic('paw', 'icx')} ${S.pets.length}/${petCapacity(S)}<small>${freePlaces()}</small></h2>
     <div class="card note" data-pet-park-info="1"><b>${note}</b><small>${t('pet_parked_care')}</small></div>
-    ${S.pets.map((pet, i) => petCard(pet, i, locked)).join('')}${placeCard()}${familyCards()}</div>`
+    ${S.pets.map((pet, i) => petCard(pet, i, locked)).join('')}${placeCard()}</div>`
   drawBars()
   const each = (name: string, act: (i: number) => void) => {
     for (const button of $$(`#scr-family [data-${name}]`)) {
@@ -113,7 +115,8 @@ export const drawFamily = op(() => {
   each('rename', rename)
   each('sell', rehome)
   each('platzkauf', i => buyPlace(i as Place))
-})
+  familyDrawn(root.firstElementChild as HTMLElement)
+}
 
 function drawBars(): void {
   S.pets.forEach((pet, i) => {
@@ -126,26 +129,26 @@ function drawBars(): void {
   })
 }
 
-function buyPlace(place: Place): void {
+export function buyPlace(place: Place): void {
   const { price, field } = PLACES[place]
   if (S[field]) return
-  UI.confirm(t('fam_locked_price', { c: price }), '', () => {
+  confirmDlg(t('fam_locked_price', { c: price }), '', () => {
     const bought = atomic(`pet-slot:${place}`, state => {
       if (state[field] || state.coins < price) return false
       state.coins -= price
       state[field] = true
     })
     if (!bought.ok) {
-      UI.toast(t('not_enough'), 'coin')
+      toast(t('not_enough'), 'coin')
       return
     }
-    AU.sfx('buy')
+    sfx('buy')
     drawFamily()
-    UI.topbar()
+    topbar()
   })
 }
 
-function rename(i: number): void {
+export function rename(i: number): void {
   const pet = S.pets[i]
   if (!pet) return
   const { id } = pet
@@ -155,10 +158,10 @@ function rename(i: number): void {
     if (!name || !same) return
     same.name = name
     markDirty()
-    UI.topbar()
+    topbar()
     drawFamily()
   }
-  UI.dlg({
+  dlg({
     title: t('name_title'),
     html: `<input id="nameinp" maxlength="14" aria-label="${t('name_title')}">`,
     btns: [
@@ -174,13 +177,13 @@ function rename(i: number): void {
 }
 
 /** Diary and others hear of a pet that has moved away. */
-export const petRehomed = op((_name: string) => {})
+export const petRehomed = event<(name: string) => void>()
 
-function rehome(i: number): void {
+export function rehome(i: number): void {
   const pet = S.pets[i]
   if (!pet || S.pets.length < 2) return
   if (away(pet)) {
-    UI.toast(t('sellpet_away'), 'bag')
+    toast(t('sellpet_away'), 'bag')
     return
   }
   const { id, name } = pet
@@ -188,38 +191,23 @@ function rehome(i: number): void {
   const go = () => {
     if (sellPet(S.pets.findIndex(other => other.id === id)) === null) return
     petRehomed(name)
-    AU.sfx('coin')
-    UI.toast(t('sellpet_done', { n: name }), 'coin')
-    UI.topbar()
+    sfx('coin')
+    toast(t('sellpet_done', { n: name }), 'coin')
+    topbar()
     drawFamily()
   }
-  const sure = () => setTimeout(() => UI.confirm(title, t('sellpet_d2'), go, true), 250)
-  UI.confirm(title, t('sellpet_d', { n: name, c: petSellValue(pet) }), sure, true)
+  const sure = () => setTimeout(() => confirmDlg(title, t('sellpet_d2'), go, true), 250)
+  confirmDlg(title, t('sellpet_d', { n: name, c: petSellValue(pet) }), sure, true)
 }
 
 /** Redraws only when something changed and no dialog is open; else it moves the bars. */
-function tick(): void {
-  if (UI.scr !== 'family') return
-  if (signature() === drawn) drawBars()
+export function familyTick(): void {
+  if (scr !== 'family') return
+  if (familySignature() === drawn) drawBars()
   else if (!dialogIsOpen()) drawFamily()
-}
-
-/** The family screen, and what can be done on it. */
-export const Family = {
-  sig: signature,
-  tick,
-  screen: drawFamily,
-  petCard: (pet: PetRecord, i: number) => petCard(pet, i, Zibbo003.switchRemaining()),
-  platzKarte: placeCard,
-  platzKauf: buyPlace,
-  rename,
-  sellPet: rehome,
 }
 
 export function install(): void {
   registerScreen('family', { open: () => drawFamily() })
-  eachSecond.layer(inner => () => {
-    inner()
-    tick()
-  })
+  eachSecond.on(familyTick)
 }

@@ -3,18 +3,22 @@ import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
 import { RARITY } from '../art/rarity'
 import { SPECIES } from '../art/species'
-import { AU } from '../audio/graph'
+import { sfx, voice } from '../audio/graph'
 import { $, $$, esc } from '../core/dom'
-import { op } from '../core/seams'
+import { event, slot } from '../core/seams'
 import { t, tx } from '../core/texts'
 import { fmtDur } from '../core/time'
-import { dialogIsOpen } from '../shell/dialog'
-import { FX } from '../shell/particles'
+import { dialogIsOpen, dlg } from '../shell/dialog'
+import { homeRefresh } from '../shell/home-refresh'
+import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
 import { rarityPill } from '../shell/rarity-pill'
-import { UI } from '../shell/ui'
+import { show } from '../shell/screens'
+import { toast } from '../shell/toasts'
+import { topbar } from '../shell/top-bar'
+import { scr } from '../shell/ui'
 import { vib } from '../shell/vibration'
-import { Zibbo003 } from '../state/contract'
+import { switchRemaining } from '../state/contract'
 import { S } from '../state/game-state'
 import type { InventoryEgg, PetRecord } from '../state/records'
 import { markDirty, save } from '../state/save'
@@ -34,7 +38,7 @@ let run: HatchRun | null = null
 
 export const isHatching = () => run !== null
 
-const eggNode = () => (UI.scr === 'brutplatz' ? $<SVGElement>('#scr-brutplatz.on [data-brut-egg]') : null)
+const eggNode = () => (scr === 'brutplatz' ? $<SVGElement>('#scr-brutplatz.on [data-brut-egg]') : null)
 
 const isFree = () => !document.hidden && !dialogIsOpen() && !gameIsOpen()
 
@@ -57,10 +61,10 @@ const isValid = ({ egg, node }: HatchRun) =>
   !familyIsFull()
 
 /** What happens after the hatch on the nest screen; the screen fills it. */
-export const nestChanged = op(() => {})
+export const nestChanged = event()
 
 /** Draws the words below the nest. */
-export const sayBelowNest = op((_text: string) => {})
+export const sayBelowNest = slot((_text: string) => {})
 
 function step(after: number, act: (current: HatchRun) => void): number {
   return window.setTimeout(() => {
@@ -80,7 +84,7 @@ export function triggerHatch(): boolean {
   const node = eggNode()
   if (!egg || !eggReady(egg) || run || !isFree() || !node) return false
   if (familyIsFull()) {
-    UI.toast(t('fam_max'), 'paw')
+    toast(t('fam_max'), 'paw')
     return false
   }
   node.style.animation = 'none'
@@ -88,7 +92,7 @@ export function triggerHatch(): boolean {
   node.style.animation = 'eggInventoryHatch 1.8s ease-in-out forwards'
   node.dataset.hatchPhase = 'start'
   sayBelowNest(t('nest_hatch'))
-  AU.sfx('crack')
+  sfx('crack')
   vib([15, 15, 15, 15, 40])
   const finish = (current: HatchRun) => {
     run = null
@@ -105,32 +109,32 @@ export function triggerHatch(): boolean {
 
 /** A ready egg on the open nest hatches by itself. */
 export function eggAutoHatch(): void {
-  if (!S || UI.scr !== 'brutplatz' || run || !isFree()) return
+  if (!S || scr !== 'brutplatz' || run || !isFree()) return
   const egg = activeEgg()
   if (egg && eggReady(egg) && !familyIsFull()) triggerHatch()
 }
 
 /** The diary and others hear of every new pet here. */
-export const petHatched = op((_pet: PetRecord) => {})
+export const petHatched = event<(pet: PetRecord) => void>()
 
 /** Element and strength in a fight, for the new pet's card; the arena fills it. */
-export const fightCard = op((_pet: PetRecord) => '')
+export const fightCard = slot((_pet: PetRecord) => '')
 
-function doHatch(egg: InventoryEgg): PetRecord | undefined {
+export function doHatch(egg: InventoryEgg): PetRecord | undefined {
   const pet = hatchInventoryEgg(0, egg)
   if (!pet) return
-  AU.sfx('fanfare')
-  FX.confetti(pet.gold ? 160 : 90)
+  sfx('fanfare')
+  confetti(pet.gold ? 160 : 90)
   vib([30, 60, 30, 60, 90])
   petHatched(pet)
   if (pet.gold) {
-    setTimeout(() => UI.toast(t('gold_hatch', { s: tx(SPECIES[pet.species].name) }), 'star'), 900)
+    setTimeout(() => toast(t('gold_hatch', { s: tx(SPECIES[pet.species].name) }), 'star'), 900)
   }
   introduce(pet)
   return pet
 }
 
-const leave = () => UI.show(S.eggs.length ? 'brutplatz' : 'home')
+const leave = () => show(S.eggs.length ? 'brutplatz' : 'home')
 
 function takeName(id: string): PetRecord | undefined {
   const pet = S.pets.find(other => other.id === id)
@@ -145,16 +149,16 @@ function welcome(pet: PetRecord): void {
   syncRoles(S)
   markDirty()
   save()
-  AU.voice(pet.species, 'happy')
-  UI.topbar()
-  UI.homeRefresh(true)
+  voice(pet.species, 'happy')
+  topbar()
+  homeRefresh(true)
 }
 
 function park(id: string): void {
   const pet = takeName(id)
   if (!pet) return
   welcome(pet)
-  UI.toast(t('pet_hatched_stays', { n: pet.name }), 'paw')
+  toast(t('pet_hatched_stays', { n: pet.name }), 'paw')
   leave()
 }
 
@@ -177,10 +181,10 @@ function introduce(pet: PetRecord): void {
   const { id, species, gold } = pet
   const row = SPECIES[species]
   const offered = Boolean(pet._offerActive)
-  const locked = offered ? Zibbo003.switchRemaining() : 0
+  const locked = offered ? switchRemaining() : 0
   const light = `<svg class="hatch-light" viewBox="0 0 240 240">${eggReveal(row.rar, 'hatch', 120, 125, 0.6)}</svg>`
   const drawing = petSVG({ species, stage: 'baby', emotion: 'excited', gold, uid: 'hatch004' })
-  UI.dlg({
+  dlg({
     title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
     html: `<div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}</div></div>${rarityPill(row.rar)}${fightCard(pet)}<p class="dlg-text">${tx(row.desc)}</p>
       <input id="nameinp" maxlength="14" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">

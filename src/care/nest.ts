@@ -1,15 +1,18 @@
 import { eggSVG } from '../art/eggs'
 import { ic } from '../art/icons/interface'
-import { AU } from '../audio/graph'
+import { sfx } from '../audio/graph'
 import { $, $$, esc } from '../core/dom'
 import { LANG, type Pair, t, tx } from '../core/texts'
 import { fmtDur, now } from '../core/time'
 import { eggSellValue } from '../economy/egg-types'
 import { ITEMS } from '../economy/items'
-import { FX } from '../shell/particles'
-import { registerScreen } from '../shell/screens'
+import { closeDlg, confirmDlg, dlg } from '../shell/dialog'
+import { floaty } from '../shell/particles'
+import { registerScreen, show } from '../shell/screens'
 import { eachSecond } from '../shell/start'
-import { UI } from '../shell/ui'
+import { toast } from '../shell/toasts'
+import { topbar } from '../shell/top-bar'
+import { scr } from '../shell/ui'
 import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
 import type { InventoryEgg } from '../state/records'
@@ -55,7 +58,7 @@ const TEXTS = {
 const say = (key: keyof typeof TEXTS) => tx(TEXTS[key])
 const eggs = () => eggInventoryEnsure(S).eggs.filter(egg => egg?.id)
 
-function selectionLabel(egg: InventoryEgg): string {
+export function selectionLabel(egg: InventoryEgg): string {
   if (egg.incubation.active) return say('active')
   return eggElapsed(egg) > 0 ? say('resume') : say('start')
 }
@@ -68,7 +71,7 @@ function hint(): string {
 }
 
 /** What the screen was drawn from. */
-const signature = () =>
+export const nestSignature = () =>
   `${S.activeEggId}|${eggs().map(egg => `${egg.id}:${egg.type}:${eggStage(egg)}`)}|${LANG}`
 
 let drawn = ''
@@ -76,11 +79,11 @@ let drawn = ''
 const card = (egg: InventoryEgg, i: number) =>
   `<button type="button" class="egg-card${egg.incubation.active ? ' on' : ''}" data-bp-select="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${eggSVG(egg.type, eggCrack(egg), `bpi${i}`, egg.placedAt)}<b>${t(`egg_${egg.type}`)}</b><small>${selectionLabel(egg)}</small></button>`
 
-function screen(): void {
+export function drawNest(): void {
   cancelEggHatch()
   const root = $('#scr-brutplatz')
   if (!root) return
-  drawn = signature()
+  drawn = nestSignature()
   const egg = activeEgg()
   const all = eggs()
   root.innerHTML = `
@@ -101,27 +104,27 @@ function screen(): void {
     if (button) button.onclick = act
   }
   on('#bp-x', () => {
-    AU.sfx('click')
-    UI.show('home')
+    sfx('click')
+    show('home')
   })
   on('#bp-queue', () => {
-    AU.sfx('pop')
+    sfx('pop')
     openInventory()
   })
   on('#bp-egg', tapEgg)
-  on('#bp-pause', () => pauseInventoryEgg() && screen())
+  on('#bp-pause', () => pauseInventoryEgg() && drawNest())
   for (const button of $$('#scr-brutplatz [data-bp-select]')) {
     button.onclick = () => {
       if (!selectInventoryEgg(button.dataset.bpSelect!)) return
-      AU.sfx('pop')
-      screen()
+      sfx('pop')
+      drawNest()
     }
   }
-  requestAnimationFrame(place)
+  requestAnimationFrame(placeEggButton)
 }
 
 /** Lifts the nest clear of the inventory, and lays hint and touch area where nest and egg are seen. */
-function place(): void {
+export function placeEggButton(): void {
   const root = $('#scr-brutplatz.on')
   const art = $<SVGElement>('#bp-art svg')
   const content = $<SVGElement>('[data-nursery-content]')
@@ -162,7 +165,7 @@ const ANSWER_TIME = 2400
 /** Until then the answer to a tap stays below the nest. */
 let answeredUntil = 0
 
-function tapEgg(): void {
+export function tapEgg(): void {
   const egg = activeEgg()
   if (!egg || isHatching()) return
   if (eggReady(egg)) {
@@ -174,12 +177,12 @@ function tapEgg(): void {
     [{ rotate: '0deg' }, { rotate: '-6deg' }, { rotate: '6deg' }, { rotate: '-3deg' }, { rotate: '0deg' }],
     400,
   )
-  AU.sfx('pop')
+  sfx('pop')
   vib(8)
   const box = $('#bp-egg')!.getBoundingClientRect()
-  FX.floaty(ic('fxhourglass', 'fxic'), box.left + box.width / 2, box.top, $('#scr-brutplatz'))
+  floaty(ic('fxhourglass', 'fxic'), box.left + box.width / 2, box.top, $('#scr-brutplatz'))
   sayBelowNest(t('egg_warm_max'))
-  place()
+  placeEggButton()
   answeredUntil = now() + ANSWER_TIME
 }
 
@@ -189,10 +192,10 @@ function inventoryRow(egg: InventoryEgg, i: number): string {
     <span><button type="button" class="btn mint" data-bp-front="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${selectionLabel(egg)}</button><button type="button" class="btn ghost" data-bp-sell="${esc(egg.id)}">${t('sell_btn')}</button></span></div></div>`
 }
 
-function openInventory(): void {
+export function openInventory(): void {
   cancelEggHatch()
   const all = eggs()
-  UI.dlg({
+  dlg({
     title: `${ic('egg', 'icx')} ${say('inventory')}`,
     html: all.length ? all.map(inventoryRow).join('') : `<p class="dlg-text">${say('none')}</p>`,
     btns: [{ label: t('close'), cls: 'ghost' }],
@@ -200,8 +203,8 @@ function openInventory(): void {
       for (const button of $$('#dlg [data-bp-front]')) {
         button.onclick = () => {
           if (!selectInventoryEgg(button.dataset.bpFront!)) return
-          UI.closeDlg()
-          screen()
+          closeDlg()
+          drawNest()
         }
       }
       for (const button of $$('#dlg [data-bp-sell]')) {
@@ -230,67 +233,54 @@ function sellEgg(id: string): void {
       state.stars += stars
     })
     if (!sold.ok) return
-    AU.sfx('coin')
-    UI.topbar()
-    UI.toast(t('sell_egg_done'), 'coin')
-    UI.show(UI.scr)
+    sfx('coin')
+    topbar()
+    toast(t('sell_egg_done'), 'coin')
+    show(scr)
   }
-  UI.confirm(t('sell_egg_title'), t('sell_egg_d', { r: reward }), sell, true)
+  confirmDlg(t('sell_egg_title'), t('sell_egg_d', { r: reward }), sell, true)
 }
 
-function tick(): void {
-  if (UI.scr !== 'brutplatz' || isHatching()) return
-  if (signature() !== drawn) screen()
+export function nestTick(): void {
+  if (scr !== 'brutplatz' || isHatching()) return
+  if (nestSignature() !== drawn) drawNest()
   else if (activeEgg()) {
     if (now() >= answeredUntil) sayBelowNest(hint())
-    place()
+    placeEggButton()
   }
 }
 
 /** The way from the home screen: what is ready hatches at once, or waits in the inventory for its place. */
-function goToNest(): void {
+export function jumpToHatch(): void {
   const ready = anyEggReady()
-  UI.show('brutplatz')
+  show('brutplatz')
   if (!ready) return
   if (eggReady(activeEgg())) triggerHatch()
   else openInventory()
 }
 
-/** The nest screen, and what can be done on it. */
-export const Brutplatz = {
-  sig: signature,
-  tick,
-  screen,
-  queue: openInventory,
-  positionEggButton: place,
-  selectionLabel,
-  tapEgg,
-}
-
 export function install(): void {
-  registerScreen('brutplatz', { open: screen, leave: cancelEggHatch })
-  $('#nestbtn')!.onclick = goToNest
-  nestChanged.layer(() => () => {
-    if (UI.scr === 'brutplatz') screen()
+  registerScreen('brutplatz', { open: drawNest, leave: cancelEggHatch })
+  $('#nestbtn')!.onclick = jumpToHatch
+  nestChanged.on(() => {
+    if (scr === 'brutplatz') drawNest()
   })
-  sayBelowNest.layer(() => text => {
+  sayBelowNest.fill(text => {
     const words = $('#bp-hint')
     if (words && words.textContent !== text) words.textContent = text
   })
-  tell.layer(inner => event => {
-    inner(event)
+  tell.on(event => {
     if (event.what === 'nest-changes') cancelEggHatch()
   })
-  eachSecond.layer(inner => () => {
-    inner()
-    tick()
+  eachSecond.on(() => {
+    nestTick()
     eggAutoHatch()
   })
   document.addEventListener('visibilitychange', () => document.hidden && cancelEggHatch())
   addEventListener('resize', () => {
-    if (UI.scr !== 'brutplatz') return
+    if (scr !== 'brutplatz') return
     // A new drawing would end the hatch; it comes right after
-    if (isHatching()) place()
-    else screen()
+    if (isHatching()) placeEggButton()
+    else drawNest()
   })
 }

@@ -1,9 +1,15 @@
-import { AU } from '../audio/graph'
+import { sfx, voice } from '../audio/graph'
 import { clamp, numberOr } from '../core/numbers'
 import { t } from '../core/texts'
 import { fmtDur, now } from '../core/time'
-import { UI } from '../shell/ui'
-import { Zibbo003 } from '../state/contract'
+import { confirmDlg } from '../shell/dialog'
+import { homeRefresh } from '../shell/home-refresh'
+import { moment } from '../shell/moment'
+import { show } from '../shell/screens'
+import { toast } from '../shell/toasts'
+import { topbar } from '../shell/top-bar'
+import { scr } from '../shell/ui'
+import { petCapacity, switchRemaining, Zibbo003 } from '../state/contract'
 import { type GameState, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty, save } from '../state/save'
@@ -21,7 +27,7 @@ type After = (switched: boolean) => void
 /** A parked pet's next dropping comes five times later. */
 const PARKED_PACE = 5
 
-export const familyIsFull = () => S.pets.length >= Zibbo003.petCapacity(S)
+export const familyIsFull = () => S.pets.length >= petCapacity(S)
 
 /** The pet at the active place leads, all others are parked. */
 export function syncRoles(state: GameState): void {
@@ -47,9 +53,9 @@ export function syncRoles(state: GameState): void {
 function candidate(index: number): PetRecord | undefined {
   const pet = S.pets[Math.floor(index)]
   if (!pet || Math.floor(index) === S.activeIdx) return
-  const left = Zibbo003.switchRemaining()
+  const left = switchRemaining()
   if (left <= 0) return pet
-  UI.toast(t('pet_activate_wait', { t: fmtDur(left) }), 'paw')
+  toast(t('pet_activate_wait', { t: fmtDur(left) }), 'paw')
 }
 
 /** Makes a pet the active one, without asking. */
@@ -65,13 +71,13 @@ export function commitPetSwitch(index: number, after?: After): boolean {
   syncRoles(S)
   markDirty()
   save()
-  AU.sfx('pop')
-  UI.toast(t('pet_activated', { n: pet.name }), 'paw')
-  UI.topbar()
-  UI.petKey = ''
-  UI.homeRefresh(true)
-  if (UI.scr === 'family') UI.show('family')
-  AU.voice(pet.species, 'happy')
+  sfx('pop')
+  toast(t('pet_activated', { n: pet.name }), 'paw')
+  topbar()
+  moment.petKey = ''
+  homeRefresh(true)
+  if (scr === 'family') show('family')
+  voice(pet.species, 'happy')
   after?.(true)
   return true
 }
@@ -85,7 +91,7 @@ export function activatePet(index: number, after?: After): boolean {
   }
   const { id } = pet
   const body = t('pet_activate_body', { n: pet.name })
-  UI.confirm(t('pet_activate_title'), body, () => {
+  confirmDlg(t('pet_activate_title'), body, () => {
     commitPetSwitch(
       S.pets.findIndex(other => other.id === id),
       after,

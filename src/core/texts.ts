@@ -1,6 +1,5 @@
 import { esc } from './dom'
 import { own } from './numbers'
-import { op } from './seams'
 
 export type Language = 'de' | 'en'
 
@@ -18,13 +17,14 @@ export let LANG: Language = 'de'
 
 export function setLanguage(language: unknown): void {
   LANG = language === 'en' ? 'en' : 'de'
+  if (typeof document !== 'undefined') document.documentElement.lang = LANG
 }
 
 /** The text of a key in the current language, else in German, else the key; keys and values come out escaped. */
-export const t = op((key: string, values: Values = {}): string => {
+export function t(key: string, values: Values = {}): string {
   const text = own(L[LANG], key) || own(L.de, key) || esc(key)
   return text.replace(/\{(\w+)\}/g, (mark, name) => (Object.hasOwn(values, name) ? esc(values[name]) : mark))
-})
+}
 
 /** The current language's side of a pair. */
 export const tx = (pair?: Partial<Pair> | null): string => pair?.[LANG] || pair?.de || pair?.en || ''

@@ -1,7 +1,7 @@
 import { GARDEN_SPROUT } from '../art/icons/garden-items'
 import { ITEMICON } from '../art/icons/items'
 import { isPlainMap, own, type PlainMap } from '../core/numbers'
-import { op } from '../core/seams'
+import { slot } from '../core/seams'
 import type { Pair } from '../core/texts'
 import { ITEMS } from '../economy/items'
 import {
@@ -50,7 +50,7 @@ export interface TaskRow {
 }
 
 /** The challenge journal's rows of a state, or null while nobody keeps one. */
-export const currentTasks = op((_state: object): TaskRow[] | null => null)
+export const currentTasks = slot((_state: object): TaskRow[] | null => null)
 
 function taskLedger(state: object): PlainMap {
   const { unlocks } = state as GardenState

@@ -1,7 +1,6 @@
-import { $, $$ } from '../core/dom'
+import { $ } from '../core/dom'
 import { LANG } from '../core/texts'
-import type { ScreenName } from './ui'
-import { UI } from './ui'
+import { dialogClosed, dialogOpened } from './dialog'
 import './accessibility.css'
 
 const COMFORTABLE = 44
@@ -79,13 +78,6 @@ function giveFocusBack(): void {
   if (element?.isConnected && element.getClientRects().length) element.focus({ preventScroll: true })
 }
 
-function markScreen(name: ScreenName): void {
-  for (const button of $$('#nav button')) {
-    if (button.id === `nav-${name}`) setAttribute(button, 'aria-current', 'page')
-    else button.removeAttribute('aria-current')
-  }
-}
-
 function closeOnEscape(event: KeyboardEvent): void {
   const overlay = $('#ovl')
   if (event.key !== 'Escape' || !overlay?.classList.contains('on')) return
@@ -93,34 +85,11 @@ function closeOnEscape(event: KeyboardEvent): void {
   event.preventDefault()
 }
 
-const followLanguage = () => setAttribute(document.documentElement, 'lang', LANG)
-
 /** Names, states, focus and touch targets over the finished interface. */
 export function install(): void {
-  UI.dlg.layer(inner => options => {
-    const before = document.activeElement
-    inner(options)
-    introduceDialog(before)
-  })
-  UI.closeDlg.layer(inner => () => {
-    inner()
-    giveFocusBack()
-  })
-  UI.topbar.layer(inner => () => {
-    inner()
-    followLanguage()
-  })
-  UI.buildNav.layer(inner => () => {
-    inner()
-    markScreen(UI.scr)
-  })
-  UI.show.layer(inner => name => {
-    inner(name)
-    followLanguage()
-    markScreen(name)
-  })
+  dialogOpened.on(introduceDialog)
+  dialogClosed.on(giveFocusBack)
   document.addEventListener('keydown', closeOnEscape)
-  followLanguage()
 }
 
 export function ready(): void {

@@ -1,13 +1,51 @@
 import { $ } from '../core/dom'
-import { op } from '../core/seams'
-import { dialogIsOpen } from './dialog'
+import { closeDlg, dialogIsOpen } from './dialog'
 import { bridge } from './host'
-import { UI } from './ui'
+import { backHome } from './screens'
+import { scr } from './ui'
 
-/** The system's back key. A room with a panel of its own puts a layer here that closes it first. */
-export const handleBack = op((): boolean | undefined => {
-  if (dialogIsOpen()) UI.closeDlg()
-  else if (!$('#boarding')?.classList.contains('hidden')) return
-  else if (UI.scr !== 'home') UI.show('home')
+/** Whoever can lie over the game, what lies outermost first. The system's back key closes the first that is open. */
+const PLACES = [
+  'contact form',
+  'update',
+  'title',
+  'save failure',
+  'house walk',
+  'dialog',
+  'depths',
+  'building',
+  'care buttons',
+  'house',
+  'profiles',
+  'online panel',
+  'guide',
+  'privacy notice',
+  'game',
+  'first steps',
+  'screen',
+] as const
+
+interface Place {
+  isOpen(): boolean
+  close(): void
+}
+
+const places: Partial<Record<(typeof PLACES)[number], Place>> = {
+  dialog: { isOpen: dialogIsOpen, close: closeDlg },
+  // What has begun is finished
+  'first steps': { isOpen: () => $('#boarding')?.classList.contains('hidden') === false, close: () => {} },
+  screen: { isOpen: () => scr !== 'home', close: backHome },
+}
+
+/** Says how the back key closes a place. */
+export function closeOnBack(name: (typeof PLACES)[number], place: Place): void {
+  places[name] = place
+}
+
+/** The system's back key. With nothing left to close the app goes to the background. */
+export function handleBack(): boolean {
+  const open = PLACES.map(name => places[name]).find(place => place?.isOpen())
+  if (open) open.close()
   else bridge()?.goHome?.()
-})
+  return Boolean(open)
+}

@@ -1,15 +1,5 @@
 import { $, $$ } from '../core/dom'
-import { type Op, op } from '../core/seams'
-import { UI } from './ui'
-
-declare module './ui' {
-  interface Interface {
-    syncToastAnchor06: Op<() => void>
-    syncTopbarLayout: Op<() => void>
-    fitDock06: Op<() => void>
-    dockChips061: Op<() => void>
-  }
-}
+import { scr } from './ui'
 
 const up = (value: number) => `${Math.max(0, Math.ceil(value))}px`
 const box = (selector: string) => $(selector)?.getBoundingClientRect()
@@ -38,7 +28,7 @@ function areaLift(): string {
 }
 
 /** Measures what notices must keep clear of. */
-export const measureAnchors = op(() => {
+export function syncToastAnchor06(): void {
   const stats = box('#stats')
   measure('--stats06-bottom', stats?.height ? up(stats.bottom + 6) : '0px')
   const header = box('#scr-brutplatz.on .bp-header')
@@ -51,9 +41,9 @@ export const measureAnchors = op(() => {
   const back = box('#scr-more.on #mback')
   if (back) measure('--more06-bottom', up(back.bottom + 6))
   measure('--areachips06-lift', areaLift())
-})
+}
 
-const syncTopbarLayout = op(() => {
+export function syncTopbarLayout(): void {
   const bar = $('#topbar')
   const name = $('#namechip')
   if (!bar || !name) return
@@ -63,12 +53,12 @@ const syncTopbarLayout = op(() => {
     name.classList.add('noname06')
   }
   measure('--topbar-bottom', up(bar.getBoundingClientRect().bottom + 2))
-  measureAnchors()
+  syncToastAnchor06()
   if ($('#dock')?.classList.contains('show')) fitDock06()
-})
+}
 
 /** Sideways the dock is a column that wraps to the left; a third column must stay on the page. */
-const fitDock06 = op(() => {
+export function fitDock06(): void {
   const dock = $('#dock')
   if (!dock) return
   dock.style.removeProperty('--dock06-shift')
@@ -82,13 +72,13 @@ const fitDock06 = op(() => {
     measure('--dock06-free', '0px')
   }
   dockChips061()
-})
+}
 
 /** Hides the area buttons that lie under the open dock. */
-const dockChips061 = op(() => {
+export function dockChips061(): void {
   const dock = $('#dock')
   const present =
-    UI.scr === 'home' && (dock?.classList.contains('show') || dock?.classList.contains('expedition-away'))
+    scr === 'home' && (dock?.classList.contains('show') || dock?.classList.contains('expedition-away'))
   const buttons = present
     ? [...dock!.querySelectorAll('button')].filter(isSeen).map(b => b.getBoundingClientRect())
     : []
@@ -103,8 +93,4 @@ const dockChips061 = op(() => {
     )
     if (chip.classList.contains('dock061') !== covered) chip.classList.toggle('dock061', covered)
   }
-})
-
-export function install(): void {
-  Object.assign(UI, { syncToastAnchor06: measureAnchors, syncTopbarLayout, fitDock06, dockChips061 })
 }

@@ -1,13 +1,13 @@
-import { AU } from '../audio/graph'
+import { sfx } from '../audio/graph'
 import { $, esc } from '../core/dom'
-import { op } from '../core/seams'
+import { slot } from '../core/seams'
 import { LANG, t } from '../core/texts'
-import { dialogIsOpen } from './dialog'
-import { UI } from './ui'
+import { closeDlg, dialogIsOpen, dlg } from './dialog'
+import { toast } from './toasts'
 import './codes.css'
 
 /** A code as a picture for another phone's camera, or nothing when it is too long for one. */
-export const qrSVG = op((_code: string) => '')
+export const qrSVG = slot((_code: string) => '')
 
 const LINKED = /^PET(VISIT|DUEL|KOOP|GIFT)\./
 
@@ -26,7 +26,7 @@ function copyByHand(text: string): boolean {
     // Then the player copies by hand.
   }
   field.remove()
-  UI.toast(t(copied ? 'copied' : 'copy_manual'), copied ? 'gear' : 'help')
+  toast(t(copied ? 'copied' : 'copy_manual'), copied ? 'gear' : 'help')
   return copied
 }
 
@@ -34,7 +34,7 @@ function copyByHand(text: string): boolean {
 export function copyText(text: string): boolean {
   if (!isSecureContext || !navigator.clipboard) return copyByHand(text)
   navigator.clipboard.writeText(text).then(
-    () => UI.toast(t('copied'), 'gear'),
+    () => toast(t('copied'), 'gear'),
     () => copyByHand(text),
   )
   return true
@@ -49,7 +49,7 @@ export function codeDialog(title: string, intro: string, code: string): void {
     field?.setSelectionRange(0, code.length)
     copyText(code)
   }
-  UI.dlg({
+  dlg({
     title,
     html: `${intro && `<p class="dlg-text">${esc(intro)}</p>`}<div class="code-picture">${qrSVG(code)}</div>
       <textarea id="codeta" class="code-field" rows="5" readonly aria-label="${esc(intro || t('copy'))}">${esc(code)}</textarea>
@@ -85,7 +85,7 @@ export function qrScan(onResult: (text: string) => void): void {
     for (const track of stream?.getTracks() ?? []) track.stop()
     stream = null
   }
-  UI.dlg({
+  dlg({
     title: t('qr_scan_title'),
     html: `<video id="qrvid" autoplay muted playsinline></video><p class="code-hint">${t('qr_scan_hint')}</p>`,
     btns: [{ label: t('conf_no'), cls: 'ghost', cb: stop }],
@@ -99,8 +99,8 @@ export function qrScan(onResult: (text: string) => void): void {
       const found = await detector.detect(video!).catch(() => [])
       if (found.length && isShown()) {
         stop()
-        UI.closeDlg()
-        AU.sfx('pop')
+        closeDlg()
+        sfx('pop')
         onResult(found[0].rawValue)
         return
       }
@@ -121,8 +121,8 @@ export function qrScan(onResult: (text: string) => void): void {
 
   start().catch(() => {
     stop()
-    if (isShown()) UI.closeDlg()
-    UI.toast(t('qr_scan_unavail'), 'help')
+    if (isShown()) closeDlg()
+    toast(t('qr_scan_unavail'), 'help')
   })
 }
 
@@ -134,7 +134,7 @@ export const codeEntry = (placeholder: string, code = '') =>
 /** Scanning closes the dialog that asked; it comes back with the code in its field. */
 export function bindCodeEntry(dialog: HTMLElement, again: (code: string) => void): void {
   dialog.querySelector<HTMLElement>('#codescan')!.onclick = () => {
-    AU.sfx('click')
+    sfx('click')
     qrScan(again)
   }
 }

@@ -1,8 +1,7 @@
-import { AU } from '../audio/graph'
+import { sfx } from '../audio/graph'
 import { $, h } from '../core/dom'
-import { type Op, op } from '../core/seams'
+import { event } from '../core/seams'
 import { t } from '../core/texts'
-import { UI } from './ui'
 import './dialog.css'
 
 export interface DialogButton {
@@ -25,26 +24,25 @@ export interface DialogOptions {
   setup?: (dialog: HTMLElement) => void
 }
 
-declare module './ui' {
-  interface Interface {
-    dlg: Op<(options: DialogOptions) => void>
-    closeDlg: Op<() => void>
-    confirm: Op<(title: string, text: string, cb: () => void, danger?: boolean) => void>
-  }
-}
-
 /** A touch sends a second click after its release; it must not hit the dialog that the touch has opened. */
 const GUARD = 220
 let blockedUntil = 0
 
 export const dialogIsOpen = () => $('#ovl')?.classList.contains('on') ?? false
 
-const closeDlg = op(() => $('#ovl')?.classList.remove('on'))
+/** The dialog shows something new; what had the focus before is told. */
+export const dialogOpened = event<(before: Element | null) => void>()
+export const dialogClosed = event()
+
+export function closeDlg(): void {
+  $('#ovl')?.classList.remove('on')
+  dialogClosed()
+}
 
 function button({ label, cls = '', cb, keep }: DialogButton): HTMLElement {
   const element = h('button', { type: 'button', cls: `btn ${cls}` }, label)
   element.onclick = () => {
-    AU.sfx('click')
+    sfx('click')
     if (!keep) closeDlg()
     cb?.()
   }
@@ -52,10 +50,11 @@ function button({ label, cls = '', cb, keep }: DialogButton): HTMLElement {
 }
 
 /** The one modal dialog. Opening it again replaces its content. */
-const dlg = op((options: DialogOptions) => {
+export function dlg(options: DialogOptions): void {
   const overlay = $('#ovl')
   const dialog = $('#dlg')
   if (!overlay || !dialog) return
+  const before = document.activeElement
   const { title, html = '', text, btns = [], dismiss, onDismiss, setup } = options
   dialog.innerHTML =
     (title ? `<h2>${title}</h2>` : '') + html + (text ? `<div class="dlg-text">${text}</div>` : '')
@@ -71,9 +70,11 @@ const dlg = op((options: DialogOptions) => {
     onDismiss?.()
   }
   setup?.(dialog)
-})
+  dialogOpened(before)
+}
 
-const confirm = op((title: string, text: string, cb: () => void, danger = false) =>
+/** A question; `cb` runs on yes. */
+export function confirmDlg(title: string, text: string, cb: () => void, danger = false): void {
   dlg({
     title,
     text,
@@ -81,11 +82,10 @@ const confirm = op((title: string, text: string, cb: () => void, danger = false)
       { label: t('conf_no'), cls: 'ghost' },
       { label: t('conf_yes'), cls: danger ? '' : 'mint', cb },
     ],
-  }),
-)
+  })
+}
 
 export function install(): void {
-  Object.assign(UI, { dlg, closeDlg, confirm })
   $('#ovl')?.addEventListener(
     'click',
     event => {

@@ -1,7 +1,6 @@
 import { $, h } from '../core/dom'
 import { clamp } from '../core/numbers'
 import { pick, ri, rnd } from '../core/random'
-import { UI } from './ui'
 import './particles.css'
 
 type Shape = 0 | 1 | 2 | 3
@@ -22,7 +21,7 @@ interface Particle {
 
 const CONFETTI = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC', '#C9A0E8', '#FFC7D1']
 
-const canvas = () => $<HTMLCanvasElement>('#fxcanvas')
+export const canvas = () => $<HTMLCanvasElement>('#fxcanvas')
 
 function drawParticle(
   ctx: CanvasRenderingContext2D,
@@ -46,84 +45,91 @@ function drawParticle(
   ctx.restore()
 }
 
-/** Confetti, sparks and rising texts above everything; no frame runs while nothing flies. */
-export const FX = {
-  parts: [] as Particle[],
-  raf: 0,
-  get canvas() {
-    return canvas()
-  },
-  resize(): void {
-    const page = canvas()
-    if (!page) return
-    page.width = innerWidth * devicePixelRatio
-    page.height = innerHeight * devicePixelRatio
-  },
-  confetti(n = 40, x = innerWidth / 2, y = innerHeight * 0.3): void {
-    for (let i = 0; i < n; i++) {
-      FX.parts.push({
-        x: x + rnd(-40, 40),
-        y,
-        vx: rnd(-3.5, 3.5),
-        vy: rnd(-7, -2),
-        g: 0.16,
-        rot: rnd(0, 6.3),
-        vr: rnd(-0.2, 0.2),
-        s: rnd(4, 8),
-        col: pick(CONFETTI),
-        life: rnd(60, 110),
-        shape: ri(0, 2) as Shape,
-      })
-    }
-    FX.run()
-  },
-  burst(x: number, y: number, col = '#FFD97D', n = 12): void {
-    for (let i = 0; i < n; i++) {
+let parts: Particle[] = []
+let frame = 0
+let before = 0
+
+/** Confetti was made for 60 pictures a second; on other screens it falls just as fast. */
+const STEP = 1000 / 60
+
+/** Moves and draws all particles; no picture is drawn while nothing flies. */
+function fly(time: number): void {
+  const page = canvas()!
+  const ctx = page.getContext('2d')!
+  const steps = clamp((time - before) / STEP, 0.2, 3)
+  before = time
+  ctx.clearRect(0, 0, page.width, page.height)
+  parts = parts.filter(part => part.life > 0)
+  for (const part of parts) {
+    part.x += part.vx * steps
+    part.y += part.vy * steps
+    part.vy += part.g * steps
+    part.rot += part.vr * steps
+    part.life -= steps
+    drawParticle(ctx, part, devicePixelRatio)
+  }
+  frame = parts.length ? requestAnimationFrame(fly) : 0
+}
+
+function add(more: Particle[]): void {
+  parts.push(...more)
+  if (frame || !canvas()?.getContext('2d')) return
+  before = performance.now()
+  frame = requestAnimationFrame(fly)
+}
+
+export function resizeEffects(): void {
+  const page = canvas()
+  if (!page) return
+  page.width = innerWidth * devicePixelRatio
+  page.height = innerHeight * devicePixelRatio
+}
+
+export function confetti(n = 40, x = innerWidth / 2, y = innerHeight * 0.3): void {
+  add(
+    Array.from({ length: n }, () => ({
+      x: x + rnd(-40, 40),
+      y,
+      vx: rnd(-3.5, 3.5),
+      vy: rnd(-7, -2),
+      g: 0.16,
+      rot: rnd(0, 6.3),
+      vr: rnd(-0.2, 0.2),
+      s: rnd(4, 8),
+      col: pick(CONFETTI),
+      life: rnd(60, 110),
+      shape: ri(0, 2) as Shape,
+    })),
+  )
+}
+
+export function burst(x: number, y: number, col = '#FFD97D', n = 12): void {
+  add(
+    Array.from({ length: n }, () => {
       const angle = rnd(0, 6.3)
       const vx = Math.cos(angle) * rnd(1, 4)
       const vy = Math.sin(angle) * rnd(1, 4)
-      FX.parts.push({ x, y, vx, vy, g: 0.02, rot: 0, vr: 0, s: rnd(2, 5), col, life: rnd(24, 44), shape: 3 })
-    }
-    FX.run()
-  },
-  run(): void {
-    const page = canvas()
-    const ctx = page?.getContext('2d')
-    if (FX.raf || !page || !ctx) return
-    const frame = () => {
-      ctx.clearRect(0, 0, page.width, page.height)
-      FX.parts = FX.parts.filter(part => part.life > 0)
-      for (const part of FX.parts) {
-        part.x += part.vx
-        part.y += part.vy
-        part.vy += part.g
-        part.rot += part.vr
-        part.life--
-        drawParticle(ctx, part, devicePixelRatio)
-      }
-      FX.raf = FX.parts.length ? requestAnimationFrame(frame) : 0
-    }
-    FX.raf = requestAnimationFrame(frame)
-  },
-  stop(): void {
-    cancelAnimationFrame(FX.raf)
-    FX.raf = 0
-    FX.parts = []
-    const page = canvas()
-    page?.getContext('2d')?.clearRect(0, 0, page.width, page.height)
-  },
-  /** A text that rises and fades; its markup must be safe. */
-  floaty(txt: string, x: number, y: number, scr: Element | null = $('#scr-home')): void {
-    const element = h('div', { cls: 'floaty', style: `left:${x - 14}px;top:${y - 20}px` }, txt)
-    scr?.append(element)
-    setTimeout(() => element.remove(), 1150)
-  },
+      return { x, y, vx, vy, g: 0.02, rot: 0, vr: 0, s: rnd(2, 5), col, life: rnd(24, 44), shape: 3 }
+    }),
+  )
+}
+
+export function stopEffects(): void {
+  cancelAnimationFrame(frame)
+  frame = 0
+  parts = []
+  const page = canvas()
+  page?.getContext('2d')?.clearRect(0, 0, page.width, page.height)
+}
+
+/** A text that rises and fades; its markup must be safe. */
+export function floaty(txt: string, x: number, y: number, screen: Element | null = $('#scr-home')): void {
+  const element = h('div', { cls: 'floaty', style: `left:${x - 14}px;top:${y - 20}px` }, txt)
+  screen?.append(element)
+  setTimeout(() => element.remove(), 1150)
 }
 
 export function install(): void {
-  UI.init.layer(inner => () => {
-    inner()
-    FX.resize()
-  })
-  addEventListener('resize', () => FX.resize())
+  resizeEffects()
+  addEventListener('resize', resizeEffects)
 }

@@ -1,7 +1,6 @@
 import { LANG } from '../core/texts'
 import { S } from '../state/game-state'
 import { ZibboStore007 } from '../state/save-port'
-import { UI } from './ui'
 
 /** Lines that the pet may say to its player by name. */
 const ADDRESSED: Record<string, string> = {
@@ -34,9 +33,4 @@ export function ZibboPlayerText007(value: string, state: unknown = S, language: 
   return line.includes('{player}')
     ? line.replaceAll('{player}', ZibboStore007.nickname(state, language))
     : value
-}
-
-export function install(): void {
-  UI.bubble.layer(inner => (text, ms) => inner(ZibboPlayerText007(text), ms))
-  UI.bubbleSticky.layer(inner => text => inner(ZibboPlayerText007(text)))
 }

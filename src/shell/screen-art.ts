@@ -1,7 +1,7 @@
 import { PetArt } from '../art/painted/pictures'
 import { $, $$, h } from '../core/dom'
 import { own } from '../core/numbers'
-import { More } from './pages/more'
+import { page } from './pages/more'
 import { closePortrait } from './portrait-frame'
 import { SCREENS, type ScreenName } from './ui'
 import './screen-art.css'
@@ -66,7 +66,7 @@ function refresh(name: string): void {
   const art = own<string>(HEADERS, name)
   const heading = $(`#scr-${name} > .page > .h1`)
   if (!art || !heading || !PetArt.record(art) || heading.dataset.artHeader043 === art) return
-  if (name === 'more' && More.page) return
+  if (name === 'more' && page) return
   if (name === 'friends' && !['Freunde', 'Friends'].includes(heading.textContent.trim())) return
   const caption = h('span', { cls: 'art-screen-caption043' })
   caption.append(...heading.childNodes)

@@ -1,25 +1,18 @@
 import { ic } from '../art/icons/interface'
-import { AU } from '../audio/graph'
+import { sfx } from '../audio/graph'
 import { $, $$, h } from '../core/dom'
-import { type Op, op } from '../core/seams'
+import { event } from '../core/seams'
 import { t } from '../core/texts'
-import { SCREENS, type ScreenName, UI } from './ui'
+import { topbar } from './top-bar'
+import { SCREENS, type ScreenName, scr, setScr } from './ui'
 import './screens.css'
-
-declare module './ui' {
-  interface Interface {
-    init: Op<() => void>
-    buildNav: Op<() => void>
-    navDot: (name: ScreenName, on: boolean) => void
-    show: Op<(name: ScreenName) => void>
-    tabInView061: (bar: HTMLElement) => void
-  }
-}
 
 /** A screen: `open` draws it whenever it is shown, `leave` runs before another one takes its place. */
 export interface Screen {
   open(): void
   leave?(): void
+  /** The back key leaves it; what it remembers is forgotten. */
+  back?(): void
 }
 
 const screens: Partial<Record<ScreenName, Screen>> = {}
@@ -39,7 +32,7 @@ const NAV: [ScreenName, string][] = [
   ['more', 'dots'],
 ]
 
-const buildNav = op(() => {
+export function buildNav(): void {
   $('#nav')?.replaceChildren(
     ...NAV.map(([name, icon]) => {
       const button = h(
@@ -47,37 +40,56 @@ const buildNav = op(() => {
         { type: 'button', id: `nav-${name}`, 'data-scr': name },
         `${ic(icon)}<span>${t(`nav_${name}`)}</span>`,
       )
-      button.classList.toggle('on', name === UI.scr)
       button.onclick = () => {
-        AU.sfx('click')
-        UI.show(name)
+        sfx('click')
+        show(name)
       }
       return button
     }),
   )
-})
+  markScreen()
+}
 
-function navDot(name: ScreenName, on: boolean): void {
+function markScreen(): void {
+  for (const button of $$('#nav button')) {
+    const on = button.dataset.scr === scr
+    button.classList.toggle('on', on)
+    if (on) button.setAttribute('aria-current', 'page')
+    else button.removeAttribute('aria-current')
+  }
+}
+
+export function navDot(name: ScreenName, on: boolean): void {
   const button = $(`#nav-${name}`)
   const dot = button?.querySelector('.dot')
   if (on && !dot) button?.append(h('span', { cls: 'dot' }))
   if (!on) dot?.remove()
 }
 
-/** Runs before every change of the screen; a game closes itself here. */
-export const beforeShow = op((_next: ScreenName) => {})
+/** Another screen is about to be shown; a game closes itself here. */
+export const screenLeft = event<(next: ScreenName) => void>()
 
-const show = op((name: ScreenName) => {
-  if (UI.scr !== name) screens[UI.scr]?.leave?.()
-  beforeShow(name)
-  UI.scr = name
+/** A screen was shown, or shown again. */
+export const screenShown = event<(name: ScreenName) => void>()
+
+export function show(name: ScreenName): void {
+  if (scr !== name) screens[scr]?.leave?.()
+  screenLeft(name)
+  setScr(name)
   for (const screen of SCREENS) $(`#scr-${screen}`)?.classList.toggle('on', screen === name)
-  for (const button of $$('#nav button')) button.classList.toggle('on', button.dataset.scr === name)
+  markScreen()
   screens[name]?.open()
-})
+  screenShown(name)
+}
+
+/** Back to the pet, by the back key. */
+export function backHome(): void {
+  screens[scr]?.back?.()
+  show('home')
+}
 
 /** Scrolls a tab bar so that its chosen tab stands in the middle, when it was partly hidden. */
-function tabInView061(bar: HTMLElement): void {
+export function tabInView061(bar: HTMLElement): void {
   const tab = bar.querySelector('.tab.on')?.getBoundingClientRect()
   const seen = bar.getBoundingClientRect()
   if (!tab || (tab.left >= seen.left && tab.right <= seen.right)) return
@@ -105,13 +117,12 @@ const CHIPS: Record<string, ScreenName> = {
 }
 
 /** Builds the bars. It runs again after onboarding, an import or a change of language. */
-const init = op(() => {
+export function buildBars(): void {
   buildNav()
-  UI.topbar()
-  for (const [chip, name] of Object.entries(CHIPS)) $(chip)!.onclick = () => UI.show(name)
-})
+  topbar()
+  for (const [chip, name] of Object.entries(CHIPS)) $(chip)!.onclick = () => show(name)
+}
 
 export function install(): void {
-  Object.assign(UI, { init, buildNav, navDot, show, tabInView061 })
   addEventListener('resize', () => tabsHint())
 }

@@ -1,60 +1,29 @@
 import { LINES } from '../art/species-lines'
-import { AU } from '../audio/graph'
+import { voice } from '../audio/graph'
 import { $ } from '../core/dom'
 import { own } from '../core/numbers'
 import { pick } from '../core/random'
-import { type Op, op } from '../core/seams'
 import { LANG } from '../core/texts'
 import { now } from '../core/time'
 import { activePet } from '../state/game-state'
-import { UI } from './ui'
-
-export type Emotion =
-  | 'neutral'
-  | 'happy'
-  | 'sad'
-  | 'cry'
-  | 'sleepy'
-  | 'sleeping'
-  | 'sick'
-  | 'laugh'
-  | 'excited'
-  | 'eat'
-  | 'angry'
-  | 'surprised'
-
-declare module './ui' {
-  interface Interface {
-    transient: Emotion | null
-    transientUntil: number
-    talkUntil: number
-    _squishT: number
-    _squishAmp: number
-    /** The pet says this; always plain text. */
-    bubble: Op<(text: string, ms?: number) => void>
-    bubbleSticky: Op<(text: string) => void>
-    bubbleUnstick: Op<() => void>
-    say: Op<(text: string, mood?: string, ms?: number) => void>
-    talk: Op<(mood?: string) => void>
-    setTransient: Op<(emotion: Emotion, ms: number) => void>
-    squish: Op<(amp?: number) => void>
-    homeRefresh: Op<(force?: boolean) => void>
-  }
-}
+import { homeRefresh } from './home-refresh'
+import { type Emotion, moment } from './moment'
+import { ZibboPlayerText007 } from './player-text'
 
 let hideTimer = 0
 
-const bubble = op((text: string, ms = 2600) => {
+/** The pet says this; always plain text. */
+export function bubble(text: string, ms = 2600): void {
   const element = $('#bubble')
   if (!element) return
   delete element.dataset.sticky
-  element.textContent = text
+  element.textContent = ZibboPlayerText007(text)
   element.classList.add('on')
   clearTimeout(hideTimer)
   hideTimer = window.setTimeout(() => element.classList.remove('on'), ms)
-})
+}
 
-const bubbleSticky = op((text: string) => {
+export function bubbleSticky(text: string): void {
   const element = $('#bubble')
   if (!element) return
   clearTimeout(hideTimer)
@@ -62,57 +31,43 @@ const bubbleSticky = op((text: string) => {
     element.dataset.sticky = '1'
     element.classList.add('on')
   }
-  if (element.textContent !== text) element.textContent = text
-})
+  const words = ZibboPlayerText007(text)
+  if (element.textContent !== words) element.textContent = words
+}
 
-const bubbleUnstick = op(() => {
+export function bubbleUnstick(): void {
   const element = $('#bubble')
   if (!element?.dataset.sticky) return
   delete element.dataset.sticky
   element.classList.remove('on')
-})
+}
 
-const say = op((text: string, mood?: string, ms?: number) => {
+export function say(text: string, mood?: string, ms?: number): void {
   const pet = activePet()
-  if (!pet) return bubble(text, ms)
+  if (!pet) {
+    bubble(text, ms)
+    return
+  }
   const duration = ms ?? Math.max(2200, 90 * text.length)
   bubble(text, duration)
-  AU.voice(pet.species, mood)
-  UI.talkUntil = now() + duration
-})
+  voice(pet.species, mood)
+  moment.talkUntil = now() + duration
+}
 
-const talk = op((mood = 'happy') => {
+export function talk(mood = 'happy'): void {
   const pet = activePet()
   const lines = own(LINES, pet?.species)
   const line = lines && pick(lines[LANG])
   if (line) say(line, mood)
-})
+}
 
-const setTransient = op((emotion: Emotion, ms: number) => {
-  UI.transient = emotion
-  UI.transientUntil = now() + ms
-  UI.homeRefresh()
-})
+export function setTransient(emotion: Emotion, ms: number): void {
+  moment.transient = emotion
+  moment.transientUntil = now() + ms
+  homeRefresh()
+}
 
-const squish = op((amp = 1) => {
-  UI._squishT = now()
-  UI._squishAmp = amp
-})
-
-export function install(): void {
-  Object.assign(UI, {
-    transient: null,
-    transientUntil: 0,
-    talkUntil: 0,
-    _squishT: 0,
-    _squishAmp: 0,
-    homeRefresh: op(() => {}),
-    bubble,
-    bubbleSticky,
-    bubbleUnstick,
-    say,
-    talk,
-    setTransient,
-    squish,
-  })
+export function squish(amp = 1): void {
+  moment.squishT = now()
+  moment.squishAmp = amp
 }

@@ -1,8 +1,8 @@
-import { AU } from '../audio/graph'
+import { homeMusic, stopMusic } from '../audio/graph'
 import { offlineSim } from '../care/rules/catch-up'
 import { PetIndex } from '../care/rules/pet-index'
 import { simTick } from '../care/rules/simulation'
-import { op } from '../core/seams'
+import { event, quietly, slot } from '../core/seams'
 import { LANG, setLanguage } from '../core/texts'
 import { MIN, now } from '../core/time'
 import { activePet, S, setState } from '../state/game-state'
@@ -10,19 +10,24 @@ import { defaultState, load } from '../state/load'
 import { profileFailed, ZibboProfiles007 } from '../state/profiles'
 import { adoptFresh, dirty, leaveToOtherProfile, save, wiping } from '../state/save'
 import { ZibboStore007 } from '../state/save-port'
-import { UI } from './ui'
+import { homeRefresh } from './home-refresh'
+import { moment } from './moment'
+import { buildBars, show } from './screens'
+import { bubble } from './speech-bubble'
+import { topbar } from './top-bar'
+import { scr } from './ui'
 
 /** What else happens every second while the game is on the page and visible. */
-export const eachSecond = op(() => {})
+export const eachSecond = event()
 
 /** One picture of the living home screen. */
-export const eachFrame = op((_time: number) => {})
+export const eachFrame = slot((_time: number) => {})
 
 /** Opens the daily offer when one is due; the economy fills it. */
-export const offerDaily = op(() => {})
+export const offerDaily = slot(() => {})
 
 /** The first steps of a new profile; onboarding fills it. */
-export const startBoarding = op(() => {})
+export const startBoarding = slot(() => {})
 
 const LONG_AWAY = 10 * MIN
 
@@ -41,7 +46,7 @@ export function boot(): void {
 
 /** Everything is in place: play, or leave the page to the title screen. */
 export function begin(): void {
-  UI.init()
+  buildBars()
   if (!deferred) fullStart()
 }
 
@@ -63,22 +68,13 @@ function welcomeBack(): void {
   PetIndex.sync()
   document.querySelector('#topbar')?.classList.remove('hidden')
   document.querySelector('#nav')?.classList.remove('hidden')
-  UI.init()
-  UI.show('home')
+  buildBars()
+  show('home')
   if (away && away.gap > LONG_AWAY && activePet()) {
-    setTimeout(() => UI.bubble(LANG === 'en' ? 'You are back!' : 'Du bist wieder da!'), 700)
+    setTimeout(() => bubble(LANG === 'en' ? 'You are back!' : 'Du bist wieder da!'), 700)
   }
   setTimeout(offerDaily, 1200)
   save()
-}
-
-/** A failure in one tick or picture must not end the next ones. */
-function quietly(step: () => void): void {
-  try {
-    step()
-  } catch (error) {
-    if (import.meta.env.DEV) console.error(error)
-  }
 }
 
 let livedAt = 0
@@ -106,8 +102,8 @@ function watchSaving(): void {
 function screenTick(): void {
   if (!S?.onboarded || document.hidden) return
   watchSaving()
-  if (UI.scr === 'home') quietly(() => UI.homeRefresh())
-  quietly(eachSecond)
+  if (scr === 'home') quietly(() => homeRefresh())
+  eachSecond()
 }
 
 function nextFrame(): void {
@@ -126,7 +122,7 @@ function onVisibility(): void {
     cancelAnimationFrame(frame)
     frame = 0
     save()
-    AU.stopMusic()
+    stopMusic()
   } else if (S.onboarded) {
     adoptFresh()
     nextFrame()
@@ -150,13 +146,13 @@ function readAgain(): void {
   offlineSim()
   PetIndex.sync()
   S.lastSeen = now()
-  UI.petKey = ''
-  UI.homeRefresh(true)
-  UI.topbar()
+  moment.petKey = ''
+  homeRefresh(true)
+  topbar()
   setTimeout(offerDaily, 800)
-  AU.homeMusic()
+  homeMusic()
 }
 
 export function install(): void {
-  adoptFresh.layer(() => readAgain)
+  adoptFresh.fill(readAgain)
 }

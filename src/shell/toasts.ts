@@ -1,16 +1,8 @@
 import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
-import { type Op, op } from '../core/seams'
-import { measureAnchors } from './clearances'
-import { UI } from './ui'
+import { slot } from '../core/seams'
+import { syncToastAnchor06 } from './clearances'
 import './toasts.css'
-
-declare module './ui' {
-  interface Interface {
-    /** A short notice. The message is markup: escape names and other outside text. */
-    toast: Op<(message: string, icon?: string) => void>
-  }
-}
 
 const SHOWN = 2400
 const FADE = 400
@@ -18,7 +10,7 @@ const WATCH = 400
 const REPLAY = 900
 
 /** Whether a running game keeps notices back; the games fill it. */
-export const toastsHeld = op(() => false)
+export const toastsHeld = slot(() => false)
 
 let waiting: [string, string?][] = []
 let watcher = 0
@@ -32,7 +24,7 @@ function hold(message: string, icon?: string): void {
     const due = waiting
     waiting = []
     due.forEach(([text, sign], i) => {
-      setTimeout(() => UI.toast(text, sign), i * REPLAY)
+      setTimeout(() => toast(text, sign), i * REPLAY)
     })
   }, WATCH)
 }
@@ -61,19 +53,19 @@ function clearOfDock(area: HTMLElement): void {
   if (bottom > free) area.style.top = `${Math.max(4, free - height)}px`
 }
 
-const toast = op((message: string, icon?: string) => {
-  if (toastsHeld()) return hold(message, icon)
+/** A short notice. The message is markup: escape names and other outside text. */
+export function toast(message: string, icon?: string): void {
+  if (toastsHeld()) {
+    hold(message, icon)
+    return
+  }
   const area = $('#toasts')
   if (!area) return
-  measureAnchors()
+  syncToastAnchor06()
   const element = h('div', { cls: 'toast' }, `${icon ? ic(icon) : ''}<span>${message}</span>`)
   area.append(element)
   setTimeout(fade, SHOWN, element)
   const shown = [...area.children] as HTMLElement[]
   for (const old of shown.slice(0, Math.max(0, shown.length - toastLimit()))) fade(old)
   clearOfDock(area)
-})
-
-export function install(): void {
-  UI.toast = toast
 }

@@ -1,23 +1,16 @@
 import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
-import { type Op, op } from '../core/seams'
+import { slot } from '../core/seams'
 import { t } from '../core/texts'
 import { SUN } from '../sky/sun'
 import { worldFx } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
-import { UI } from './ui'
+import { syncToastAnchor06, syncTopbarLayout } from './clearances'
+import { dlg } from './dialog'
 import './top-bar.css'
 
-declare module './ui' {
-  interface Interface {
-    topbar: Op<() => void>
-    wxChip: () => void
-    skyInfo: () => void
-  }
-}
-
 /** The weather as the top bar shows it; the weather itself fills it. */
-export const weatherSign = op(() => ({ icon: ic('sun'), name: t('wx_sun') }))
+export const weatherSign = slot(() => ({ icon: ic('sun'), name: t('wx_sun') }))
 
 /** The moon in words. */
 function moonName(): string {
@@ -34,7 +27,7 @@ function write(selector: string, text: string): void {
 
 const ICONS = { '#ic-coin-slot': 'coin', '#ic-star-slot': 'star', '#ic-marken-slot': 'ticket' }
 
-const topbar = op(() => {
+export function topbar(): void {
   for (const [slot, icon] of Object.entries(ICONS)) {
     const element = $(slot)
     if (element && !element.firstChild) element.innerHTML = ic(icon)
@@ -46,18 +39,18 @@ const topbar = op(() => {
   write('#petnamev', pet?.name ?? '-')
   write('#petlvlv', pet ? `Lv ${pet.bondLvl}` : '')
   wxChip()
-  UI.syncTopbarLayout()
-})
+  syncTopbarLayout()
+}
 
 let drawnSky = ''
 
-function wxChip(): void {
+export function wxChip(): void {
   const name = $('#namechip')
   if (!name) return
   let chip = $('#wxchip')
   if (!chip) {
     chip = h('button', { type: 'button', id: 'wxchip' })
-    chip.onclick = () => UI.skyInfo()
+    chip.onclick = skyInfo
     name.append(chip)
     drawnSky = ''
   }
@@ -78,11 +71,11 @@ export function clockTime(hour: number): string {
   return `${two(Math.floor(minutes / 60) % 24)}:${two(minutes % 60)}`
 }
 
-function skyInfo(): void {
+export function skyInfo(): void {
   SUN.upd()
   const weather = weatherSign()
   const sun = `${t('sunrise_at', { x: clockTime(SUN.sunrise) })} · ${t('sunset_at', { x: clockTime(SUN.sunset) })}`
-  UI.dlg({
+  dlg({
     title: `${weather.icon} ${weather.name}`,
     html: `<div class="sky-info"><b>${t(`tod_${SUN.phase}`)}</b><p>${sun}</p>
       <p>${ic('moon')} ${moonName()}</p><p>${t(`world_${worldFx()}`)}</p></div>`,
@@ -91,8 +84,7 @@ function skyInfo(): void {
 }
 
 export function install(): void {
-  Object.assign(UI, { topbar, wxChip, skyInfo })
-  addEventListener('resize', () => UI.syncTopbarLayout())
+  addEventListener('resize', () => syncTopbarLayout())
 }
 
 export function ready(): void {
@@ -100,6 +92,6 @@ export function ready(): void {
     const element = $(selector)
     if (element) new ResizeObserver(measure).observe(element, { box })
   }
-  watch('#stats', () => UI.syncToastAnchor06(), 'content-box')
-  watch('#topbar', () => UI.syncTopbarLayout(), 'border-box')
+  watch('#stats', () => syncToastAnchor06(), 'content-box')
+  watch('#topbar', () => syncTopbarLayout(), 'border-box')
 }

@@ -1,4 +1,4 @@
-import { op } from '../core/seams'
+import { slot } from '../core/seams'
 
 export const SEASONS = ['winter', 'spring', 'summer', 'autumn'] as const
 
@@ -9,4 +9,4 @@ export type WeatherKind =
   'sun' | 'cloud' | 'rain' | 'storm' | 'snow' | 'fog' | 'wind' | 'heat' | 'starsky' | 'rainbow'
 
 /** The weather outside; the weather model fills it. */
-export const weatherKind = op((): WeatherKind => 'sun')
+export const weatherKind = slot((): WeatherKind => 'sun')

@@ -3,7 +3,7 @@ import { PetArt } from '../art/painted/pictures'
 import { mixc, rgba } from '../core/colour'
 import { $ } from '../core/dom'
 import { clamp, own } from '../core/numbers'
-import { op } from '../core/seams'
+import { event } from '../core/seams'
 import { BGS } from '../economy/backgrounds'
 import { S } from '../state/game-state'
 import { backdropBox, GEO } from '../world/model/geometry'
@@ -135,139 +135,139 @@ function findPlace(scene: Backdrop, px: number, arc: number): DiscPlace | null {
   return first
 }
 
-/** The sky over the home screen, by the real time of day. */
-export const SKY = {
-  _init: false,
-  _sig: '',
-  _bodyKey: '',
-  _lx: Number.NaN,
+/** The sky has taken on the colours of the hour. */
+export const skyPainted = event()
 
-  /** Few layers that twinkle, not many stars: each moving thing costs a phone its share of every picture. */
-  init(): void {
-    SKY._init = true
-    const star = (i: number) => {
-      const r = round(0.45 + (((13 * i) % 10) / 9) * 0.8, 2)
-      return `<circle cx="${(61 * i) % 100}%" cy="${round(((37 * i) % 56) / 0.56, 1)}%" r="${r}"/>`
-    }
-    const layers = [0, 1, 2].map(layer => {
-      const own = Array.from({ length: 46 }, (_, i) => i).filter(i => i % 3 === layer)
-      return `<svg fill="#fff" style="animation-delay:${-layer * 1.26}s">${own.map(star).join('')}</svg>`
-    })
-    $('#stars')!.innerHTML = layers.join('')
-  },
+/** What the sky was painted from. */
+let painted = ''
+let bodyKey = ''
+let lastX = Number.NaN
 
-  /** Paints the sky again when a minute has passed or the place has changed. */
-  apply: op((force = false): void => {
-    if (!$('#skytint')) return
-    if (!SKY._init) SKY.init()
-    const { k, warm, _min } = SUN.upd(force)
-    const signature = `${_min}|${S.bg}|${curA()}`
-    if (!force && signature === SKY._sig) return
-    SKY._sig = signature
-    const { night, dark, indoor } = own(BGS, S.bg) ?? BGS.meadow
-    const gold = warm > 0.02 ? mixc('#FF8A4C', '#FFD08A', 0.4) : '#ffffff'
-    const glow = warm * 0.4 * clamp(1.8 * k, 0, 1)
-    const [top, bottom] = indoor ? [0.42, 0.3] : [0.82, 0.6]
-    // By day no picture pays for a tint or for lamps that are out
-    document.documentElement.classList.toggle('sky-tinted', glow > 0.005 || k < 0.995)
-    $('#skytint')!.style.background =
-      `linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
-      `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})`
-    const stars = $('#stars')!.style
-    const shining = dark || indoor ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
-    stars.display = shining ? '' : 'none'
-    stars.opacity = String(round(shining))
-    const band = skyBand()
-    stars.height = band ? `${Math.round(band.bottom)}px` : '56%'
-    const root = document.documentElement.style
-    const outside = WINDOW_SKY[weatherKind()] ?? '#8FC4E4'
-    root.setProperty('--winsky', mixc(mixc(night[0], '#1A2436', 0.3), outside, clamp(1.1 * k, 0, 1)))
-    const lamps = clamp((0.62 - k) * 1.9, 0, 1)
-    root.setProperty('--glow', lamps.toFixed(2))
-    document.documentElement.classList.toggle('lamps-on', lamps > 0)
-    SKY.body()
-    SKY.shadow()
-  }),
+/** Few layers that twinkle, not many stars: each moving thing costs a phone its share of every picture. */
+function hangStars(): void {
+  const star = (i: number) => {
+    const r = round(0.45 + (((13 * i) % 10) / 9) * 0.8, 2)
+    return `<circle cx="${(61 * i) % 100}%" cy="${round(((37 * i) % 56) / 0.56, 1)}%" r="${r}"/>`
+  }
+  const layers = [0, 1, 2].map(layer => {
+    const own = Array.from({ length: 46 }, (_, i) => i).filter(i => i % 3 === layer)
+    return `<svg fill="#fff" style="animation-delay:${-layer * 1.26}s">${own.map(star).join('')}</svg>`
+  })
+  $('#stars')!.innerHTML = layers.join('')
+}
 
-  /** Puts the sun or the moon into the painted sky, or on a plain arc where none is painted. */
-  body(): void {
-    const fallback = $('#skybody')
-    const slot = $<SVGGElement>('#bgart .w6skybody-slot')
-    if (!fallback) return
-    if (own(BGS, S.bg)?.indoor) {
-      fallback.replaceChildren()
-      slot?.replaceChildren()
-      SKY._bodyKey = ''
-      return
-    }
-    const isMoon = SUN.k < DAYLIGHT
-    const along = isMoon ? SUN.moonAz() : SUN.az
-    const arc = Math.sin(Math.PI * along)
-    const [x, y] = [8 + 84 * along, 54 - 42 * arc]
-    const key = isMoon ? `m${Math.round(24 * SUN.moon)}` : 's'
-    const picture = () => (isMoon ? moonSVG(SUN.moon) : sunSVG())
-    const opacity = clamp(0.25 + 1.4 * arc, 0, 1)
-    const scene = backdrop(slot)
-    if (!slot || !scene) {
-      slot?.replaceChildren()
-      if (key !== SKY._bodyKey || !fallback.firstChild) fallback.innerHTML = picture()
-      SKY._bodyKey = key
-      fallback.style.scale = ''
-      const jump = !(Math.abs(x - SKY._lx) <= 12)
-      SKY._lx = x
-      fallback.style.transition = jump ? 'none' : ''
-      Object.assign(fallback.style, { left: `${x}%`, top: `${y}%`, opacity: String(opacity) })
-      return
-    }
-    if (key !== SKY._bodyKey || !slot.firstChild) slot.innerHTML = picture()
-    SKY._bodyKey = key
-    const stage = $('#stage')!.getBoundingClientRect()
-    const place = findPlace(scene, stage.left + (x / 100) * stage.width, arc)
-    slot.style.opacity = String(place ? round(opacity) : 0)
-    if (!place) {
-      fallback.replaceChildren()
-      return
-    }
-    const disc = slot.firstElementChild!
-    disc.setAttribute('x', String(round(place.x - place.size / 2)))
-    disc.setAttribute('y', String(round(place.y - place.size / 2)))
-    disc.setAttribute('width', String(round(place.size)))
-    disc.setAttribute('height', String(round(place.size)))
-    SKY.shine(fallback, scene.matrix, place, stage, opacity)
-  },
+/** Paints the sky again when a minute has passed or the place has changed. */
+export function applySky(force = false): void {
+  if (!$('#skytint')) return
+  if (!$('#stars')!.firstChild) hangStars()
+  const { k, warm, _min } = SUN.upd(force)
+  const signature = `${_min}|${S.bg}|${curA()}`
+  if (!force && signature === painted) return
+  painted = signature
+  const { night, dark, indoor } = own(BGS, S.bg) ?? BGS.meadow
+  const gold = warm > 0.02 ? mixc('#FF8A4C', '#FFD08A', 0.4) : '#ffffff'
+  const glow = warm * 0.4 * clamp(1.8 * k, 0, 1)
+  const [top, bottom] = indoor ? [0.42, 0.3] : [0.82, 0.6]
+  // By day no picture pays for a tint or for lamps that are out
+  document.documentElement.classList.toggle('sky-tinted', glow > 0.005 || k < 0.995)
+  $('#skytint')!.style.background =
+    `linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
+    `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})`
+  const stars = $('#stars')!.style
+  const shining = dark || indoor ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
+  stars.display = shining ? '' : 'none'
+  stars.opacity = String(round(shining))
+  const band = skyBand()
+  stars.height = band ? `${Math.round(band.bottom)}px` : '56%'
+  const root = document.documentElement.style
+  const outside = WINDOW_SKY[weatherKind()] ?? '#8FC4E4'
+  root.setProperty('--winsky', mixc(mixc(night[0], '#1A2436', 0.3), outside, clamp(1.1 * k, 0, 1)))
+  const lamps = clamp((0.62 - k) * 1.9, 0, 1)
+  root.setProperty('--glow', lamps.toFixed(2))
+  document.documentElement.classList.toggle('lamps-on', lamps > 0)
+  placeBody()
+  castShadow()
+  skyPainted()
+}
 
-  /** The night that darkens the land would darken the moon too: over it, the same disc shines again. */
-  shine(
-    over: HTMLElement,
-    { a, d, e, f }: DOMMatrix,
-    { x, y, size }: DiscPlace,
-    stage: DOMRect,
-    opacity: number,
-  ): void {
-    if (!over.querySelector('use')) {
-      over.innerHTML = `<svg viewBox="0 0 ${DISC} ${DISC}"><use href="#skydisc"/></svg>`
-    }
-    Object.assign(over.style, {
-      transition: 'none',
-      left: `${round(x * a + e - stage.left)}px`,
-      top: `${round(y * d + f - stage.top)}px`,
-      scale: String(round((size * a) / DISC)),
-      opacity: String(round(opacity * clamp(1.3 * (1 - SUN.k), 0, 1))),
-    })
-  },
+/** Puts the sun or the moon into the painted sky, or on a plain arc where none is painted. */
+export function placeBody(): void {
+  const fallback = $('#skybody')
+  const slot = $<SVGGElement>('#bgart .w6skybody-slot')
+  if (!fallback) return
+  if (own(BGS, S.bg)?.indoor) {
+    fallback.replaceChildren()
+    slot?.replaceChildren()
+    bodyKey = ''
+    return
+  }
+  const isMoon = SUN.k < DAYLIGHT
+  const along = isMoon ? SUN.moonAz() : SUN.az
+  const arc = Math.sin(Math.PI * along)
+  const [x, y] = [8 + 84 * along, 54 - 42 * arc]
+  const key = isMoon ? `m${Math.round(24 * SUN.moon)}` : 's'
+  const picture = () => (isMoon ? moonSVG(SUN.moon) : sunSVG())
+  const opacity = clamp(0.25 + 1.4 * arc, 0, 1)
+  const scene = backdrop(slot)
+  if (!slot || !scene) {
+    slot?.replaceChildren()
+    if (key !== bodyKey || !fallback.firstChild) fallback.innerHTML = picture()
+    bodyKey = key
+    fallback.style.scale = ''
+    const jump = !(Math.abs(x - lastX) <= 12)
+    lastX = x
+    fallback.style.transition = jump ? 'none' : ''
+    Object.assign(fallback.style, { left: `${x}%`, top: `${y}%`, opacity: String(opacity) })
+    return
+  }
+  if (key !== bodyKey || !slot.firstChild) slot.innerHTML = picture()
+  bodyKey = key
+  const stage = $('#stage')!.getBoundingClientRect()
+  const place = findPlace(scene, stage.left + (x / 100) * stage.width, arc)
+  slot.style.opacity = String(place ? round(opacity) : 0)
+  if (!place) {
+    fallback.replaceChildren()
+    return
+  }
+  const disc = slot.firstElementChild!
+  disc.setAttribute('x', String(round(place.x - place.size / 2)))
+  disc.setAttribute('y', String(round(place.y - place.size / 2)))
+  disc.setAttribute('width', String(round(place.size)))
+  disc.setAttribute('height', String(round(place.size)))
+  shine(fallback, scene.matrix, place, stage, opacity)
+}
 
-  /** The pet's shadow points away from the sun and is long when it stands low. */
-  shadow(): void {
-    const shade = $('#shadowette')
-    if (!shade) return
-    const { k, az, alt } = SUN
-    const low = k < 0.2 ? 0 : clamp(1 - Math.abs(alt), 0, 1)
-    const shift = -(az - 0.5) * 2 * low * 26
-    shade.style.setProperty('--shadow-sun-dx', `${shift.toFixed(1)}px`)
-    shade.style.setProperty('--shadow-sun-sx', (1 + 0.55 * low).toFixed(2))
-    shade.style.setProperty('--shadow-sun-sy', (1 - 0.3 * low).toFixed(2))
-    shade.style.setProperty('--shadow-sun-opacity', (k < 0.2 ? 0.3 : 0.45 + 0.55 * k).toFixed(2))
-  },
+/** The night that darkens the land would darken the moon too: over it, the same disc shines again. */
+function shine(
+  over: HTMLElement,
+  { a, d, e, f }: DOMMatrix,
+  { x, y, size }: DiscPlace,
+  stage: DOMRect,
+  opacity: number,
+): void {
+  if (!over.querySelector('use')) {
+    over.innerHTML = `<svg viewBox="0 0 ${DISC} ${DISC}"><use href="#skydisc"/></svg>`
+  }
+  Object.assign(over.style, {
+    transition: 'none',
+    left: `${round(x * a + e - stage.left)}px`,
+    top: `${round(y * d + f - stage.top)}px`,
+    scale: String(round((size * a) / DISC)),
+    opacity: String(round(opacity * clamp(1.3 * (1 - SUN.k), 0, 1))),
+  })
+}
+
+/** The pet's shadow points away from the sun and is long when it stands low. */
+function castShadow(): void {
+  const shade = $('#shadowette')
+  if (!shade) return
+  const { k, az, alt } = SUN
+  const low = k < 0.2 ? 0 : clamp(1 - Math.abs(alt), 0, 1)
+  const shift = -(az - 0.5) * 2 * low * 26
+  shade.style.setProperty('--shadow-sun-dx', `${shift.toFixed(1)}px`)
+  shade.style.setProperty('--shadow-sun-sx', (1 + 0.55 * low).toFixed(2))
+  shade.style.setProperty('--shadow-sun-sy', (1 - 0.3 * low).toFixed(2))
+  shade.style.setProperty('--shadow-sun-opacity', (k < 0.2 ? 0.3 : 0.45 + 0.55 * k).toFixed(2))
 }
 
 /** The free sky over the highest point of the painted land, in pixels of the stage. */

@@ -12,11 +12,17 @@ export interface Contract {
   testAutoBoard: boolean
 }
 
+/** How many pets the family has room for. */
+export const petCapacity = (state?: Partial<GameState> | null): number =>
+  2 + Number(Boolean(state?.platz2)) + Number(Boolean(state?.platz3)) + Number(Boolean(state?.platz4))
+
+/** How long the active pet can't be changed again. */
+export const switchRemaining = (state = S): number => Math.max(0, (state?.activeSwitchUntil ?? 0) - now())
+
 export const Zibbo003 = {
   migrate: migrationState,
   atomic,
-  petCapacity: state =>
-    2 + Number(Boolean(state?.platz2)) + Number(Boolean(state?.platz3)) + Number(Boolean(state?.platz4)),
-  switchRemaining: (state = S) => Math.max(0, (state?.activeSwitchUntil ?? 0) - now()),
+  petCapacity,
+  switchRemaining,
   testAutoBoard: AUTO_BOARD,
 } as Contract

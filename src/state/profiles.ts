@@ -1,5 +1,5 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
-import { op } from '../core/seams'
+import { event, slot } from '../core/seams'
 import { LANG, type Language } from '../core/texts'
 import { S } from './game-state'
 import { defaultState, load } from './load'
@@ -20,21 +20,13 @@ export type Stored =
   | { kind: 'empty' | 'legacy' | 'profiles'; state: PlainMap; record: Extract<SaveRecord, { ok: true }> }
 
 /** Tells the player why a change did not happen; the picker fills it. */
-export const profileFailed = op((_failure: ProfileFailure) => {})
+export const profileFailed = slot((_failure: ProfileFailure) => {})
 
 /** Ends matches, games and music before another profile takes over. */
-export const stopRuntime = op(() => {})
-
-function stopQuietly(): void {
-  try {
-    stopRuntime()
-  } catch {
-    // The page is left behind anyway; what didn't stop ends with it.
-  }
-}
+export const stopRuntime = event()
 
 /** What the title screen lets the player choose before a profile is entered; null where nothing was chosen. */
-export const titleChoices = op((): { language: Language | null; music: boolean | null } => ({
+export const titleChoices = slot((): { language: Language | null; music: boolean | null } => ({
   language: null,
   music: null,
 }))
@@ -193,7 +185,7 @@ function transact(destination: Destination, build: (stored: Stored) => PlainMap)
     if (!valid(next) || !ZibboStore007.manage(next, stored.record)) fail('write')
     ZibboProfiles007.ready = false
     ZibboStore007.invalidate()
-    stopQuietly()
+    stopRuntime()
     leaveMarker(profiles, destination)
     reloadPage()
     return true
@@ -316,7 +308,7 @@ function openPicker(): boolean {
     profileFailed('write')
     return false
   }
-  stopQuietly()
+  stopRuntime()
   ZibboProfiles007.ready = false
   ZibboProfiles007.showPicker()
   return true
@@ -329,7 +321,7 @@ export const ZibboProfiles007 = {
   ready: false,
   skipWelcome: false,
   showPickerOnLoad: false,
-  showPicker: op(() => {}),
+  showPicker: slot(() => {}),
   deferBoot,
   create,
   migrate,
@@ -342,11 +334,11 @@ export const ZibboProfiles007 = {
     ZibboProfiles007.ready = false
     ZibboProfiles007.showPicker()
   },
-  isOpen: op(() => false),
+  isOpen: slot(() => false),
   valid,
   nickname: (state: unknown = S) => ZibboStore007.nickname(state, LANG),
 }
 
 export function install(): void {
-  profileIsEntered.layer(() => () => ZibboProfiles007.ready)
+  profileIsEntered.fill(() => ZibboProfiles007.ready)
 }

@@ -1,5 +1,5 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
-import { op } from '../core/seams'
+import { op, slot } from '../core/seams'
 import { mendFields } from './fields'
 import { normalizeNickname } from './nickname'
 import type { Profiles } from './records'
@@ -56,7 +56,7 @@ function refuse(word: string): never {
 }
 
 /** Whether a profile has been entered, so that its state may be written. The profiles fill it. */
-export const profileIsEntered = op(() => true)
+export const profileIsEntered = slot(() => true)
 
 const bridge = (): SaveBridge | undefined =>
   typeof window === 'undefined' ? undefined : window.PetSaveBridge007

@@ -114,10 +114,9 @@ test('a re-read that breaks off lets nothing be overwritten', () => {
   const broken = vi.fn(() => {
     throw new Error('broken')
   })
-  adoptFresh.layer(() => broken)
+  adoptFresh.fill(broken)
   put(state({ extSeq: 9, coins: 77 }))
   expect([save(), broken.mock.calls.length, stored().coins]).toEqual([false, 1, 77])
-  adoptFresh.layer(() => () => {})
 })
 
 test('a record that vanished under the running game is reported', () => {

@@ -1,4 +1,4 @@
-import { op } from '../core/seams'
+import { op, slot } from '../core/seams'
 import { now } from '../core/time'
 import { S } from './game-state'
 import { ZibboStore007 } from './save-port'
@@ -18,7 +18,7 @@ export function setWiping(value: boolean): void {
 }
 
 /** Asks for a commit soon. The phone's save session fills it; in a browser the simulation's tick saves. */
-export const saveSoon = op(() => {})
+export const saveSoon = slot(() => {})
 
 export function markDirty(): void {
   dirty = true
@@ -29,7 +29,7 @@ export function markDirty(): void {
 export const reloadPage = op(() => location.reload())
 
 /** Reads the stored state again after an absence or another writer's save; start-up fills it. */
-export const adoptFresh = op(() => {})
+export const adoptFresh = slot(() => {})
 
 /** Nothing of this page may be written any more: the record belongs to another profile. */
 export function leaveToOtherProfile(): void {

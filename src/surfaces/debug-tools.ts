@@ -7,9 +7,12 @@ import { simTick } from '../care/rules/simulation'
 import { DEBUG } from '../core/dom'
 import { HOUR, MIN, now } from '../core/time'
 import { eggTime } from '../economy/egg-types'
-import type { Emotion } from '../shell/speech-bubble'
-import { UI } from '../shell/ui'
-import { SKY } from '../sky/sky'
+import { homeRefresh } from '../shell/home-refresh'
+import type { Emotion } from '../shell/moment'
+import { show } from '../shell/screens'
+import { setTransient } from '../shell/speech-bubble'
+import { topbar } from '../shell/top-bar'
+import { applySky } from '../sky/sky'
 import { SUN } from '../sky/sun'
 import { md } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
@@ -34,8 +37,8 @@ function warp(minutes: number): string {
   if (grim) grim.since -= back
   offlineSim()
   simTick()
-  UI.homeRefresh(true)
-  UI.topbar()
+  homeRefresh(true)
+  topbar()
   return `warped ${minutes}min`
 }
 
@@ -45,8 +48,8 @@ function hatchNow(): void {
   selectInventoryEgg(egg.id, false)
   activeEgg()!.incubation.elapsed = eggTime(egg.type) + 1000
   if (!S.pets.length) hatchInventoryEgg()
-  UI.homeRefresh(true)
-  UI.show('home')
+  homeRefresh(true)
+  show('home')
 }
 
 /** Tools for trying things out, on a page opened with `debug=1`. */
@@ -64,7 +67,7 @@ const PETDBG = {
   },
   set(field: string, value: unknown) {
     Object.assign(activePet()!, { [field]: value })
-    UI.homeRefresh(true)
+    homeRefresh(true)
     return value
   },
   sick: () => makeSick(activePet()!),
@@ -80,21 +83,20 @@ const PETDBG = {
     simTick()
   },
   reset: () => ZibboProfiles007.resetCurrent(),
-  emotion: (emotion: Emotion) => UI.setTransient(emotion, 4000),
+  emotion: (emotion: Emotion) => setTransient(emotion, 4000),
   tick: simTick,
   /** Another time of day; nothing brings the real one back. */
   time(hour?: number) {
     SUN._fake = hour ?? null
     SUN.upd(true)
-    SKY._bodyKey = ''
-    SKY.apply(true)
-    UI.homeRefresh(true)
+    applySky(true)
+    homeRefresh(true)
   },
   world(id: string) {
     S.bg = id
     saatWelt(id)
     for (const building of GORDER) wstate()!.built[id][building] = 1
-    UI.homeRefresh(true)
+    homeRefresh(true)
   },
 }
 

@@ -31,6 +31,7 @@ test('every page opens from the menu, shows outside text as text, and leads back
     ...{ memorial: [{ name: EVIL, species: EVIL, days: 1 }, null], stats: { petDist: 35, feeds: EVIL } },
   })
   await game.tap('#nav-more')
+  await game.shown('[data-p=about]')
   const pages = all('#scr-more [data-p]').map(row => row.dataset.p!)
   expect(pages).toEqual(
     expect.arrayContaining(['album', 'milestones', 'memorial', 'ach', 'stats', 'help', 'about']),

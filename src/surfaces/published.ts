@@ -1,13 +1,25 @@
-import { PetArtData } from '../art/painted/catalogue'
+import * as artCatalogue from '../art/painted/catalogue'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
-import { AU } from '../audio/graph'
-import { Family } from '../care/family'
-import { eggAutoHatch, triggerHatch } from '../care/hatching'
-import { Actions } from '../care/home/actions'
-import { openFeedPanel } from '../care/home/feeding'
-import { Brutplatz } from '../care/nest'
+import * as audio from '../audio/graph'
+import * as family from '../care/family'
+import * as hatching from '../care/hatching'
+import * as actions from '../care/home/actions'
+import * as dock from '../care/home/dock'
+import { drawDroppings } from '../care/home/droppings'
+import { emotionFor } from '../care/home/emotion'
+import * as feeding from '../care/home/feeding'
+import * as gestures from '../care/home/gestures'
+import * as headZone from '../care/home/head-zone'
+import * as home from '../care/home/home'
+import * as lifeScenes from '../care/home/life-scenes'
+import { anim } from '../care/home/pet-motion'
+import { poseEnds } from '../care/home/pose'
+import { strokeByButton } from '../care/home/strokes'
+import { walk } from '../care/home/wander'
+import * as nest from '../care/nest'
+import * as boarding from '../care/onboarding'
 import { offlineSim } from '../care/rules/catch-up'
 import * as eggs from '../care/rules/eggs'
 import { ENERGY, sleepPet, wakePet } from '../care/rules/energy'
@@ -24,24 +36,31 @@ import { L, LANG, t, tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { itemIcon } from '../economy/item-icon'
 import { ITEMS } from '../economy/items'
-import * as actions from '../garden/actions'
-import * as catalogue from '../garden/catalogue'
-import * as journal from '../garden/journal'
-import * as model from '../garden/model'
+import * as gardenActions from '../garden/actions'
+import * as gardenCatalogue from '../garden/catalogue'
+import * as gardenJournal from '../garden/journal'
+import * as gardenModel from '../garden/model'
 import { handleBack } from '../shell/back-key'
+import * as clearances from '../shell/clearances'
+import * as dialog from '../shell/dialog'
+import { homeRefresh } from '../shell/home-refresh'
 import { PetLayoutLandscape } from '../shell/layout'
-import { MoreBadges } from '../shell/more-badges'
-import { More } from '../shell/pages/more'
-import { Boarding } from '../shell/pages/onboarding'
+import { moment } from '../shell/moment'
+import * as badges from '../shell/more-badges'
+import * as more from '../shell/pages/more'
 import { ResetSpielstand } from '../shell/pages/reset'
-import { Presentation007 } from '../shell/pages/title'
-import { FX } from '../shell/particles'
+import * as title from '../shell/pages/title'
+import { applyPalette } from '../shell/palette'
+import * as effects from '../shell/particles'
 import { ZibboPlayerText007 } from '../shell/player-text'
 import { releaseFooterHtml, releaseIdentityV1 } from '../shell/release'
 import { PetScreenArt043 } from '../shell/screen-art'
-import { tabsHint } from '../shell/screens'
-import { UI } from '../shell/ui'
-import { SKY } from '../sky/sky'
+import * as screens from '../shell/screens'
+import * as bubble from '../shell/speech-bubble'
+import { toast } from '../shell/toasts'
+import * as topBar from '../shell/top-bar'
+import { scr } from '../shell/ui'
+import * as sky from '../sky/sky'
 import { SUN } from '../sky/sun'
 import { Zibbo003 } from '../state/contract'
 import { activePet, S } from '../state/game-state'
@@ -53,9 +72,240 @@ import { exportCode, importCode } from '../state/save-code'
 import { ZibboStore007 } from '../state/save-port'
 import { bgSVG, paintBg } from '../world/scene/backdrops'
 import { WELTBAU } from '../world/scene/drawers'
+import * as painted from '../world/scene/painted-layers'
+import { roomLayout } from '../world/scene/room-layout'
+import { roomPicture } from '../world/scene/room-picture'
 import { WELTDATA, WELTSZENE } from '../world/world-data'
 
-/** What the phone app, another page or the browser's console calls by name. */
+// What the phone app, another page or the browser's console calls by name. Nothing inside the game goes through here.
+
+/** A field of a component that shows the game's own value and, where others may write it, takes theirs. */
+type Fields = Record<string, [read: () => unknown, write?: (value: never) => void]>
+
+function withFields<T extends object>(component: T, fields: Fields): T {
+  for (const [name, [get, set]] of Object.entries(fields)) {
+    Object.defineProperty(component, name, { get, set, enumerable: true })
+  }
+  return component
+}
+
+const momentField = (name: keyof typeof moment): Fields[string] => [
+  () => moment[name],
+  value => Object.assign(moment, { [name]: value }),
+]
+
+const UI = withFields(
+  {
+    init: screens.buildBars,
+    buildNav: screens.buildNav,
+    navDot: screens.navDot,
+    show: screens.show,
+    tabInView061: screens.tabInView061,
+    topbar: topBar.topbar,
+    wxChip: topBar.wxChip,
+    skyInfo: topBar.skyInfo,
+    fitDock06: clearances.fitDock06,
+    dockChips061: clearances.dockChips061,
+    syncToastAnchor06: clearances.syncToastAnchor06,
+    syncTopbarLayout: clearances.syncTopbarLayout,
+    toast,
+    dlg: dialog.dlg,
+    closeDlg: dialog.closeDlg,
+    confirm: dialog.confirmDlg,
+    bubble: bubble.bubble,
+    bubbleSticky: bubble.bubbleSticky,
+    bubbleUnstick: bubble.bubbleUnstick,
+    say: bubble.say,
+    talk: bubble.talk,
+    setTransient: bubble.setTransient,
+    squish: bubble.squish,
+    homeRefresh,
+    emotionFor,
+    statBars: home.statBars,
+    poops: drawDroppings,
+    careCall: home.careCall,
+    grim: home.showGrim,
+    grimTimer: home.grimTimer,
+    homeEgg: home.homeEgg,
+    headZone: headZone.headZone,
+    headZoneInstall: headZone.ready,
+    careFit061: headZone.careFit,
+    grimFit061: headZone.grimFit,
+    dock: dock.drawDock,
+    openDock: dock.openDock,
+    closeDock: dock.closeDock,
+    bindPetTouch: gestures.bindPetTouch,
+    cancelPetGestures: gestures.cancelPetGestures,
+    suppressLongpressDockClick: gestures.swallowNextClick,
+    holdFeedback: gestures.holdFeedback,
+    clearHoldFeedback: gestures.clearHoldFeedback,
+    jumpToHatch: nest.jumpToHatch,
+    evolution: lifeScenes.evolution,
+    deathScene: lifeScenes.deathScene,
+    anim,
+    _walk: walk,
+  },
+  {
+    scr: [() => scr],
+    petKey: momentField('petKey'),
+    transient: momentField('transient'),
+    transientUntil: momentField('transientUntil'),
+    talkUntil: momentField('talkUntil'),
+    emoteUntil: momentField('emoteUntil'),
+    lastTouch: momentField('lastTouch'),
+    _squishT: momentField('squishT'),
+    _squishAmp: momentField('squishAmp'),
+    hmPoseUntil: [() => poseEnds.at, (at: number) => Object.assign(poseEnds, { at })],
+  },
+)
+
+const More = withFields(
+  {
+    screen: more.drawMore,
+    back: more.backRow,
+    bindBack: more.bindBack,
+    setLang: more.setLang,
+  },
+  { page: [() => more.page, more.setPage] },
+)
+
+const Actions = {
+  feed: actions.feed,
+  doFeed: feeding.doFeed,
+  clean: actions.clean,
+  sleep: actions.putToBed,
+  wake: actions.wakeUp,
+  heal: actions.heal,
+  games: actions.ACTIONS.games,
+  cuddle: strokeByButton,
+  verjuengen: actions.rejuvenate,
+  scoop: actions.scoop,
+}
+
+const Family = {
+  sig: family.familySignature,
+  tick: family.familyTick,
+  screen: family.drawFamily,
+  petCard: family.petCard,
+  platzKarte: family.placeCard,
+  platzKauf: family.buyPlace,
+  rename: family.rename,
+  sellPet: family.rehome,
+  doHatch: hatching.doHatch,
+}
+
+const Brutplatz = {
+  sig: nest.nestSignature,
+  tick: nest.nestTick,
+  screen: nest.drawNest,
+  queue: nest.openInventory,
+  positionEggButton: nest.placeEggButton,
+  selectionLabel: nest.selectionLabel,
+  tapEgg: nest.tapEgg,
+}
+
+const Boarding = {
+  sel: boarding.sel,
+  STARTERS: boarding.STARTERS,
+  start: boarding.start,
+  step0: boarding.languagePage,
+  step1: boarding.difficultyPage,
+  step2: boarding.starterPage,
+  finish: boarding.finish,
+}
+
+const Presentation007 = {
+  version: 1,
+  fitPortraits: title.fitPortraits,
+  fitScene: title.fitScene,
+  showWelcome: title.showWelcome,
+  closeWelcome: title.closeWelcome,
+  isWelcomeOpen: title.isWelcomeOpen,
+  profilePreferences: title.profilePreferences,
+  palette: applyPalette,
+}
+
+const MoreBadges = {
+  sources: badges.SOURCES,
+  blank: badges.blankBadges,
+  ensure: badges.ensureBadges,
+  has: badges.hasBadge,
+  any: badges.anyBadge,
+  raise: badges.raiseBadge,
+  ack: badges.ackBadge,
+  sync: badges.syncBadges,
+}
+
+const FX = withFields(
+  {
+    confetti: effects.confetti,
+    burst: effects.burst,
+    floaty: effects.floaty,
+    resize: effects.resizeEffects,
+    stop: effects.stopEffects,
+  },
+  { canvas: [effects.canvas] },
+)
+
+const AU = {
+  sfx: audio.sfx,
+  voice: audio.voice,
+  ensure: audio.ensure,
+  resume: audio.resume,
+  applyVol: audio.applyVol,
+  seq: audio.seq,
+  play: audio.play,
+  stopMusic: audio.stopMusic,
+  homeMusic: audio.homeMusic,
+}
+
+const SKY = { apply: sky.applySky, body: sky.placeBody }
+
+const PetWorldArt = {
+  ratio: painted.ratio,
+  world: painted.world,
+  sprite: painted.sprite,
+  building: painted.building,
+  exteriorDoor: painted.exteriorDoor,
+  deco: painted.deco,
+  plot: painted.plot,
+  worldDetails: painted.worldDetails,
+  roomLayout,
+  room: roomPicture,
+}
+
+const PetGarden044 = Object.freeze({
+  catalog: gardenCatalogue.catalog,
+  foods: gardenCatalogue.foods,
+  seedIds: gardenCatalogue.seedIds,
+  shopSeedIds: gardenCatalogue.shopSeedIds,
+  newIds: gardenCatalogue.newIds,
+  baseFoods: gardenCatalogue.baseFoods,
+  destinations: gardenCatalogue.destinations,
+  dungeons: gardenCatalogue.dungeons,
+  coopModes: gardenCatalogue.coopModes,
+  adjacentPairs: gardenCatalogue.adjacentPairs,
+  breedingRecipes: gardenCatalogue.breedingRecipes,
+  recipes: gardenCatalogue.recipes,
+  outfitGroups: gardenCatalogue.outfitGroups,
+  decorIds: gardenCatalogue.decorIds,
+  contentIds: gardenCatalogue.contentIds,
+  migrate: gardenModel.migrate,
+  repair: gardenModel.repair,
+  validate: gardenModel.validate,
+  requirements: gardenJournal.requirements,
+  acquisition: gardenJournal.acquisition,
+  contentRequirements: gardenJournal.contentRequirements,
+  contentAccess: gardenJournal.contentAccess,
+  contentLabel: gardenJournal.contentLabel,
+  progress: gardenJournal.progress,
+  registerCatalog: gardenJournal.registerCatalog,
+  observe: gardenJournal.observe,
+  applyConfirmedCoop: gardenJournal.applyConfirmedCoop,
+  stage: gardenActions.stage,
+  mutate: gardenActions.mutate,
+})
+
 const NAMES = {
   AU,
   Actions,
@@ -70,14 +320,15 @@ const NAMES = {
   MoreBadges,
   Nutrition,
   PetArt,
-  PetArtData,
-  PetGarden044: Object.freeze({ ...catalogue, ...model, ...journal, ...actions }),
+  PetArtData: artCatalogue.PetArtData,
+  PetGarden044,
   PetIndex,
   PetLayoutLandscape,
   PetOriginalStateImport,
   PetScreenArt043,
   PetSingleSaveCodec,
   PetText063: Object.freeze({ unescapeOnce: plain }),
+  PetWorldArt,
   Presentation007,
   ResetSpielstand,
   SKY,
@@ -106,7 +357,7 @@ const NAMES = {
   petSVG,
   save,
   t,
-  tabsHint,
+  tabsHint: screens.tabsHint,
   tx,
 }
 
@@ -122,7 +373,7 @@ const LIFE = {
   anyEggReady: eggs.anyEggReady,
   computeCall,
   doDeath,
-  eggAutoHatch,
+  eggAutoHatch: hatching.eggAutoHatch,
   eggInventoryEnsure: eggs.eggInventoryEnsure,
   eggReady: eggs.eggReady,
   hatchInventoryEgg: eggs.hatchInventoryEgg,
@@ -140,7 +391,7 @@ const LIFE = {
   simTick,
   sleepPet,
   stageFor,
-  triggerHatch,
+  triggerHatch: hatching.triggerHatch,
   wakePet,
 }
 
@@ -153,8 +404,12 @@ const snapshot = () => ({
 })
 
 export function install(): void {
-  Object.assign(Zibbo003, { openFeedPanel, snapshot })
+  Object.assign(Zibbo003, { openFeedPanel: feeding.openFeedPanel, snapshot })
   Object.assign(window, NAMES, LIFE)
   // These get replaced: every reader must see the newest
-  Object.defineProperties(window, { S: { get: () => S }, LANG: { get: () => LANG } })
+  withFields(window, { S: [() => S], LANG: [() => LANG] })
+}
+
+export function late(): void {
+  for (const [name, draw] of Object.entries(more.pages)) Object.assign(More, { [`pg_${name}`]: draw })
 }

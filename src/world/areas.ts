@@ -1,10 +1,12 @@
-import { AU } from '../audio/graph'
+import { sfx } from '../audio/graph'
 import { $, h } from '../core/dom'
 import { own } from '../core/numbers'
-import { op } from '../core/seams'
+import { event } from '../core/seams'
 import { tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
-import { UI } from '../shell/ui'
+import { homeRefresh } from '../shell/home-refresh'
+import { show } from '../shell/screens'
+import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
 import { markDirty } from '../state/save'
 import { AREAS, type AreaId, type BuildingId } from './model/catalogue'
@@ -16,7 +18,7 @@ const FADE = 380
 const COPIED = ['bgart', 'skytint', 'glowfx', 'bauwelt', 'garden']
 
 /** More buttons of the row: the gardens of other worlds, building mode. */
-export const moreChips = op((_row: HTMLElement) => {})
+export const chipsDrawn = event<(row: HTMLElement) => void>()
 
 /** One button for each part of the place. */
 function malChips(): void {
@@ -32,7 +34,7 @@ function malChips(): void {
       return chip
     }),
   )
-  moreChips(row)
+  chipsDrawn(row)
 }
 
 /** Copies the old picture, so that it can fade away over the new one. */
@@ -40,7 +42,7 @@ function oldPicture(): HTMLElement | null {
   $('#areaveil063')?.remove()
   const stage = $('#stage')
   const calm = matchMedia('(prefers-reduced-motion: reduce)').matches
-  if (!stage || calm || document.hidden || UI.scr !== 'home') return null
+  if (!stage || calm || document.hidden || scr !== 'home') return null
   const veil = h('div', { id: 'areaveil063', 'aria-hidden': 'true' })
   for (const id of COPIED) {
     const layer = $(`#${id}`)
@@ -87,23 +89,19 @@ export function wechselArea(area: AreaId): void {
   const veil = oldPicture()
   w.area = area
   w.edit = false
-  AU.sfx('whoosh')
+  sfx('whoosh')
   innenSetzen()
-  UI.homeRefresh(true)
+  homeRefresh(true)
   if (veil) fade(veil)
   markDirty()
 }
 
 export function install(): void {
-  layerPainted.layer(inner => layer => {
-    inner(layer)
-    malChips()
-  })
-  tapBuilding.layer(inner => (id: BuildingId) => {
+  layerPainted.on(malChips)
+  tapBuilding.fill((id: BuildingId) => {
     if (id === 'haus') wechselArea('innen')
-    else if (id === 'shop') UI.show('shop')
-    else if (id === 'spiel') UI.show('games')
-    else inner(id)
+    else if (id === 'shop') show('shop')
+    else if (id === 'spiel') show('games')
   })
 }
 

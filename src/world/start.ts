@@ -1,17 +1,19 @@
 import { nestChanged } from '../care/hatching'
 import { currentArea, sceneMatrix } from '../care/home/droppings'
+import { cancelPetGestures } from '../care/home/gestures'
 import { paintScene } from '../care/home/home'
 import { mixc } from '../core/colour'
 import { $ } from '../core/dom'
 import { BGS } from '../economy/backgrounds'
-import { PetLayoutLandscape } from '../shell/layout'
+import { homeRefresh } from '../shell/home-refresh'
 import { applyPalette } from '../shell/palette'
-import { UI } from '../shell/ui'
-import { SKY } from '../sky/sky'
+import { scr } from '../shell/ui'
+import { applySky, skyPainted } from '../sky/sky'
 import { S } from '../state/game-state'
 import { innenSetzen } from './areas'
+import { measureStage } from './measures'
 import { WELTEN, WORDER } from './model/catalogue'
-import { GEO, isSideways, layerPlace } from './model/geometry'
+import { GEO, layerPlace } from './model/geometry'
 import { curA, tuerZustand } from './model/world-state'
 import { bildWelt, paintBg } from './scene/backdrops'
 import { houseSignature, male } from './scene/layer-painting'
@@ -60,12 +62,12 @@ function paint(force: boolean): void {
     paintBg(S.bg)
   }
   male(changed)
-  SKY.apply(force || changed)
+  applySky(force || changed)
 }
 
 /** Follows a turned phone or a changed window. */
 function measure(): void {
-  GEO.mess()
+  measureStage()
   document.body.classList.toggle('quer', GEO.quer)
   placePet()
 }
@@ -80,10 +82,10 @@ function watchFormat(): void {
       measure()
       if (sideways !== GEO.quer) {
         // No touch and no hatch goes on in the other format
-        UI.cancelPetGestures()
+        cancelPetGestures()
         if (S?.onboarded) nestChanged()
       }
-      if (before !== `${GEO.quer}|${GEO.vb()}` && S?.onboarded && UI.scr === 'home') UI.homeRefresh(true)
+      if (before !== `${GEO.quer}|${GEO.vb()}` && S?.onboarded && scr === 'home') homeRefresh(true)
     }, 140)
   }
   addEventListener('resize', settle)
@@ -93,14 +95,10 @@ function watchFormat(): void {
 
 export function install(): void {
   addBackgrounds()
-  isSideways.layer(() => PetLayoutLandscape)
-  paintScene.layer(() => paint)
-  currentArea.layer(() => curA)
-  sceneMatrix.layer(() => () => $<SVGSVGElement>('#bgart > .w6scene')?.getScreenCTM() ?? null)
-  SKY.apply.layer(inner => force => {
-    inner(force)
-    applyPalette()
-  })
+  paintScene.fill(paint)
+  currentArea.fill(curA)
+  sceneMatrix.fill(() => $<SVGSVGElement>('#bgart > .w6scene')?.getScreenCTM() ?? null)
+  skyPainted.on(applyPalette)
 }
 
 export function ready(): void {

@@ -4,7 +4,7 @@ import { IC, ic } from './interface'
 import { ITEMICON } from './items'
 
 let painted: (name: string, cls: string) => string = () => ''
-paintedIcon.layer(() => (name, cls) => painted(name, cls))
+paintedIcon.fill((name, cls) => painted(name, cls))
 afterEach(() => {
   painted = () => ''
 })

@@ -279,11 +279,11 @@ const EGGS: Readonly<Record<string, string>> = {
 }
 
 export function install(): void {
-  paintedHead.layer(() => head)
-  paintedAccessory.layer(() => accessory)
-  paintedIcon.layer(() => icon)
-  paintedItem.layer(() => item)
-  paintedEgg.layer(() => type => {
+  paintedHead.fill(head)
+  paintedAccessory.fill(accessory)
+  paintedIcon.fill(icon)
+  paintedItem.fill(item)
+  paintedEgg.fill(type => {
     const picture = own(EGGS, type)
     return picture && record(picture) ? svg(picture, 20, 8, 60, 86) : ''
   })

@@ -1,13 +1,17 @@
 import { ic } from '../../art/icons/interface'
-import { AU } from '../../audio/graph'
+import { sfx } from '../../audio/graph'
 import { $ } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { pick, rnd } from '../../core/random'
-import { type Op, op } from '../../core/seams'
+import { slot } from '../../core/seams'
 import { t } from '../../core/texts'
 import { DAY, now } from '../../core/time'
-import { FX } from '../../shell/particles'
-import { UI } from '../../shell/ui'
+import { dlg } from '../../shell/dialog'
+import { homeRefresh } from '../../shell/home-refresh'
+import { burst, floaty } from '../../shell/particles'
+import { show } from '../../shell/screens'
+import { setTransient } from '../../shell/speech-bubble'
+import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -33,11 +37,11 @@ const take = (item: string) => {
 }
 
 /** Opens the shop on one of its tabs; the economy fills it. */
-export const openShop = op((_tab: string) => UI.show('shop'))
+export const openShop = slot((_tab: string) => show('shop'))
 
 /** Says what is missing, and leads to where it is sold. */
 export function offerShop(title: string, text: string, tab: string): void {
-  UI.dlg({
+  dlg({
     title: t(title),
     text: t(text),
     btns: [
@@ -61,30 +65,30 @@ export function floatOverPet(
       const box = $('#petwrap')?.getBoundingClientRect()
       if (!box) return
       const x = rnd(box.left + inset, box.right - inset)
-      FX.floaty(pick(signs), x, box.top + rnd(from, to * (to <= 1 ? box.height : 1)))
+      floaty(pick(signs), x, box.top + rnd(from, to * (to <= 1 ? box.height : 1)))
     }, i * every)
   }
 }
 
-function putToBed(): void {
+export function putToBed(): void {
   sleepPet(activePet(), false)
 }
 
-function wakeUp(): void {
+export function wakeUp(): void {
   wakePet(activePet(), false)
 }
 
-function scoop(i: number, event?: MouseEvent): void {
+export function scoop(i: number, event?: MouseEvent): void {
   const pet = activePet()
   if (!pet || !Number.isInteger(i) || i < 0 || i >= pet.poops.length) return
   pet.poops.splice(i, 1)
   pet.cle = clamp(pet.cle + 8, 0, 100)
   count('cleans')
   markDirty()
-  AU.sfx('clean')
+  sfx('clean')
   vib(10)
-  if (event) FX.burst(event.clientX || innerWidth / 2, event.clientY || innerHeight / 2, WATER, 10)
-  UI.homeRefresh()
+  if (event) burst(event.clientX || innerWidth / 2, event.clientY || innerHeight / 2, WATER, 10)
+  homeRefresh()
 }
 
 function sweep(pet: PetRecord): void {
@@ -92,16 +96,16 @@ function sweep(pet: PetRecord): void {
   pet.poops = []
   count('cleans')
   markDirty()
-  AU.sfx('clean')
-  UI.homeRefresh()
-  FX.burst(innerWidth / 2, innerHeight / 2, WATER, 14)
+  sfx('clean')
+  homeRefresh()
+  burst(innerWidth / 2, innerHeight / 2, WATER, 14)
 }
 
-function clean(): void {
+export function clean(): void {
   const pet = activePet()
   if (!pet) return
   if (pet.sleeping) {
-    UI.toast(t('sleep_now', { n: pet.name }), 'moon')
+    toast(t('sleep_now', { n: pet.name }), 'moon')
     return
   }
   if (pet.poops.length) {
@@ -119,19 +123,19 @@ function clean(): void {
   count('cleans')
   addBond(pet, 2)
   markDirty()
-  AU.sfx('clean')
+  sfx('clean')
   vib(12)
-  UI.setTransient('happy', 2000)
-  UI.toast(t('cleaned', { n: pet.name }), 'clean')
+  setTransient('happy', 2000)
+  toast(t('cleaned', { n: pet.name }), 'clean')
   floatOverPet([ic('clean', 'fxic'), ic('fxsparkle', 'fxic')], 8, 90, 10, 0.7, 10)
-  UI.homeRefresh()
+  homeRefresh()
 }
 
-function rejuvenate(): void {
+export function rejuvenate(): void {
   const pet = activePet()
   if (!pet) return
   if (pet.stage !== 'senior') {
-    UI.toast(t('not_senior', { n: pet.name }), 'star')
+    toast(t('not_senior', { n: pet.name }), 'star')
     return
   }
   if (!((S.inv.verjuengung ?? 0) > 0)) {
@@ -144,19 +148,19 @@ function rejuvenate(): void {
   pet.oldWarned = false
   pet.oldRoll = null
   markDirty()
-  AU.sfx('sparkle')
+  sfx('sparkle')
   vib([15, 30, 15, 30, 15])
-  UI.setTransient('happy', 2600)
-  UI.toast(t('verjuengt', { n: pet.name }), 'star')
-  UI.homeRefresh(true)
+  setTransient('happy', 2600)
+  toast(t('verjuengt', { n: pet.name }), 'star')
+  homeRefresh(true)
 }
 
-function heal(): void {
+export function heal(): void {
   const pet = activePet()
   if (!pet) return
   const nutrition = Nutrition.ensure(pet)
   if (!needsMedicine(pet)) {
-    UI.toast(t('not_sick', { n: pet.name }), 'med')
+    toast(t('not_sick', { n: pet.name }), 'med')
     return
   }
   if (!((S.inv.med ?? 0) > 0)) {
@@ -169,22 +173,24 @@ function heal(): void {
   count('heals')
   addBond(pet, 3)
   markDirty()
-  AU.sfx('sparkle')
+  sfx('sparkle')
   vib([15, 30, 15])
-  UI.setTransient('happy', 2200)
-  UI.toast(t('healed', { n: pet.name }), 'med')
-  UI.homeRefresh(true)
+  setTransient('happy', 2200)
+  toast(t('healed', { n: pet.name }), 'med')
+  homeRefresh(true)
 }
 
-/** What the player does for the active pet. `feed` comes from the feeding panel. */
-export const Actions: Record<ActionName, Op<() => void>> & { scoop: Op<typeof scoop> } = {
-  feed: op(() => {}),
-  clean: op(clean),
-  sleep: op(putToBed),
-  wake: op(wakeUp),
-  heal: op(heal),
-  games: op(() => UI.show('games')),
-  cuddle: op(strokeByButton),
-  verjuengen: op(rejuvenate),
-  scoop: op(scoop),
+/** Opens the feeding panel, which knows these actions itself. */
+export const feed = slot(() => {})
+
+/** What the player does for the active pet. */
+export const ACTIONS: Record<ActionName, () => void> = {
+  feed,
+  clean,
+  sleep: putToBed,
+  wake: wakeUp,
+  heal,
+  games: () => show('games'),
+  cuddle: strokeByButton,
+  verjuengen: rejuvenate,
 }

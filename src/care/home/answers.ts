@@ -1,21 +1,28 @@
 import { SPECIES } from '../../art/species'
-import { AU } from '../../audio/graph'
+import { homeMusic, play, sfx, stopMusic, voice } from '../../audio/graph'
 import { plain } from '../../core/dom'
 import { LANG, t } from '../../core/texts'
-import { MoreBadges } from '../../shell/more-badges'
-import { FX } from '../../shell/particles'
+import { homeRefresh } from '../../shell/home-refresh'
+import { moment } from '../../shell/moment'
+import { raiseBadge, syncBadges } from '../../shell/more-badges'
+import { confetti } from '../../shell/particles'
+import { bubble, setTransient } from '../../shell/speech-bubble'
 import { eachSecond } from '../../shell/start'
-import { UI } from '../../shell/ui'
+import { toast } from '../../shell/toasts'
+import { topbar } from '../../shell/top-bar'
+import { scr } from '../../shell/ui'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { save } from '../../state/save'
 import { type LifeEvent, tell } from '../rules/events'
-import { celebrateMilestone, PetIndex, showBadges } from '../rules/pet-index'
+import { milestoneReached, newBadges, PetIndex } from '../rules/pet-index'
 import { bondChanged } from '../rules/purse'
+import { closeDock } from './dock'
 import { drawDroppings } from './droppings'
 import { careFit } from './head-zone'
-import { stageReached } from './life-scenes'
+import { careCall, grimTimer, showGrim } from './home'
+import { deathScene, stageReached } from './life-scenes'
 
 type Answers = { [What in LifeEvent['what']]: (event: Extract<LifeEvent, { what: What }>) => void }
 
@@ -25,114 +32,110 @@ const name = (pet: PetRecord) => ({ n: pet.name })
 const WOKEN = { de: 'HEY! Ich hab geschlafen!!', en: 'HEY! I was sleeping!!' }
 
 function wokenTooEarly(pet: PetRecord): void {
-  UI.toast(t('woke_grumpy', name(pet)), 'sun')
+  toast(t('woke_grumpy', name(pet)), 'sun')
   if (SPECIES[pet.species]?.wild) {
-    UI.bubble(WOKEN[LANG])
-    AU.voice(pet.species, 'sad')
+    bubble(WOKEN[LANG])
+    voice(pet.species, 'sad')
   }
-  UI.setTransient('angry', 2600)
+  setTransient('angry', 2600)
 }
 
 /** How the home screen answers what happens in the pets' lives. */
 const ANSWERS: Answers = {
-  balance: () => UI.topbar(),
-  tokens: ({ count }) => UI.toast(`+${count}`, 'ticket'),
+  balance: () => topbar(),
+  tokens: ({ count }) => toast(`+${count}`, 'ticket'),
   'bond-level': ({ level, reward }) => {
-    UI.topbar()
-    AU.sfx('levelup')
-    FX.confetti(60)
-    UI.toast(t('lvl_up', { l: level, c: reward }), 'star')
+    topbar()
+    sfx('levelup')
+    confetti(60)
+    toast(t('lvl_up', { l: level, c: reward }), 'star')
     vib([20, 30, 20])
   },
   'battle-level': ({ pet }) => {
-    AU.sfx('levelup')
-    UI.toast(t('tf_kxp_up', { n: pet.name, l: pet.klv }), 'star')
+    sfx('levelup')
+    toast(t('tf_kxp_up', { n: pet.name, l: pet.klv }), 'star')
   },
   achievements: () => {
-    AU.sfx('sparkle')
-    UI.toast(`${t('more_ach')}!`, 'trophy')
-    MoreBadges.raise('achievement')
+    sfx('sparkle')
+    toast(`${t('more_ach')}!`, 'trophy')
+    raiseBadge('achievement')
     save()
   },
   sick: ({ pet }) => {
     if (!isActive(pet)) return
-    AU.sfx('cough')
-    UI.homeRefresh(true)
-    UI.toast(t('care_sick', name(pet)), 'med')
+    sfx('cough')
+    homeRefresh(true)
+    toast(t('care_sick', name(pet)), 'med')
   },
   dropping: ({ pet }) => {
     if (!isActive(pet)) return
-    AU.sfx('plop')
-    UI.toast(t('pooped', name(pet)), 'clean')
-    if (UI.scr === 'home') drawDroppings()
+    sfx('plop')
+    toast(t('pooped', name(pet)), 'clean')
+    if (scr === 'home') drawDroppings()
   },
   'call-began': ({ pet }) => {
-    UI.careCall()
-    AU.voice(pet.species, 'sad')
+    careCall()
+    voice(pet.species, 'sad')
     vib(30)
   },
-  'call-changed': () => UI.careCall(),
-  'care-mistake': ({ pet }) => UI.toast(t('mistake', name(pet)), 'help'),
+  'call-changed': () => careCall(),
+  'care-mistake': ({ pet }) => toast(t('mistake', name(pet)), 'help'),
   'shadow-came': () => {
-    AU.sfx('grim')
-    UI.grim()
+    sfx('grim')
+    showGrim()
     vib([80, 60, 80])
   },
-  'shadow-waits': () => UI.grimTimer(),
-  'shadow-left': () => UI.grim(),
+  'shadow-waits': () => grimTimer(),
+  'shadow-left': () => showGrim(),
   // A heart says it all
-  rescued: () => UI.toast('', 'heart'),
-  recovered: ({ pet }) => UI.toast(t('revived_easy', name(pet)), 'heart'),
-  old: ({ pet }) => UI.toast(t('old_warn', name(pet)), 'heart'),
-  'last-cuddle': ({ pet }) => UI.bubble(plain(t('old_farewell', name(pet))), 6000),
+  rescued: () => toast('', 'heart'),
+  recovered: ({ pet }) => toast(t('revived_easy', name(pet)), 'heart'),
+  old: ({ pet }) => toast(t('old_warn', name(pet)), 'heart'),
+  'last-cuddle': ({ pet }) => bubble(plain(t('old_farewell', name(pet))), 6000),
   died: ({ pet }) => {
-    AU.stopMusic()
-    AU.sfx('sad')
-    UI.deathScene(pet)
+    stopMusic()
+    sfx('sad')
+    deathScene(pet)
   },
   stage: ({ pet }) => stageReached(pet),
   asleep: ({ pet }) => {
     if (!isActive(pet)) return
-    UI.closeDock()
-    UI.transient = null
-    AU.sfx('snore')
-    AU.play('night')
-    UI.homeRefresh(true)
-    UI.careCall()
-    UI.toast(t('sleep_now', name(pet)), 'moon')
+    closeDock()
+    moment.transient = null
+    sfx('snore')
+    play('night')
+    homeRefresh(true)
+    careCall()
+    toast(t('sleep_now', name(pet)), 'moon')
   },
   awake: ({ pet, grumpy }) => {
-    AU.homeMusic()
+    homeMusic()
     if (grumpy) wokenTooEarly(pet)
-    else UI.toast(t('woke', name(pet)), 'sun')
-    UI.homeRefresh(true)
+    else toast(t('woke', name(pet)), 'sun')
+    homeRefresh(true)
   },
   'too-tired-to-wake': ({ pet }) => {
-    if (isActive(pet)) UI.toast(t('wake_forced', name(pet)), 'moon')
+    if (isActive(pet)) toast(t('wake_forced', name(pet)), 'moon')
   },
-  'family-full': () => UI.toast(t('fam_max'), 'paw'),
-  away: () => UI.toast(t('sellpet_away'), 'bag'),
+  'family-full': () => toast(t('fam_max'), 'paw'),
+  away: () => toast(t('sellpet_away'), 'bag'),
   'nest-changes': () => {},
 }
 
 export function install(): void {
-  tell.layer(inner => event => {
-    inner(event)
-    ;(ANSWERS[event.what] as (event: LifeEvent) => void)(event)
+  tell.on(event => (ANSWERS[event.what] as (event: LifeEvent) => void)(event))
+  bondChanged.on(() => PetIndex.sync())
+  newBadges.on(news => {
+    news.forEach(raiseBadge)
+    syncBadges()
   })
-  bondChanged.layer(() => () => PetIndex.sync())
-  showBadges.layer(() => news => {
-    news.forEach(MoreBadges.raise)
-    MoreBadges.sync()
-  })
-  celebrateMilestone.layer(() => () => {
-    UI.topbar()
-    AU.sfx('win')
-    FX.confetti(45)
+  milestoneReached.on(() => {
+    topbar()
+    sfx('win')
+    confetti(45)
     vib([20, 35, 20])
   })
-  eachSecond.layer(inner => () => {
-    inner()
-    if (UI.scr === 'home') careFit()
+  eachSecond.on(() => {
+    if (scr === 'home') careFit()
   })
 }

@@ -1,23 +1,14 @@
 import { ic } from '../../art/icons/interface'
-import { AU } from '../../audio/graph'
+import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
-import { type Op, op } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
-import { UI } from '../../shell/ui'
+import { dockChips061, fitDock06 } from '../../shell/clearances'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { needsMedicine } from '../rules/farewell'
-import { type ActionName, Actions } from './actions'
-import { careFit, grimFit } from './head-zone'
-
-declare module '../../shell/ui' {
-  interface Interface {
-    dock: Op<() => void>
-    openDock: Op<() => boolean>
-    closeDock: Op<() => boolean>
-  }
-}
+import { ACTIONS, type ActionName } from './actions'
+import { careFit, grimFit, headZone } from './head-zone'
 
 interface DockButton {
   action: ActionName
@@ -58,7 +49,7 @@ function buttonsFor(pet: PetRecord): DockButton[] {
 let drawn = ''
 
 /** Buttons stay the same elements while their number does, so that a tap always reaches its button. */
-export const drawDock = op(() => {
+export function drawDock(): void {
   const dock = $('#dock')
   const pet = activePet()
   if (!dock) return
@@ -71,8 +62,8 @@ export const drawDock = op(() => {
       ...buttons.map(({ icon }) => {
         const button = h('button', { type: 'button' }, `${icon}<span></span><i class="dot"></i>`)
         button.onclick = () => {
-          AU.sfx('pop')
-          Actions[button.dataset.a as ActionName]()
+          sfx('pop')
+          ACTIONS[button.dataset.a as ActionName]()
         }
         return button
       }),
@@ -84,7 +75,7 @@ export const drawDock = op(() => {
     button.querySelector('span')!.textContent = label
     button.classList.toggle('urgent', urgent)
   })
-})
+}
 
 let closeTimer = 0
 
@@ -93,33 +84,35 @@ const placeNotices = () =>
   setTimeout(() => {
     grimFit()
     careFit()
-    UI.headZone()
+    headZone()
   }, 260)
 
-const openDock = op((): boolean => {
+export function openDock(): boolean {
   const dock = $('#dock')
   if (!dock) return false
   dock.classList.add('show')
   dock.inert = false
-  UI.fitDock06()
+  fitDock06()
   placeNotices()
-  AU.sfx('pop')
+  sfx('pop')
   vib(8)
   clearTimeout(closeTimer)
   closeTimer = window.setTimeout(closeDock, OPEN_FOR)
   return true
-})
+}
 
-const closeDock = op((): boolean => {
+export function closeDock(): boolean {
   const dock = $('#dock')
   if (!dock) return false
+  // What closes under the finger of a key goes back to the pet
+  if (dock.contains(document.activeElement)) $('#petwrap')?.focus({ preventScroll: true })
   dock.classList.remove('show')
   dock.inert = true
   clearTimeout(closeTimer)
-  UI.dockChips061()
+  dockChips061()
   placeNotices()
   return true
-})
+}
 
 function closeOnPressElsewhere(event: PointerEvent): void {
   const inside = (event.target as Element).closest?.('#dock, #petwrap')
@@ -127,7 +120,6 @@ function closeOnPressElsewhere(event: PointerEvent): void {
 }
 
 export function install(): void {
-  Object.assign(UI, { dock: drawDock, openDock, closeDock })
   $('#dock')!.inert = true
   document.addEventListener('pointerdown', closeOnPressElsewhere, true)
 }

@@ -1,12 +1,12 @@
 import { poopSVG } from '../../art/droppings'
 import { $, $$, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { slot } from '../../core/seams'
 import { tx } from '../../core/texts'
 import { activePet } from '../../state/game-state'
 import type { PoopRecord } from '../../state/records'
 import { normalizePoop, POOP_GROUND } from '../rules/droppings'
-import { Actions } from './actions'
+import { scoop } from './actions'
 
 export interface GroundBox {
   left: number
@@ -25,8 +25,8 @@ interface Box {
 }
 
 /** Where the world scene stands on the page, and in which part of a place the pet is; the worlds fill both. */
-export const sceneMatrix = op((): DOMMatrix | null => null)
-export const currentArea = op(() => 'hof')
+export const sceneMatrix = slot((): DOMMatrix | null => null)
+export const currentArea = slot(() => 'hof')
 
 const LABEL = { de: 'Kot entfernen', en: 'Remove poop' }
 const SMALLEST_TARGET = 44
@@ -170,7 +170,7 @@ export function drawDroppings(): void {
       )
       button.onclick = event => {
         event.stopPropagation()
-        Actions.scoop(i, event)
+        scoop(i, event)
       }
       return button
     }),

@@ -1,19 +1,12 @@
 import { type EmoteId, runEmote, stillEmotes } from '../../art/emotes'
 import { SPECIES } from '../../art/species'
 import { $ } from '../../core/dom'
-import { op } from '../../core/seams'
 import { now } from '../../core/time'
-import { UI } from '../../shell/ui'
+import { moment } from '../../shell/moment'
+import { scr } from '../../shell/ui'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { mealEaten } from './feeding'
-
-declare module '../../shell/ui' {
-  interface Interface {
-    /** Until then an emote holds the pet: nobody sends it anywhere. */
-    emoteUntil: number
-  }
-}
 
 /** Emotes that are reactions: a quick pet is through with them sooner. */
 const REACTIONS: readonly EmoteId[] = ['sprung', 'tanz']
@@ -22,19 +15,19 @@ const CHECK = 1500
 const isIll = (pet: PetRecord) => pet.sick || (pet.nutrition?.nauseaLevel ?? 0) > 0
 
 /** Plays a bought movement on the home pet. Ill pets keep still: then the answer is false. */
-export const playEmote = op((id: EmoteId): boolean | undefined => {
+export function playEmote(id: EmoteId): boolean | undefined {
   const group = $<SVGGraphicsElement & HTMLElement>('#hm-emote')
   const pet = activePet()
   if (pet && isIll(pet)) return false
   if (!S?.anim?.[id] || !group) return
   const speed = (REACTIONS.includes(id) && pet && SPECIES[pet.species]?.anim.reactSpeed) || 1
-  UI.emoteUntil = Math.max(UI.emoteUntil, now() + runEmote(group, id, speed))
-})
+  moment.emoteUntil = Math.max(moment.emoteUntil, now() + runEmote(group, id, speed))
+}
 
 /** Ends whatever plays, at once. */
 function stopEmotes(): void {
   stillEmotes($('#hm-emote'))
-  UI.emoteUntil = 0
+  moment.emoteUntil = 0
 }
 
 let greeted = false
@@ -42,8 +35,8 @@ let slept = false
 
 function watch(): void {
   const pet = activePet()
-  if (pet && isIll(pet) && UI.emoteUntil > now()) stopEmotes()
-  if (document.hidden || UI.scr !== 'home' || !pet || !S.onboarded) return
+  if (pet && isIll(pet) && moment.emoteUntil > now()) stopEmotes()
+  if (document.hidden || scr !== 'home' || !pet || !S.onboarded) return
   if (!greeted) {
     greeted = true
     setTimeout(playEmote, 600, 'gruss')
@@ -53,11 +46,7 @@ function watch(): void {
 }
 
 export function install(): void {
-  UI.emoteUntil = 0
-  mealEaten.layer(inner => (pet, food) => {
-    inner(pet, food)
-    playEmote('sprung')
-  })
+  mealEaten.on(() => void playEmote('sprung'))
 }
 
 export function ready(): void {

@@ -1,14 +1,16 @@
 import { ic } from '../../art/icons/interface'
 import { SPECIES } from '../../art/species'
-import { AU } from '../../audio/graph'
+import { sfx, voice } from '../../audio/graph'
 import { $, $$, esc } from '../../core/dom'
-import { op } from '../../core/seams'
+import { event } from '../../core/seams'
 import { LANG, t, tx } from '../../core/texts'
 import { todayStr } from '../../core/time'
 import { itemIcon } from '../../economy/item-icon'
 import { ITEMS } from '../../economy/items'
-import { dialogIsOpen } from '../../shell/dialog'
-import { UI } from '../../shell/ui'
+import { dialogIsOpen, dlg } from '../../shell/dialog'
+import { homeRefresh } from '../../shell/home-refresh'
+import { setTransient } from '../../shell/speech-bubble'
+import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
 import { md, worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
@@ -17,7 +19,7 @@ import { markDirty } from '../../state/save'
 import { mealNow } from '../rules/daytime'
 import { type MealResult, Nutrition } from '../rules/nutrition'
 import { addBond, addCoins } from '../rules/purse'
-import { Actions, count, floatOverPet, openShop } from './actions'
+import { count, feed, floatOverPet, openShop } from './actions'
 import { poseHomePet } from './pose'
 import './feeding.css'
 
@@ -36,14 +38,14 @@ interface Focus {
 }
 
 /** The panel stays open after a meal and shows itself again with what is left. */
-export const openFeedPanel = op((pet: PetRecord | null, focus?: Focus): boolean => {
+export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
   if (!pet || pet !== activePet()) return false
   Nutrition.ensure(pet)
   const foods = foodsAtHand()
   const status = t('feed_panel_status', { s: Math.round(pet.sat), w: Math.round(pet.weight) })
   const shop = { label: t('nav_shop'), cls: 'mint' as const, cb: () => openShop('food') }
   const close = { label: t('close'), cls: 'ghost' as const }
-  UI.dlg({
+  dlg({
     title: t('feed_title', { n: pet.name }),
     html: `<p class="feed-status" data-feed-status>${status}</p>${foods.length ? `<div class="food-tiles">${foods.map(id => tile(pet, id)).join('')}</div>` : ''}`,
     text: foods.length ? undefined : t('no_food'),
@@ -70,11 +72,11 @@ export const openFeedPanel = op((pet: PetRecord | null, focus?: Focus): boolean 
     },
   })
   return true
-})
+}
 
-function feed(): void {
+function openFeeding(): void {
   const pet = activePet()
-  if (pet?.sleeping) UI.toast(t('sleep_now', { n: pet.name }), 'moon')
+  if (pet?.sleeping) toast(t('sleep_now', { n: pet.name }), 'moon')
   else openFeedPanel(pet)
 }
 
@@ -88,7 +90,7 @@ function mealBonus(pet: PetRecord): void {
   addCoins(coins)
   addBond(pet, 3)
   count('meals')
-  setTimeout(() => UI.toast(t('meal_bonus', { c: coins }), 'food'), 900)
+  setTimeout(() => toast(t('meal_bonus', { c: coins }), 'food'), 900)
 }
 
 function reactionText(pet: PetRecord, id: string, { sick, triggered, preference }: MealResult): string {
@@ -117,21 +119,21 @@ function afterTaste(petId: string, { sick, triggered, preference }: MealResult, 
   const pet = activePet()
   if (pet?.id !== petId || pet.sleeping) return
   const mood = sick ? 'sick' : triggered ? 'sad' : preference === 'favorite' ? 'excited' : 'happy'
-  UI.setTransient(mood, 1500 * speed)
-  AU.voice(pet.species, triggered ? 'sad' : 'happy')
+  setTransient(mood, 1500 * speed)
+  voice(pet.species, triggered ? 'sad' : 'happy')
 }
 
 /** Weekly quests and others listen here. */
-export const mealEaten = op((_pet: PetRecord, _food: string) => {})
+export const mealEaten = event<(pet: PetRecord, food: string) => void>()
 
-function doFeed(id: string): void {
+export function doFeed(id: string): void {
   const pet = activePet()
   const item = Object.hasOwn(ITEMS, id) ? ITEMS[id] : undefined
   if (!pet || !item || !((S.inv[id] ?? 0) > 0)) return
   const species = SPECIES[pet.species]
   const plan = Nutrition.planMeal(pet, id, item, { beforeSat: pet.sat, speciesFavorite: species?.fav === id })
   if (!plan.accepted) {
-    UI.toast(t('too_full', { n: pet.name }), 'food')
+    toast(t('too_full', { n: pet.name }), 'food')
     return
   }
   S.inv[id]--
@@ -140,18 +142,18 @@ function doFeed(id: string): void {
   addBond(pet, plan.bondDelta)
   mealBonus(pet)
   markDirty()
-  AU.sfx('eat')
+  sfx('eat')
   vib(10)
   const speed = species?.anim.reactSpeed ?? 1
-  UI.setTransient('eat', 1700 * speed)
+  setTransient('eat', 1700 * speed)
   setTimeout(afterTaste, 1750 * speed, pet.id, meal, speed)
-  UI.toast(reactionText(pet, id, meal), 'food')
+  toast(reactionText(pet, id, meal), 'food')
   if (meal.preference === 'favorite') floatOverPet([ic('heart', 'fxic')], 5, 140 * speed, 20, 60, 30)
-  UI.homeRefresh()
+  homeRefresh()
   poseHomePet('atk')
   mealEaten(pet, id)
 }
 
 export function install(): void {
-  Actions.feed.layer(() => feed)
+  feed.fill(openFeeding)
 }

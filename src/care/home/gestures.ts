@@ -1,29 +1,18 @@
 import { ic } from '../../art/icons/interface'
 import { SPECIES } from '../../art/species'
-import { AU } from '../../audio/graph'
+import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
 import { draw, rnd } from '../../core/random'
-import { type Op, op } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
 import { now } from '../../core/time'
-import { FX } from '../../shell/particles'
-import { UI } from '../../shell/ui'
+import { confirmDlg } from '../../shell/dialog'
+import { moment } from '../../shell/moment'
+import { floaty } from '../../shell/particles'
 import { activePet } from '../../state/game-state'
 import { wakePet } from '../rules/energy'
+import { closeDock, openDock } from './dock'
 import { sideways } from './elements'
 import { boop, stroke, stroking, tickle } from './strokes'
-
-declare module '../../shell/ui' {
-  interface Interface {
-    bindPetTouch: Op<() => void>
-    cancelPetGestures: () => boolean
-    suppressLongpressDockClick: () => boolean
-    /** The last place touched on the pet, and when: its eyes follow. */
-    lastTouch: { x: number; y: number; t: number }
-    /** When the last twitch of the ears began. */
-    _earK: number
-  }
-}
 
 const TAP_TIME = 280
 const TAP_MOVE = 24
@@ -53,12 +42,12 @@ let press: Press | null = null
 let tickleTimer = 0
 let panelTimer = 0
 
-function clearHold(): void {
+export function clearHoldFeedback(): void {
   $('#hold-feedback')?.remove()
 }
 
-function showHold(x: number, y: number): void {
-  clearHold()
+export function holdFeedback(x: number, y: number): void {
+  clearHoldFeedback()
   const style = `left:${Math.round(x)}px;top:${Math.round(y - 34)}px`
   document.body.append(h('div', { id: 'hold-feedback', style }, `<i></i><span>${HOLD_TEXT[LANG]}</span>`))
 }
@@ -66,13 +55,13 @@ function showHold(x: number, y: number): void {
 function stopTimers(): void {
   clearTimeout(tickleTimer)
   clearTimeout(panelTimer)
-  clearHold()
+  clearHoldFeedback()
 }
 
 let removeGuard = () => {}
 
 /** A touch sends a click after its release; it must not hit what has appeared under the finger meanwhile. */
-function swallowNextClick(): boolean {
+export function swallowNextClick(): boolean {
   removeGuard()
   const swallow = (event: Event) => {
     event.preventDefault()
@@ -113,8 +102,8 @@ function onDown(event: PointerEvent): void {
     sideways: sideways(),
     pointer: event.pointerId,
   }
-  UI.lastTouch = { x, y, t: now() }
-  UI._earK = now()
+  moment.lastTouch = { x, y, t: now() }
+  moment.earK = now()
   capture(event, true)
   if (!press.sideways) return
   const factor = SPECIES[activePet()?.species ?? '']?.anim.tickleThresh ?? 1
@@ -122,11 +111,11 @@ function onDown(event: PointerEvent): void {
     const pet = activePet()
     if (!press || !sideways() || !pet || pet.sleeping) return
     tickle(pet, press.x, press.y)
-    showHold(press.x, press.y)
+    holdFeedback(press.x, press.y)
   }, TICKLE_AFTER * factor)
   panelTimer = window.setTimeout(() => {
-    clearHold()
-    if (press && sideways()) UI.openDock()
+    clearHoldFeedback()
+    if (press && sideways()) openDock()
   }, LONG_PRESS)
 }
 
@@ -138,23 +127,23 @@ function onMove(event: PointerEvent): void {
   press.total += step
   press.lastX = x
   press.lastY = y
-  UI.lastTouch = { x, y, t: now() }
+  moment.lastTouch = { x, y, t: now() }
   if (press.total > STILL) stopTimers()
   const pet = activePet()
   if (!pet || pet.sleeping || press.moved <= 0 || now() < stroking.pauseUntil) return
-  if (step > 2 && draw() < 0.25) FX.floaty(ic('heart', 'fxic'), x + rnd(-14, 14), y - 10)
+  if (step > 2 && draw() < 0.25) floaty(ic('heart', 'fxic'), x + rnd(-14, 14), y - 10)
   if (press.moved <= STROKE_LENGTH) return
   press.moved = 0
   stroke(pet)
 }
 
 function askToWake(x: number, y: number): void {
-  AU.sfx('snore')
-  FX.floaty(ic('fxzzz', 'fxic'), x, y - 8)
+  sfx('snore')
+  floaty(ic('fxzzz', 'fxic'), x, y - 8)
   setTimeout(() => {
     const pet = activePet()
     if (!pet?.sleeping) return
-    UI.confirm(t('wake_confirm_title'), t('wake_confirm_body', { n: pet.name }), () =>
+    confirmDlg(t('wake_confirm_title'), t('wake_confirm_body', { n: pet.name }), () =>
       wakePet(activePet(), false),
     )
   }, 40)
@@ -163,7 +152,7 @@ function askToWake(x: number, y: number): void {
 function onTap({ x, y, sideways: wide }: Press): void {
   const pet = activePet()
   if (!pet) return
-  if (!wide) UI.openDock()
+  if (!wide) openDock()
   else if (pet.sleeping) askToWake(x, y)
   else boop(pet, x, y)
 }
@@ -180,29 +169,19 @@ function onUp(event: PointerEvent): void {
 }
 
 /** The handlers sit on the wrapper, which stays when the pet is drawn anew. */
-export const bindPetTouch = op(() => {
+export function bindPetTouch(): void {
   const wrap = $('#petwrap')
   if (!wrap || wrap.onpointerdown) return
   wrap.onpointerdown = onDown
   wrap.onpointermove = onMove
   wrap.onpointerup = onUp
   wrap.onpointercancel = onUp
-})
-
-/** Ends every pending gesture, when the page turns. */
-function cancelPetGestures(): boolean {
-  stopTimers()
-  press = null
-  UI.closeDock()
-  return true
 }
 
-export function install(): void {
-  Object.assign(UI, {
-    bindPetTouch,
-    cancelPetGestures,
-    suppressLongpressDockClick: swallowNextClick,
-    lastTouch: { x: 0, y: 0, t: 0 },
-    _earK: 0,
-  })
+/** Ends every pending gesture, when the page turns. */
+export function cancelPetGestures(): boolean {
+  stopTimers()
+  press = null
+  closeDock()
+  return true
 }

@@ -1,15 +1,6 @@
 import { $, $$ } from '../../core/dom'
-import { UI } from '../../shell/ui'
 import { type Box, boxesOf, overlaps } from './boxes'
 import { anchorBubble } from './bubble-place'
-
-declare module '../../shell/ui' {
-  interface Interface {
-    headZone: () => void
-    careFit061: () => void
-    grimFit061: () => void
-  }
-}
 
 const isShown = (element: HTMLElement | null): element is HTMLElement =>
   Boolean(element && !element.classList.contains('hidden') && element.offsetWidth)
@@ -24,7 +15,7 @@ function layoutBox(element: HTMLElement, hanging = false): Box {
 }
 
 /** Around the pet's head a notice wins over the speech bubble, and both win over the care call. */
-function headZone(): void {
+export function headZone(): void {
   const call = $('#carecall')
   const bubble = $('#bubble')
   const notices = $$('#toasts .toast:not(.fading)').map(notice => layoutBox(notice))
@@ -137,10 +128,6 @@ function headZoneSoon(): void {
   headZone()
   clearTimeout(late)
   late = window.setTimeout(headZone, 320)
-}
-
-export function install(): void {
-  Object.assign(UI, { headZone, careFit061: careFit, grimFit061: grimFit })
 }
 
 export function ready(): void {

@@ -2,11 +2,13 @@ import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { SPECIES } from '../../art/species'
 import { $, h } from '../../core/dom'
-import { type Op, op } from '../../core/seams'
+import { event, slot } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
 import { now } from '../../core/time'
-import { registerScreen } from '../../shell/screens'
-import { UI } from '../../shell/ui'
+import { drawHome, homeRefresh } from '../../shell/home-refresh'
+import { moment } from '../../shell/moment'
+import { navDot, registerScreen } from '../../shell/screens'
+import { bubbleUnstick } from '../../shell/speech-bubble'
 import { isNight } from '../../sky/sun'
 import { activePet } from '../../state/game-state'
 import type { CareCall, PetRecord } from '../../state/records'
@@ -21,23 +23,8 @@ import { emotionFor } from './emotion'
 import { bindPetTouch } from './gestures'
 import { careFit, grimFit } from './head-zone'
 
-declare module '../../shell/ui' {
-  interface Interface {
-    emotionFor: typeof emotionFor
-    statBars: () => void
-    poops: () => void
-    careCall: () => void
-    grim: () => void
-    grimTimer: () => void
-    /** The face drawn last, and when it changed: the eyes close for that moment. */
-    _lastEm: string
-    _emFlash: number
-    homeEgg: Op<() => void>
-  }
-}
-
 /** Paints the place behind the pet, and what the sky does to it; the worlds fill it. */
-export const paintScene = op((_force: boolean) => {})
+export const paintScene = slot((_force: boolean) => {})
 
 const NEEDS = [
   ['sat', 'food'],
@@ -55,7 +42,7 @@ function level(need: string, value: number): 'normal' | 'warning' | 'critical' {
 
 let barsFor = ''
 
-function statBars(): void {
+export function statBars(): void {
   const stats = $('#stats')
   const pet = activePet()
   if (!stats) return
@@ -105,10 +92,10 @@ function drawPet(pet: PetRecord, force: boolean): void {
   const emotion = emotionFor(pet)
   const weightState = Nutrition.weightState(pet)
   const key = keyOf(pet, emotion, weightState)
-  if (!force && key === UI.petKey) return
-  if (UI.petKey && UI._lastEm !== emotion) UI._emFlash = now()
-  UI._lastEm = emotion
-  UI.petKey = key
+  if (!force && key === moment.petKey) return
+  if (moment.petKey && moment.lastEm !== emotion) moment.emFlash = now()
+  moment.lastEm = emotion
+  moment.petKey = key
   const { species, stage, form, gold, acc, narben } = pet
   $('#petwrap')!.innerHTML = petSVG({
     species,
@@ -126,27 +113,28 @@ function drawPet(pet: PetRecord, force: boolean): void {
   petDrawn()
 }
 
-/** After a new drawing of the pet: who moves it must look at it again. */
-export const petDrawn = op(() => bindPetTouch())
+/** The pet was drawn anew: who moves it must look at it again. */
+export const petDrawn = event()
 
-const homeEgg = op(() => {
+export function homeEgg(): void {
   const wrap = $('#petwrap')!
-  if (UI.petKey !== 'eggaway' || wrap.firstChild) {
-    UI.petKey = 'eggaway'
+  if (moment.petKey !== 'eggaway' || wrap.firstChild) {
+    moment.petKey = 'eggaway'
     wrap.replaceChildren()
   }
   document.documentElement.style.setProperty('--ps', '1')
-  UI.bubbleUnstick()
-})
+  bubbleUnstick()
+}
 
 function setStyle(element: HTMLElement, name: string, value: string): void {
   if (element.style.getPropertyValue(name) !== value) element.style.setProperty(name, value)
 }
 
-function refresh(force = false): void {
+function refresh(force: boolean): void {
   const pet = activePet()
   const stage = $('#stage')
   if (!stage) return
+  paintNestButton()
   paintScene(force)
   if (!pet) {
     homeEgg()
@@ -157,7 +145,7 @@ function refresh(force = false): void {
     careCall()
     return
   }
-  UI.bubbleUnstick()
+  bubbleUnstick()
   drawPet(pet, force)
   setStyle($('#shadowette')!, '--shade', SPECIES[pet.species]?.parts.body === 'ghost' ? '0.4' : '1')
   statBars()
@@ -177,13 +165,13 @@ const CALLS: Record<CareCall, string> = {
   tired: 'moon',
 }
 
-function careCall(): void {
+export function careCall(): void {
   const banner = $('#carecall')
   const pet = activePet()
   if (!banner) return
   const call = pet && !pet.sleeping ? pet.call : null
   banner.classList.toggle('hidden', !call)
-  UI.navDot('home', Boolean(pet?.call) && !call)
+  navDot('home', Boolean(pet?.call) && !call)
   if (!pet || !call) return
   banner.innerHTML = `${ic(CALLS[call] ?? 'help')}<span>${t(`care_${call}`, { n: pet.name })}</span>`
   careFit()
@@ -194,7 +182,7 @@ function countdown(): string {
   return `${Math.floor(left / 60_000)}:${String(Math.floor((left / 1000) % 60)).padStart(2, '0')}`
 }
 
-function grimTimer(): void {
+export function grimTimer(): void {
   const pet = grimPet()
   const box = $('#grimbox')
   if (!pet || !box) return
@@ -204,7 +192,7 @@ function grimTimer(): void {
   grimFit()
 }
 
-function showGrim(): void {
+export function showGrim(): void {
   $('#grimbox')?.classList.toggle('hidden', !grim)
   if (grim) grimTimer()
 }
@@ -225,21 +213,7 @@ function paintNestButton(): void {
 
 export function install(): void {
   buildHome()
-  Object.assign(UI, {
-    emotionFor,
-    statBars,
-    poops: drawDroppings,
-    careCall,
-    grim: showGrim,
-    grimTimer,
-    homeEgg,
-    _lastEm: '',
-    _emFlash: 0,
-  })
-  UI.homeRefresh.layer(() => force => refresh(force))
-  UI.homeRefresh.layer(inner => force => {
-    inner(force)
-    paintNestButton()
-  })
-  registerScreen('home', { open: () => UI.homeRefresh(true) })
+  bindPetTouch()
+  drawHome.fill(refresh)
+  registerScreen('home', { open: () => homeRefresh(true) })
 }

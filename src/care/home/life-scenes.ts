@@ -1,13 +1,15 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
-import { AU } from '../../audio/graph'
+import { homeMusic, sfx } from '../../audio/graph'
 import { $ } from '../../core/dom'
-import { type Op, op } from '../../core/seams'
 import { dTxt, t } from '../../core/texts'
-import { dialogIsOpen } from '../../shell/dialog'
-import { FX } from '../../shell/particles'
+import { dialogClosed, dialogIsOpen, dlg } from '../../shell/dialog'
+import { homeRefresh } from '../../shell/home-refresh'
+import { confetti } from '../../shell/particles'
 import { fitPortrait } from '../../shell/portrait-frame'
-import { UI } from '../../shell/ui'
+import { show } from '../../shell/screens'
+import { toast } from '../../shell/toasts'
+import { topbar } from '../../shell/top-bar'
 import { vib } from '../../shell/vibration'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -17,13 +19,6 @@ import { gameIsOpen } from '../rules/simulation'
 import { poseHomePet } from './pose'
 import './life-scenes.css'
 
-declare module '../../shell/ui' {
-  interface Interface {
-    evolution: Op<(pet: PetRecord) => void>
-    deathScene: Op<(pet: PetRecord) => void>
-  }
-}
-
 /** The pet whose new stage waits until no game and no dialog is in its way. */
 let waitingFor: string | null = null
 
@@ -31,7 +26,7 @@ const isBusy = () => gameIsOpen() || dialogIsOpen()
 
 export function stageReached(pet: PetRecord): void {
   if (isBusy()) waitingFor = pet.id
-  else UI.evolution(pet)
+  else evolution(pet)
 }
 
 /** A game or a dialog has closed: what waited may come now. */
@@ -41,7 +36,7 @@ export function showWaitingStage(): void {
     if (!waitingFor || isBusy()) return
     const pet = S.pets.find(other => other.id === waitingFor)
     waitingFor = null
-    if (pet) UI.evolution(pet)
+    if (pet) evolution(pet)
   }, 500)
 }
 
@@ -59,13 +54,13 @@ function present(id: string): void {
     waitingFor = id
     return
   }
-  UI.homeRefresh(true)
+  homeRefresh(true)
   poseHomePet('atk', true)
-  FX.confetti(80)
-  AU.sfx('fanfare')
+  confetti(80)
+  sfx('fanfare')
   vib([30, 50, 30, 50, 60])
   const { species, stage, form, gold, acc } = pet
-  UI.dlg({
+  dlg({
     title: `${ic('party', 'icx')} ${t('evolved', { n: pet.name })}`,
     html: `<div class="life-scene grown">${petSVG({ species, stage, form, gold, acc, emotion: 'excited', uid: 'evo' })}</div>`,
     text: `<b>${stageName(pet)}</b>`,
@@ -74,8 +69,8 @@ function present(id: string): void {
   })
 }
 
-const evolution = op((pet: PetRecord) => {
-  AU.sfx('evo')
+export function evolution(pet: PetRecord): void {
+  sfx('evo')
   const owner = ZibboStore007.stamp(S)
   const flash = $('#evoflash')
   flash?.classList.add('on')
@@ -83,32 +78,28 @@ const evolution = op((pet: PetRecord) => {
     flash?.classList.remove('on')
     if (ZibboStore007.sameProfile(owner, S)) present(pet.id)
   }, 400)
-})
-
-function toTheMeadow(): void {
-  UI.show('home')
-  UI.homeRefresh(true)
-  UI.topbar()
-  UI.toast(t('egg_bought'), 'egg')
-  AU.homeMusic()
 }
 
-const deathScene = op((pet: PetRecord) => {
+function toTheMeadow(): void {
+  show('home')
+  homeRefresh(true)
+  topbar()
+  toast(t('egg_bought'), 'egg')
+  homeMusic()
+}
+
+export function deathScene(pet: PetRecord): void {
   const { species, stage, form, acc } = pet
   const drawing = petSVG({ species, stage, form, acc, emotion: 'sleeping', uid: 'rip' })
-  UI.dlg({
+  dlg({
     title: `${ic('moon', 'icx')} ${t('death_title', { n: pet.name })}`,
     html: `<div class="life-scene farewell"><div class="rising">${drawing}</div><div class="new-star">${ic('star')}</div></div>`,
     text: t('death_body', { n: pet.name, d: dTxt(Math.max(1, ageDays(pet))) }),
     dismiss: false,
     btns: [{ label: t('death_btn'), cls: 'lilac', cb: toTheMeadow }],
   })
-})
+}
 
 export function install(): void {
-  Object.assign(UI, { evolution, deathScene })
-  UI.closeDlg.layer(inner => () => {
-    inner()
-    showWaitingStage()
-  })
+  dialogClosed.on(showWaitingStage)
 }

@@ -1,7 +1,8 @@
 import { $ } from '../../core/dom'
 import { LANG } from '../../core/texts'
-import { UI } from '../../shell/ui'
+import { homeDrawn } from '../../shell/home-refresh'
 import { activePet } from '../../state/game-state'
+import { openDock } from './dock'
 
 const label = (name: string) => (LANG === 'en' ? `Care for ${name}` : `Für ${name} sorgen`)
 
@@ -24,20 +25,10 @@ function introducePet(): void {
 function openByKey(event: KeyboardEvent): void {
   if (event.key !== 'Enter' && event.key !== ' ') return
   event.preventDefault()
-  if (activePet() && UI.openDock()) $('#dock button')?.focus({ preventScroll: true })
+  if (activePet() && openDock()) $('#dock button')?.focus({ preventScroll: true })
 }
 
 export function install(): void {
   $('#petwrap')?.addEventListener('keydown', openByKey)
-  UI.homeRefresh.layer(inner => force => {
-    inner(force)
-    introducePet()
-  })
-  // What closes under the finger of a key goes back to the pet
-  UI.closeDock.layer(inner => () => {
-    const inside = $('#dock')?.contains(document.activeElement)
-    const closed = inner()
-    if (inside) $('#petwrap')?.focus({ preventScroll: true })
-    return closed
-  })
+  homeDrawn.on(introducePet)
 }

@@ -5,12 +5,14 @@ import { $ } from '../../core/dom'
 import { springStep } from '../../core/motion'
 import { clamp, own } from '../../core/numbers'
 import { draw, ri, rnd } from '../../core/random'
-import { op } from '../../core/seams'
+import { op, slot } from '../../core/seams'
 import { now } from '../../core/time'
-import { FX } from '../../shell/particles'
-import type { Emotion } from '../../shell/speech-bubble'
+import type { Emotion } from '../../shell/moment'
+import { moment } from '../../shell/moment'
+import { floaty } from '../../shell/particles'
+import { talk } from '../../shell/speech-bubble'
 import { eachFrame } from '../../shell/start'
-import { UI } from '../../shell/ui'
+import { scr } from '../../shell/ui'
 import { worldOn } from '../../state/difficulty'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -110,12 +112,12 @@ function breathe(pose: Pose): void {
 }
 
 function squash(pose: Pose): void {
-  const share = (pose.time - UI._squishT) / 280
-  if (!UI._squishT || share >= 1) {
-    UI._squishT = 0
+  const share = (pose.time - moment.squishT) / 280
+  if (!moment.squishT || share >= 1) {
+    moment.squishT = 0
     return
   }
-  const q = sin(share * PI) * UI._squishAmp
+  const q = sin(share * PI) * moment.squishAmp
   pose.sy *= 1 - 0.14 * q
   pose.sx *= 1 + 0.12 * q
 }
@@ -175,7 +177,7 @@ function feelWeather(pose: Pose): void {
 }
 
 /** Who leads the pet through the world places it, too. */
-export const placePet = op(() => {
+export const placePet = slot(() => {
   const shift = walk.x ? `translateX(${Math.round(walk.x * 10) / 10}px)` : ''
   if (shift === life.wrap) return
   life.wrap = shift
@@ -212,7 +214,7 @@ function moveHead({ pet, emotion, T, dt, species, shape, time }: Pose): void {
   const turned = turn(sway + life.tilt, `100 ${shape.headY}`)
   move('headg', turned)
   move('headacc', turned)
-  if (time >= UI.talkUntil || pet.sleeping) {
+  if (time >= moment.talkUntil || pet.sleeping) {
     move('mouthg', '')
     return
   }
@@ -237,9 +239,9 @@ function moveTailAndWings(pose: Pose): void {
 function moveEars({ time, shape }: Pose): number {
   if (time > life.earsAt) {
     life.earsAt = time + rnd(2600, 7000)
-    UI._earK = time
+    moment.earK = time
   }
-  const share = (time - UI._earK) / 420
+  const share = (time - moment.earK) / 420
   const angle = (share < 1 ? 6 * sin(2 * PI * share) : 0) + life.ear[0]
   const y = shape.headY - 0.62 * shape.headR + 14
   move('earL', turn(angle, pivot('earL', 100 - 0.65 * shape.headR, y)))
@@ -286,7 +288,7 @@ function blink({ pet, time, age, species, shape }: Pose): void {
   let share = (time - life.blinkFrom) / (240 + 160 * life.blinkSlow)
   if (life.blinkTwice && share > 1.5 && share < 2.5) share -= 1.5
   let open = share < 1 ? abs(cos(share * PI)) : 1
-  const sinceFace = (time - UI._emFlash) / 300
+  const sinceFace = (time - moment.emFlash) / 300
   if (sinceFace < 1) open = min(open, abs(cos(sinceFace * PI)))
   open = max(0.06, open)
   const line = shape.headY - 0.08 * shape.headR
@@ -297,15 +299,15 @@ function blink({ pet, time, age, species, shape }: Pose): void {
 
 /** The eyes follow the finger for a while; else they wander. */
 function look({ pet, time, dt }: Pose): void {
-  const fresh = time - UI.lastTouch.t < 4000
+  const fresh = time - moment.lastTouch.t < 4000
   if (fresh && time - life.boxAt > 500) {
     life.box = $('#petwrap')!.getBoundingClientRect()
     life.boxAt = time
   }
   const { left, top, width, height } = life.box
   if (fresh && width) {
-    const x = ((UI.lastTouch.x - left - width / 2) / width) * 8
-    const y = ((UI.lastTouch.y - top - 0.42 * height) / height) * 8
+    const x = ((moment.lastTouch.x - left - width / 2) / width) * 8
+    const y = ((moment.lastTouch.y - top - 0.42 * height) / height) * 8
     life.gaze = [clamp(x * walk.dir, -3.2, 3.2), clamp(y, -2.4, 2.6)]
   } else if (pet.sleeping) life.gaze = [0, 0]
   else if (time > life.gazeAt) {
@@ -324,11 +326,11 @@ function chatter({ pet, emotion, time, dt }: Pose): void {
   if (pet.sleeping) {
     if (draw() >= 0.48 * dt) return
     const { left, top, width, height } = $('#petwrap')!.getBoundingClientRect()
-    FX.floaty(ic('fxzzz', 'fxic'), left + 0.72 * width, top + 0.2 * height)
+    floaty(ic('fxzzz', 'fxic'), left + 0.72 * width, top + 0.2 * height)
   } else if (time > life.talkAt) {
     life.talkAt = time + rnd(45_000, 120_000)
     if (draw() < 0.7 && !['sad', 'cry', 'sick'].includes(emotion))
-      UI.talk(emotion === 'happy' ? 'happy' : undefined)
+      talk(emotion === 'happy' ? 'happy' : undefined)
   }
 }
 
@@ -336,12 +338,12 @@ const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
 
 /** A resting pet only breathes and sways: every second picture of that is enough, and an old phone stays cool. */
 function isResting(time: number, emotion: Emotion): boolean {
-  const busyUntil = max(UI.lastTouch.t + 4000, UI.talkUntil, UI.emoteUntil, poseEnds.at + 300)
+  const busyUntil = max(moment.lastTouch.t + 4000, moment.talkUntil, moment.emoteUntil, poseEnds.at + 300)
   const hopping = emotion === 'happy' && life.hopAt - time < 700
   return (
     time > busyUntil &&
     walk.st === 'pause' &&
-    !UI._squishT &&
+    !moment.squishT &&
     !life.landed &&
     !hopping &&
     emotion !== 'excited' &&
@@ -349,16 +351,12 @@ function isResting(time: number, emotion: Emotion): boolean {
   )
 }
 
-let skipped = false
-
 /** One picture of the living pet. It only moves parts of the drawing; the drawing itself stays. */
-function frame(timestamp: number): void {
+export const anim = op((timestamp: number) => {
   const pet = activePet()
   const species = own(SPECIES, pet?.species)
-  if (!pet || !species || UI.scr !== 'home' || !group('rig').element) return
+  if (!pet || !species || scr !== 'home' || !group('rig').element) return
   const [time, emotion] = [now(), emotionFor(pet)]
-  skipped = !skipped && isResting(time, emotion)
-  if (skipped) return
   const T = timestamp / 1000
   const pose: Pose = {
     pet,
@@ -394,12 +392,16 @@ function frame(timestamp: number): void {
   blink(pose)
   look(pose)
   chatter(pose)
+})
+
+let skipped = false
+
+function picture(timestamp: number): void {
+  skipped = !skipped && isResting(now(), emotionFor(activePet()))
+  if (!skipped) anim(timestamp)
 }
 
 export function install(): void {
-  eachFrame.layer(() => frame)
-  petDrawn.layer(inner => () => {
-    groups.clear()
-    inner()
-  })
+  eachFrame.fill(picture)
+  petDrawn.on(() => groups.clear())
 }

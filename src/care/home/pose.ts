@@ -1,4 +1,4 @@
-import { op } from '../../core/seams'
+import { slot } from '../../core/seams'
 
 export type Pose = 'atk' | 'heal'
 
@@ -6,4 +6,4 @@ export type Pose = 'atk' | 'heal'
 export const poseEnds = { at: 0 }
 
 /** Lets the home pet strike a pose for a moment; the arena's art of moving fills it. */
-export const poseHomePet = op((_pose: Pose, _big = false) => {})
+export const poseHomePet = slot((_pose: Pose, _big = false) => {})

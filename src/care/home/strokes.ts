@@ -1,14 +1,14 @@
 import { ic } from '../../art/icons/interface'
 import { SPECIES } from '../../art/species'
-import { AU } from '../../audio/graph'
+import { sfx } from '../../audio/graph'
 import { $, plain } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { draw, pick, rnd } from '../../core/random'
-import { op } from '../../core/seams'
+import { event } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
 import { now } from '../../core/time'
-import { FX } from '../../shell/particles'
-import { UI } from '../../shell/ui'
+import { floaty } from '../../shell/particles'
+import { bubble, say, setTransient, squish, talk } from '../../shell/speech-bubble'
 import { vib } from '../../shell/vibration'
 import { worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
@@ -24,7 +24,7 @@ export const STROKE_PAUSE = 320
 export const stroking = { pauseUntil: 0 }
 
 /** Weekly quests listen here. */
-export const gestureDone = op((_gesture: 'petdist' | 'boop', _amount: number) => {})
+export const gestureDone = event<(gesture: 'petdist' | 'boop', amount: number) => void>()
 
 const COMFORT = { de: 'Bei dir hab ich keine Angst…', en: 'With you I am not scared…' }
 let comfortedAt = 0
@@ -36,62 +36,62 @@ const count = (counter: string) => {
 const sign = (name: string) => ic(name, 'fxic')
 
 /** One stroke that counts. */
-export const stroke = op((pet: PetRecord, speaks = draw() < 0.16) => {
+export function stroke(pet: PetRecord, speaks = draw() < 0.16): void {
   stroking.pauseUntil = now() + STROKE_PAUSE
   poseHomePet('heal')
-  AU.sfx('purr')
+  sfx('purr')
   addBond(pet, 0.6)
   pet.joy = clamp(pet.joy + 0.8, 0, 100)
   count('petDist')
   markDirty()
   gestureDone('petdist', 1)
-  if (speaks) UI.bubble(plain(t('petted', { n: pet.name })))
-})
+  if (speaks) bubble(plain(t('petted', { n: pet.name })))
+}
 
 /** The dock's cuddle button strokes, too. */
 export function strokeByButton(): void {
   const pet = activePet()
   if (!pet) return
   if (pet.sleeping) {
-    UI.bubble(plain(t('sleep_now', { n: pet.name })))
+    bubble(plain(t('sleep_now', { n: pet.name })))
     return
   }
   if (now() < stroking.pauseUntil) return
   const box = $('#petwrap')?.getBoundingClientRect()
   stroke(pet, true)
-  if (box) FX.floaty(sign('heart'), box.left + box.width / 2, box.top + 20)
+  if (box) floaty(sign('heart'), box.left + box.width / 2, box.top + 20)
 }
 
-export const tickle = op((pet: PetRecord, x: number, y: number) => {
-  AU.sfx('giggle')
-  UI.setTransient('laugh', 1800)
-  UI.bubble(plain(t('tickle', { n: pet.name })))
+export function tickle(pet: PetRecord, x: number, y: number): void {
+  sfx('giggle')
+  setTransient('laugh', 1800)
+  bubble(plain(t('tickle', { n: pet.name })))
   for (let i = 0; i < 5; i++) {
     setTimeout(() => {
       const icon = pick(['joy', 'fxsparkle', 'fxheartbang'])
-      FX.floaty(sign(icon), x + rnd(-30, 30), y + rnd(-20, 10))
+      floaty(sign(icon), x + rnd(-30, 30), y + rnd(-20, 10))
     }, i * 120)
   }
   addBond(pet, 1.5)
   vib([15, 30, 15])
-})
+}
 
-export const boop = op((pet: PetRecord, x: number, y: number) => {
+export function boop(pet: PetRecord, x: number, y: number): void {
   const amp = SPECIES[pet.species]?.anim.reactAmp ?? 1
-  AU.sfx('squeak')
+  sfx('squeak')
   vib(12)
   count('boops')
   markDirty()
   gestureDone('boop', 1)
-  UI.squish(amp)
-  FX.floaty(pick(['!', sign('fxnote'), sign('fxheartbang'), sign('star')]), x + rnd(-8, 8), y - 14)
+  squish(amp)
+  floaty(pick(['!', sign('fxnote'), sign('fxheartbang'), sign('star')]), x + rnd(-8, 8), y - 14)
   const comforting = worldOn() && wxKind() === 'storm'
   addBond(pet, comforting ? 1.4 : 0.3 * wxMods().bond)
   if (comforting && now() - comfortedAt > 60_000) {
     comfortedAt = now()
-    UI.say(COMFORT[LANG], 'happy', 3200)
-    FX.floaty(sign('heart'), x, y - 26)
-  } else if (draw() < 0.3) UI.talk('happy')
-  else if (draw() < 0.25) UI.bubble(t('boop'))
-  if (draw() < Math.min(1, 0.35 * amp)) UI.setTransient('excited', 1200)
-})
+    say(COMFORT[LANG], 'happy', 3200)
+    floaty(sign('heart'), x, y - 26)
+  } else if (draw() < 0.3) talk('happy')
+  else if (draw() < 0.25) bubble(t('boop'))
+  if (draw() < Math.min(1, 0.35 * amp)) setTransient('excited', 1200)
+}

@@ -2,9 +2,9 @@ import { SPECIES } from '../../art/species'
 import { $ } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { draw, rnd } from '../../core/random'
-import { op } from '../../core/seams'
+import { slot } from '../../core/seams'
 import { now } from '../../core/time'
-import type { Emotion } from '../../shell/speech-bubble'
+import type { Emotion } from '../../shell/moment'
 import type { PetRecord } from '../../state/records'
 
 /** Where the pet stands and walks, in pixels from the middle of the scene. */
@@ -24,7 +24,7 @@ const SPEED = 58
 const STEPS = Math.PI * 4.4
 
 /** Whether somebody else leads the pet now: a scene, or its way through the world. */
-export const petIsLed = op(() => false)
+export const petIsLed = slot(() => false)
 
 const FLYING = ['kraxx', 'nyx', 'luni']
 export const isAirborne = (pet: PetRecord) =>

@@ -1,6 +1,5 @@
 import { clamp, numberOr } from '../../core/numbers'
 import { draw } from '../../core/random'
-import { op } from '../../core/seams'
 import { HOUR, MIN, now } from '../../core/time'
 import { SUN } from '../../sky/sun'
 import { type Difficulty, md } from '../../state/difficulty'
@@ -83,7 +82,7 @@ function live(pet: PetRecord, hours: number, gap: number, night: boolean, mode: 
 }
 
 /** Catches up with the time away. It is kinder than the tick and never takes a pet. */
-export const offlineSim = op((): CatchUp | undefined => {
+export function offlineSim(): CatchUp | undefined {
   if (!S) return
   healState()
   const time = now()
@@ -103,4 +102,4 @@ export const offlineSim = op((): CatchUp | undefined => {
   markDirty()
   PetIndex.sync()
   return { gap, simMs, sleptH }
-})
+}

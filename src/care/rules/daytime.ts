@@ -1,5 +1,5 @@
 import { own } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { slot } from '../../core/seams'
 import { SUN } from '../../sky/sun'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -63,8 +63,8 @@ export interface WeatherFactors {
 export const WXNEUTRAL: WeatherFactors = { sat: 1, ene: 1, cle: 1, joy: 1, garden: 1, loot: 1, bond: 1 }
 
 /** How the weather acts on life; the weather fills both. */
-export const wxMods = op((): WeatherFactors => WXNEUTRAL)
-export const wxKind = op(() => 'sun')
+export const wxMods = slot((): WeatherFactors => WXNEUTRAL)
+export const wxKind = slot(() => 'sun')
 
 /** Whether the player is at work or school now, and care calls must not age. */
 export function inWorkWin(date = new Date()): boolean {

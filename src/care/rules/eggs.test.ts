@@ -21,11 +21,7 @@ import { tell } from './events'
 import { draws, family, NOON } from './test-family'
 
 const told: string[] = []
-tell.layer(
-  () =>
-    ({ what }) =>
-      told.push(what),
-)
+tell.on(({ what }) => told.push(what))
 
 beforeEach(() => {
   vi.useFakeTimers()

@@ -4,7 +4,7 @@ import { clamp, isFiniteNumber, isPlainMap, own } from '../../core/numbers'
 import { draw } from '../../core/random'
 import { DAY, now } from '../../core/time'
 import { EGG_TIME, eggTime } from '../../economy/egg-types'
-import { Zibbo003 } from '../../state/contract'
+import { petCapacity } from '../../state/contract'
 import { addFields } from '../../state/fields'
 import { type GameState, S } from '../../state/game-state'
 import type { EggIncubation, InventoryEgg, PetRecord } from '../../state/records'
@@ -220,7 +220,7 @@ function speciesOf(egg: InventoryEgg): string {
 function hatch(state: GameState, id: string, identity: string): string | false {
   const egg = activeEgg(state)
   if (!egg || egg.id !== id || eggInventoryIdentity(egg) !== identity || !eggReady(egg)) return false
-  if (state.pets.length >= Zibbo003.petCapacity(state)) return false
+  if (state.pets.length >= petCapacity(state)) return false
   const hadPet = state.pets.length > 0
   const pet = newPet(speciesOf(egg))
   while (state.pets.some(other => other.id === pet.id)) pet.id += `-${id}`
@@ -244,7 +244,7 @@ function hatch(state: GameState, id: string, identity: string): string | false {
 export function hatchInventoryEgg(i = 0, expected?: InventoryEgg): PetRecord | undefined {
   const egg = activeEgg()
   if (i !== 0 || !egg || (expected && expected !== egg) || !eggReady(egg)) return
-  if (S.pets.length >= Zibbo003.petCapacity(S)) {
+  if (S.pets.length >= petCapacity(S)) {
     tell({ what: 'family-full' })
     return
   }

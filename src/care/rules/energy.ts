@@ -1,5 +1,5 @@
 import { clamp } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { slot } from '../../core/seams'
 import { now } from '../../core/time'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -25,12 +25,12 @@ export function sleepEnergy(pet: PetRecord, hours: number, factor = 1): number {
 }
 
 /** Whether a minigame or a run through the depths is open; the games fill it. */
-export const petActivityRunning = op(() => false)
+export const petActivityRunning = slot(() => false)
 
 type SleepReason = 'manual' | 'night' | 'forced'
 
 /** True when the pet fell asleep now. `auto` marks a sleep that the game decides. */
-export const sleepPet = op((pet: PetRecord | null, auto = false, reason?: SleepReason): boolean => {
+export function sleepPet(pet: PetRecord | null, auto = false, reason?: SleepReason): boolean {
   if (!pet) return false
   const why = reason ?? (auto ? 'night' : 'manual')
   const bed = pet.bedId || pet.houseBed || `bed-${pet.id}`
@@ -46,10 +46,10 @@ export const sleepPet = op((pet: PetRecord | null, auto = false, reason?: SleepR
   pet.call = null
   tell({ what: 'asleep', pet })
   return true
-})
+}
 
 /** True when the pet woke. `natural` marks a pet that has slept its fill. */
-export const wakePet = op((pet: PetRecord | null, natural = false): boolean => {
+export function wakePet(pet: PetRecord | null, natural = false): boolean {
   if (!pet?.sleeping) return false
   if (!natural && (pet.forcedSleep || pet.sleepReason === 'forced') && pet.ene < ENERGY.FORCED_WAKE) {
     tell({ what: 'too-tired-to-wake', pet })
@@ -68,7 +68,7 @@ export const wakePet = op((pet: PetRecord | null, natural = false): boolean => {
   markDirty()
   tell({ what: 'awake', pet, natural, grumpy })
   return true
-})
+}
 
 export function forceSleepPet(pet: PetRecord | null): boolean {
   if (!pet) return false

@@ -1,4 +1,4 @@
-import { op } from '../../core/seams'
+import { event } from '../../core/seams'
 import type { MemorialEntry, PetRecord, Stage } from '../../state/records'
 
 /** What the rules of life tell the world: the home screen answers with sounds, notices and pictures. */
@@ -29,4 +29,4 @@ export type LifeEvent =
   | { what: 'away' }
   | { what: 'nest-changes'; why: 'select' | 'pause' | 'commit' }
 
-export const tell = op((_event: LifeEvent) => {})
+export const tell = event<(event: LifeEvent) => void>()

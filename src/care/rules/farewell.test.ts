@@ -10,13 +10,9 @@ import { draws, family, NOON } from './test-family'
 
 eggs.install()
 const told: string[] = []
-tell.layer(
-  () =>
-    ({ what }) =>
-      told.push(what),
-)
+tell.on(({ what }) => told.push(what))
 let playing = false
-gameIsOpen.layer(() => () => playing)
+gameIsOpen.fill(() => playing)
 
 beforeEach(() => {
   vi.useFakeTimers()

@@ -2,7 +2,6 @@ import { RARITY_SELL } from '../../art/rarity'
 import { SPECIES } from '../../art/species'
 import { clamp, own } from '../../core/numbers'
 import { draw } from '../../core/random'
-import { op } from '../../core/seams'
 import { HOUR, MIN, now, todayStr } from '../../core/time'
 import { md } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
@@ -78,7 +77,7 @@ function leaveFamily(idx: number): void {
 }
 
 /** The pet dies. A comfort egg follows while there is room for one. */
-export const doDeath = op((idx: number): void => {
+export function doDeath(idx: number): void {
   const pet = S.pets[idx]
   if (!pet) return
   if (grim?.petId === pet.id) endGrim()
@@ -90,7 +89,7 @@ export const doDeath = op((idx: number): void => {
   markDirty()
   save()
   tell({ what: 'died', pet, entry })
-})
+}
 
 const mayLeave = (pet: PetRecord, day: string) =>
   S.pets.includes(pet) &&

@@ -15,13 +15,9 @@ import { addBond, addCoins, addMarken } from './purse'
 import { family } from './test-family'
 
 let playing = false
-petActivityRunning.layer(() => () => playing)
+petActivityRunning.fill(() => playing)
 const told: string[] = []
-tell.layer(
-  () =>
-    ({ what }) =>
-      told.push(what),
-)
+tell.on(({ what }) => told.push(what))
 
 beforeEach(() => {
   vi.useFakeTimers()

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SPECIES, SPECIES_IDS } from '../../art/species'
 import { type GameState, S } from '../../state/game-state'
-import { indexState, milestonesOf, PetIndex, showBadges } from './pet-index'
+import { indexState, milestonesOf, newBadges, PetIndex } from './pet-index'
 import { family } from './test-family'
 
 const news: string[][] = []
-showBadges.layer(() => list => void news.push(list))
+newBadges.on(list => news.push(list))
 
 beforeEach(() => {
   vi.useFakeTimers()

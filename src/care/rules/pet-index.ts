@@ -1,6 +1,6 @@
 import { SPECIES } from '../../art/species'
 import { isPlainMap, numberOr, own } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { event } from '../../core/seams'
 import { L, LANG, type Language } from '../../core/texts'
 import { now } from '../../core/time'
 import { addFields } from '../../state/fields'
@@ -11,10 +11,10 @@ import { formName, idPart, milestonesFor, type Names } from './milestones'
 import { blankIndex, type PetFacts, type PetPortrait, repairIndex, toMap } from './pet-facts'
 
 /** Raises badges of the More menu for what is new, and shows all that wait; the shell fills it. */
-export const showBadges = op((_news: BadgeSource[]) => {})
+export const newBadges = event<(news: BadgeSource[]) => void>()
 
 /** What a claimed milestone sets off on the page. */
-export const celebrateMilestone = op(() => {})
+export const milestoneReached = event()
 
 /** A state whose index is kept, and what can be done where it is kept. */
 interface Keeper extends Names {
@@ -23,7 +23,7 @@ interface Keeper extends Names {
   /** An id for a pet that came without one. */
   newId(place: number): string
   changed(): void
-  showBadges(news: BadgeSource[]): void
+  newBadges(news: BadgeSource[]): void
   save(): void
 }
 
@@ -121,7 +121,7 @@ function keepIndex(keeper: Keeper) {
     const news: BadgeSource[] = []
     if (species.news) news.push('album')
     if (fresh.length) news.push('milestone')
-    keeper.showBadges(news)
+    keeper.newBadges(news)
     if (changed) keeper.save()
     return { changed, newAlbum: species.news, newMilestone: fresh.length > 0, facts, milestones }
   }
@@ -144,7 +144,7 @@ const page = keepIndex({
   word: (kind, id, language) => own(L[language], `${kind}_${id}`) || id,
   newId: place => `p${now()}${place}`,
   changed: markDirty,
-  showBadges: news => showBadges(news),
+  newBadges,
   save: () => save(),
 })
 const { ensure, defs } = page
@@ -194,15 +194,15 @@ function claim(id: string): boolean {
   markDirty()
   save()
   try {
-    celebrateMilestone()
+    milestoneReached()
   } catch {
     // The reward stands, also when the confetti sticks
   }
-  showBadges([])
+  newBadges([])
   return true
 }
 
-export const PetIndex = { ...page, sync: op(page.sync), milestones, petForSpecies, claim }
+export const PetIndex = { ...page, milestones, petForSpecies, claim }
 
 type SpeciesNames = Names['species']
 
@@ -217,7 +217,7 @@ function keepFor(state: GameState, species: SpeciesNames, write = () => {}) {
       throw new Error('PET_ID_REQUIRED')
     },
     changed() {},
-    showBadges(news) {
+    newBadges(news) {
       if (news.length && !isPlainMap(state.moreBadges)) state.moreBadges = {} as GameState['moreBadges']
       for (const source of news) state.moreBadges[source] = true
     },

@@ -1,5 +1,5 @@
 import { numberOr } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { event } from '../../core/seams'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
@@ -12,10 +12,10 @@ const change = (balance: 'coins' | 'stars' | 'marken', amount: number) => {
   tell({ what: 'balance' })
 }
 
-export const addCoins = op((amount: number) => {
+export function addCoins(amount: number): void {
   if (amount > 0) S.stats.coinsEarned = numberOr(S.stats.coinsEarned, 0) + amount
   change('coins', amount)
-})
+}
 
 export const addStars = (amount: number) => change('stars', amount)
 
@@ -24,12 +24,12 @@ export function addMarken(amount: number): void {
   if (amount > 0) tell({ what: 'tokens', count: amount })
 }
 
-export const addBond = op((pet: PetRecord | null, points: number) => {
+export function addBond(pet: PetRecord | null, points: number): void {
   const { levelUp, level, reward } = PetNutritionCore.applyBond(pet, points, S)
   markDirty()
   if (levelUp && pet) tell({ what: 'bond-level', pet, level, reward })
   bondChanged()
-})
+}
 
 /** A bond may complete a milestone; the pet index fills it. */
-export const bondChanged = op(() => {})
+export const bondChanged = event()

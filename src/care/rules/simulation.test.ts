@@ -2,17 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DAY, HOUR, MIN } from '../../core/time'
 import { type ModeId, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { wxMods } from './daytime'
+import { WXNEUTRAL, wxMods } from './daytime'
 import { tell } from './events'
 import { sicknessRoll, simTick } from './simulation'
 import { draws, family, NOON } from './test-family'
 
 const told: string[] = []
-tell.layer(
-  () =>
-    ({ what }) =>
-      told.push(what),
-)
+tell.on(({ what }) => told.push(what))
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -59,7 +55,7 @@ test('a parked pet lives at a fifth of the pace and sleeps less deeply', () => {
 })
 
 test('weather, meal times and the inner clock act on the needs, but not in the easy mode', () => {
-  wxMods.layer(inner => () => (S.bg === 'rain' ? { ...inner(), cle: 2 } : inner()))
+  wxMods.fill(() => (S.bg === 'rain' ? { ...WXNEUTRAL, cle: 2 } : WXNEUTRAL))
   const dinner = new Date(2026, 11, 21, 18).getTime()
   for (const [mode, after] of [
     ['standard', [38.4, 44, 43.5, 42]],

@@ -1,6 +1,6 @@
 import { clamp } from '../../core/numbers'
 import { draw } from '../../core/random'
-import { op } from '../../core/seams'
+import { slot } from '../../core/seams'
 import { MIN, now, todayStr } from '../../core/time'
 import { SUN } from '../../sky/sun'
 import { type Difficulty, md, worldFull, worldOn } from '../../state/difficulty'
@@ -165,7 +165,7 @@ function countHardDay(): void {
 }
 
 /** Whether a minigame covers the page; the games fill it. */
-export const gameIsOpen = op(() => false)
+export const gameIsOpen = slot(() => false)
 
 /** Whether the page can't be seen; its pets are then cared for elsewhere, and caught up with later. */
 const isHidden = () => typeof document !== 'undefined' && document.hidden
@@ -179,7 +179,7 @@ export function giveGrace(): void {
 }
 
 /** One second of life for the whole family. */
-export const simTick = op(() => {
+export function simTick(): void {
   if (!S?.onboarded || isHidden()) return
   const mode = md()
   const kind = grace
@@ -196,4 +196,4 @@ export const simTick = op(() => {
     savedAt = now()
     save()
   }
-})
+}

@@ -48,11 +48,7 @@ test('a loved pet fights up to a fifth stronger', () => {
 test('experience lifts a pet as many levels as it reaches, up to the last', () => {
   expect([1, 2, 3, 4, 5, 10, 100, 9999].map(kxpFor)).toEqual([2, 3, 3, 4, 5, 8, 47, 1500])
   const told: string[] = []
-  tell.layer(
-    () =>
-      ({ what }) =>
-        told.push(what),
-  )
+  tell.on(({ what }) => told.push(what))
   const [pet] = family('standard', { klv: 1, kxp: 0 })
   grantKxp(pet, 20)
   expect([pet.klv, pet.kxp]).toEqual([6, 3])

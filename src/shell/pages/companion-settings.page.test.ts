@@ -1,9 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { setState } from '../../state/game-state'
 import { defaultState } from '../../state/load'
-import type { DialogOptions } from '../dialog'
 import type { Bridge } from '../host'
-import { UI } from '../ui'
 import { bindCompanion, companionCard } from './companion-settings'
 
 afterEach(() => {
@@ -11,13 +9,9 @@ afterEach(() => {
   delete window.PetBridge
 })
 
-/** The card as a phone shows it, and what happens on a tap. */
+/** The card as a phone shows it, what the phone hears and what the player is told on a tap. */
 function card(host?: Bridge) {
   const heard: string[] = []
-  Object.assign(UI, {
-    toast: (text: string) => heard.push(text),
-    dlg: ({ title }: DialogOptions) => heard.push(title ?? ''),
-  })
   if (host) {
     window.PetBridge = {
       applyBuddyPrefs: (overlay, lock) => heard.push(`overlay ${overlay}, lock ${lock}`),
@@ -25,11 +19,12 @@ function card(host?: Bridge) {
     }
   }
   setState(defaultState())
-  document.body.innerHTML = companionCard()
+  document.body.innerHTML = `${companionCard()}<div id="toasts"></div><div id="ovl"><div id="dlg"></div></div>`
   bindCompanion(document.body)
   const knob = (id: string) => document.querySelector<HTMLElement>(`#${id}`)!
   return {
     heard,
+    told: () => [...document.querySelectorAll('.toast span, #dlg h2')].map(words => words.textContent),
     tap: (id: string) => knob(id).click(),
     shown: () => ['sw-overlay', 'sw-lock', 'sw-quiet'].map(id => knob(id).classList.contains('on')),
   }
@@ -43,9 +38,9 @@ const phone = (overlay: boolean, lock: boolean, running: boolean, allowed: boole
 })
 
 test('a browser only explains where the companion lives', () => {
-  const { heard, tap, shown } = card()
+  const { told, tap, shown } = card()
   tap('sw-lock')
-  expect(heard).toEqual(['Gibt es nur in der installierten App.'])
+  expect(told()).toEqual(['Gibt es nur in der installierten App.'])
   expect(shown()).toEqual([false, false, true])
 })
 
@@ -54,10 +49,7 @@ test('each switch keeps the other one as it is', () => {
   expect(both.shown()).toEqual([true, true, true])
   both.tap('sw-overlay')
   both.tap('sw-lock')
-  expect(both.heard.filter(text => text.startsWith('overlay'))).toEqual([
-    'overlay false, lock true',
-    'overlay true, lock false',
-  ])
+  expect(both.heard).toEqual(['overlay false, lock true', 'overlay true, lock false'])
   const resting = card(phone(true, true, false, true))
   expect(resting.shown()).toEqual([false, false, true])
   resting.tap('sw-lock')
@@ -67,7 +59,7 @@ test('each switch keeps the other one as it is', () => {
 test('without the permission the phone is not asked, and a failing phone breaks nothing', () => {
   const forbidden = card(phone(true, false, false, false))
   forbidden.tap('sw-lock')
-  expect(forbidden.heard).toEqual(['Android-Berechtigung freischalten'])
+  expect([forbidden.heard, forbidden.told()]).toEqual([[], ['Android-Berechtigung freischalten']])
   const broken = card({
     ...phone(true, true, true, true),
     lockEnabled() {

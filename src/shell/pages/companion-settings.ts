@@ -1,9 +1,11 @@
-import { AU } from '../../audio/graph'
+import { sfx } from '../../audio/graph'
 import { $ } from '../../core/dom'
 import { type Pair, t, tx } from '../../core/texts'
 import { S } from '../../state/game-state'
+import { dlg } from '../dialog'
 import { bridge } from '../host'
-import { UI } from '../ui'
+import { toast } from '../toasts'
+import { scr } from '../ui'
 import { bindSwitch, settingRow, switchButton } from './setting-rows'
 
 declare module '../host' {
@@ -119,7 +121,7 @@ function explainPermission(): void {
     tryHost(ask)
     refreshAfter(AFTER_REQUEST.slice(0, 1))
   }
-  UI.dlg({
+  dlg({
     title: say('allow'),
     html: `<p class="dlg-text">${say('allowWhy')}</p><ol class="help-steps">${STEPS.map(step => `<li>${tx(step)}</li>`).join('')}</ol>`,
     btns: [
@@ -130,14 +132,14 @@ function explainPermission(): void {
 }
 
 function request(overlay: boolean, lock: boolean, allowed: boolean): void {
-  AU.sfx('click')
+  sfx('click')
   const wanted = overlay || lock
   if (wanted && !allowed) {
     explainPermission()
     return
   }
   tryHost(() => bridge()!.applyBuddyPrefs!(overlay, lock))
-  UI.toast(say(wanted ? 'live' : 'rests'), 'paw')
+  toast(say(wanted ? 'live' : 'rests'), 'paw')
   refreshAfter(AFTER_REQUEST)
 }
 
@@ -145,7 +147,7 @@ function request(overlay: boolean, lock: boolean, allowed: boolean): void {
 function follow(knob: HTMLElement): void {
   const timer = setInterval(() => {
     if (!knob.isConnected) clearInterval(timer)
-    else if (UI.scr === 'more' && !document.hidden) refresh()
+    else if (scr === 'more' && !document.hidden) refresh()
   }, EACH)
 }
 
@@ -167,8 +169,8 @@ export function bindCompanion(root: HTMLElement): void {
   if (!bridge()) {
     for (const knob of [overlaySwitch, lockSwitch]) knob.classList.add('away')
     overlaySwitch.onclick = lockSwitch.onclick = () => {
-      AU.sfx('click')
-      UI.toast(say('appOnly'), 'help')
+      sfx('click')
+      toast(say('appOnly'), 'help')
     }
     return
   }

@@ -1,13 +1,13 @@
 import licence from '@fontsource/comfortaa/LICENSE?raw'
 import { esc } from '../../core/dom'
 import { t } from '../../core/texts'
-import { UI } from '../ui'
+import { dlg } from '../dialog'
 
 const ROWS = ['code', 'art', 'snd', 'font']
 
 /** The font's licence asks that its text travels with every copy. */
 function oflDialog(): void {
-  UI.dlg({
+  dlg({
     title: t('cred_lic_title'),
     html: `<pre class="licence" tabindex="0">${esc(licence)}</pre>`,
     btns: [{ label: t('close'), cls: 'ghost' }],
@@ -19,7 +19,7 @@ export function creditsDialog(): void {
   const rows = ROWS.map(
     row => `<div><dt>${t(`cred_row_${row}`)}</dt><dd><b>${t(`cred_row_${row}_v`)}</b></dd></div>`,
   )
-  UI.dlg({
+  dlg({
     title: t('cred_title'),
     html: `<p class="credits">${t('cred_intro')}</p><p class="credits" data-ai-assistance="true"><b>${t('cred_ai_assist')}</b></p>
       <dl class="card facts-list">${rows.join('')}</dl><p class="credits small">${t('cred_outro')}</p>`,

@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { AU } from '../../audio/graph'
+import { stopMusic } from '../../audio/graph'
 import { $, esc, h } from '../../core/dom'
 import { numberOr } from '../../core/numbers'
 import { LANG, type Pair, t, tx } from '../../core/texts'
@@ -14,10 +14,9 @@ import {
   ZibboProfiles007,
 } from '../../state/profiles'
 import type { ProfileSlot, Profiles } from '../../state/records'
-import { handleBack } from '../back-key'
-import { dialogIsOpen } from '../dialog'
-import { UI } from '../ui'
-import { Presentation007 } from './title'
+import { closeOnBack } from '../back-key'
+import { toast } from '../toasts'
+import { showWelcome } from './title'
 import './profile-picker.css'
 
 const TEXTS = {
@@ -106,7 +105,7 @@ function close(): void {
 function backToTitle(): void {
   close()
   ZibboProfiles007.ready = false
-  Presentation007.showWelcome()
+  showWelcome()
 }
 
 /** One page of the panel: a way back, the heading, and a place for problems. */
@@ -283,24 +282,20 @@ function offerSwitchInBoarding(): void {
 }
 
 export function install(): void {
-  ZibboProfiles007.showPicker.layer(() => showPicker)
-  ZibboProfiles007.isOpen.layer(() => pickerIsOpen)
-  stopRuntime.layer(inner => () => {
-    inner()
-    AU.stopMusic()
-  })
-  profileFailed.layer(() => failure => {
+  ZibboProfiles007.showPicker.fill(showPicker)
+  ZibboProfiles007.isOpen.fill(pickerIsOpen)
+  stopRuntime.on(stopMusic)
+  profileFailed.fill(failure => {
     if (pickerIsOpen()) showProblem(failure)
-    else UI.toast(tx(FAILURES[failure]), 'help')
+    else toast(tx(FAILURES[failure]), 'help')
   })
 }
 
 export function ready(): void {
-  handleBack.layer(inner => () => {
-    if (pickerIsOpen()) backToTitle()
-    else if (ZibboProfiles007.ready && !S.onboarded && !dialogIsOpen()) ZibboProfiles007.openPicker()
-    else return inner()
-    return true
+  const isBeginning = () => ZibboProfiles007.ready && !S.onboarded
+  closeOnBack('profiles', {
+    isOpen: () => pickerIsOpen() || isBeginning(),
+    close: () => (pickerIsOpen() ? backToTitle() : ZibboProfiles007.openPicker()),
   })
   const boarding = $('#boarding')
   if (boarding) new MutationObserver(offerSwitchInBoarding).observe(boarding, { childList: true })

@@ -1,7 +1,7 @@
 import { t } from '../../core/texts'
 import { ZibboProfiles007 } from '../../state/profiles'
 import { wiping } from '../../state/save'
-import { UI } from '../ui'
+import { confirmDlg, dlg } from '../dialog'
 import { vib } from '../vibration'
 
 const HOLD = 2000
@@ -62,12 +62,12 @@ export const ResetSpielstand = {
     }
   },
 
-  hint: () => UI.dlg({ title: t('set_reset'), text: t('set_reset_hold'), btns: [{ label: t('ok') }] }),
+  hint: () => dlg({ title: t('set_reset'), text: t('set_reset_hold'), btns: [{ label: t('ok') }] }),
 
   firstWarning: () =>
-    UI.confirm(t('set_reset'), t('set_reset_d'), () => ResetSpielstand.finalWarning(), true),
+    confirmDlg(t('set_reset'), t('set_reset_d'), () => ResetSpielstand.finalWarning(), true),
 
-  finalWarning: () => UI.confirm(t('set_reset'), t('set_reset_d2'), () => ResetSpielstand.commit(), true),
+  finalWarning: () => confirmDlg(t('set_reset'), t('set_reset_d2'), () => ResetSpielstand.commit(), true),
 
   commit: (): boolean => !wiping && ZibboProfiles007.resetCurrent(),
 }

@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { AU } from '../../audio/graph'
+import { applyVol, sfx } from '../../audio/graph'
 import { markDirty, save } from '../../state/save'
 import './setting-rows.css'
 
@@ -22,8 +22,8 @@ export function bindSwitch(root: ParentNode, id: string, write: (on: boolean) =>
     write(on)
     markDirty()
     save()
-    AU.applyVol()
-    AU.sfx('click')
+    applyVol()
+    sfx('click')
   }
 }
 

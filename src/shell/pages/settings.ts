@@ -1,7 +1,6 @@
 import { ic } from '../../art/icons/interface'
-import { AU } from '../../audio/graph'
+import { applyVol, homeMusic, sfx, stopMusic } from '../../audio/graph'
 import { $, $$ } from '../../core/dom'
-import { op } from '../../core/seams'
 import { LANG, type Language, setLanguage, t } from '../../core/texts'
 import { SUN } from '../../sky/sun'
 import { isMode } from '../../state/difficulty'
@@ -10,12 +9,16 @@ import { markDirty, save } from '../../state/save'
 import { exportCode, importCode } from '../../state/save-code'
 import { migrationState } from '../../state/schema'
 import { bindCodeEntry, codeDialog, codeEntry } from '../codes'
-import { MoreBadges } from '../more-badges'
+import { dlg } from '../dialog'
+import { homeRefresh } from '../home-refresh'
+import { moment } from '../moment'
+import { syncBadges } from '../more-badges'
+import { buildBars, show } from '../screens'
+import { toast } from '../toasts'
 import { clockTime } from '../top-bar'
-import { UI } from '../ui'
 import { bindCompanion, companionCard } from './companion-settings'
-import { More } from './more'
-import { difficultyCard, MODES } from './onboarding'
+import { difficultyCard, MODES } from './difficulty'
+import { addPage, backRow, bindBack, drawMore, setLang } from './more'
 import { profilesRow } from './profile-picker'
 import { ResetSpielstand } from './reset'
 import { bindSlider, bindSwitch, settingRow, slider, switchButton } from './setting-rows'
@@ -65,19 +68,19 @@ function bindSound(root: HTMLElement): void {
   })
   bindSwitch(root, 'sw-music', on => {
     S.sound.music = on
-    if (on) AU.homeMusic()
-    else AU.stopMusic()
+    if (on) homeMusic()
+    else stopMusic()
   })
   bindSwitch(root, 'sw-haptic', on => {
     S.sound.haptics = on
   })
   const move = (value: number) => {
     S.sound.vol = value / 100
-    AU.applyVol()
+    applyVol()
     markDirty()
   }
   bindSlider(root, 'rg-vol', move, () => {
-    AU.sfx('coin')
+    sfx('coin')
     save()
   })
 }
@@ -95,7 +98,7 @@ const languageCard = () =>
 
 function bindLanguage(root: HTMLElement): void {
   for (const language of ['de', 'en'] as const) {
-    root.querySelector<HTMLElement>(`#lg-${language}`)!.onclick = () => More.setLang(language)
+    root.querySelector<HTMLElement>(`#lg-${language}`)!.onclick = () => setLang(language)
   }
 }
 
@@ -122,9 +125,9 @@ function bindDifficulty(): void {
       S.mode = mode
       markDirty()
       save()
-      AU.sfx('sparkle')
-      UI.toast(t('mode_changed', { m: modeName() }), 'gear')
-      More.screen()
+      sfx('sparkle')
+      toast(t('mode_changed', { m: modeName() }), 'gear')
+      drawMore()
     }
   }
 }
@@ -205,26 +208,26 @@ const saveCard = () =>
 function takeCode(code: string): void {
   const done = importCode(code)
   if (!done) {
-    MoreBadges.sync()
-    UI.toast(t('import_bad'), 'help')
-    AU.sfx('bad')
+    syncBadges()
+    toast(t('import_bad'), 'help')
+    sfx('bad')
     return
   }
   setLanguage(S.lang)
-  UI.toast(t('import_ok'), 'gear')
-  AU.applyVol()
-  AU.sfx('win')
-  UI.petKey = ''
-  UI.init()
-  UI.show('home')
-  UI.homeRefresh(true)
-  MoreBadges.sync()
+  toast(t('import_ok'), 'gear')
+  applyVol()
+  sfx('win')
+  moment.petKey = ''
+  buildBars()
+  show('home')
+  homeRefresh(true)
+  syncBadges()
 }
 
 /** Asks for a save code; a scanned one comes back into the field, and the player still confirms. */
 export function openImpDialog(code = ''): void {
   let given = code
-  UI.dlg({
+  dlg({
     title: t('set_import'),
     html: codeEntry(t('import_ph'), code),
     btns: [
@@ -244,7 +247,7 @@ export function openImpDialog(code = ''): void {
 function bindSave(root: HTMLElement): void {
   const on = (id: string, act: () => void) => {
     root.querySelector<HTMLElement>(`#${id}`)!.onclick = () => {
-      AU.sfx('click')
+      sfx('click')
       act()
     }
   }
@@ -255,10 +258,10 @@ function bindSave(root: HTMLElement): void {
 
 function draw(element: HTMLElement): void {
   migrationState(S)
-  element.innerHTML = `${More.back()}<h1 class="h1">${ic('gear', 'icx')} ${t('set_title')}</h1>
+  element.innerHTML = `${backRow()}<h1 class="h1">${ic('gear', 'icx')} ${t('set_title')}</h1>
     ${soundCard()}${languageCard()}${difficulty()}${companionCard()}${worldCard()}${saveCard()}`
   element.querySelector('.h1')!.after(profilesRow())
-  More.bindBack(element)
+  bindBack(element)
   bindSound(element)
   bindLanguage(element)
   bindDifficulty()
@@ -268,5 +271,5 @@ function draw(element: HTMLElement): void {
 }
 
 export function install(): void {
-  More.pg_settings = op(draw)
+  addPage('settings', draw)
 }

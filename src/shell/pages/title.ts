@@ -1,15 +1,15 @@
 import { petSVG } from '../../art/pet/pet'
-import { AU } from '../../audio/graph'
+import { applyVol, ensure, play, resume, stopMusic } from '../../audio/graph'
 import { $, $$, h } from '../../core/dom'
 import { LANG, type Language, type Pair, setLanguage, t, tx } from '../../core/texts'
 import { activePet, S } from '../../state/game-state'
 import { titleChoices, ZibboProfiles007 } from '../../state/profiles'
 import { markDirty, save } from '../../state/save'
-import { handleBack } from '../back-key'
+import { closeOnBack } from '../back-key'
 import { applyPalette } from '../palette'
 import { fitPortrait } from '../portrait-frame'
 import { releaseIdentityV1 } from '../release'
-import { UI } from '../ui'
+import { buildBars } from '../screens'
 import { TITLE_HILL, titleLandscape } from './title-landscape'
 import './title.css'
 
@@ -92,20 +92,19 @@ function renewTexts(): void {
 }
 
 function playMusic(): void {
-  if (!S.sound.on || !S.sound.music || !AU.ensure()) return
-  AU.resume()
-  AU.play(TRACK)
+  if (!S.sound.on || !S.sound.music || !ensure()) return
+  resume()
+  play(TRACK)
 }
 
 function chooseLanguage(language: Language): void {
   languageChosen = true
   S.lang = language
   setLanguage(language)
-  document.documentElement.lang = language
   if (S.onboarded) {
     markDirty()
     save()
-    UI.init()
+    buildBars()
   }
   renewTexts()
   fitScene()
@@ -114,9 +113,9 @@ function chooseLanguage(language: Language): void {
 function toggleMusic(): void {
   musicChosen = true
   S.sound.music = !S.sound.music
-  AU.applyVol()
+  applyVol()
   if (S.sound.on && S.sound.music) playMusic()
-  else AU.stopMusic()
+  else stopMusic()
   if (S.onboarded) {
     markDirty()
     save()
@@ -124,12 +123,12 @@ function toggleMusic(): void {
   renewTexts()
 }
 
-function fitPortraits(root: ParentNode): void {
+export function fitPortraits(root: ParentNode): void {
   for (const svg of root.querySelectorAll<SVGSVGElement>('.title-pet > svg')) fitPortrait(svg)
 }
 
 /** Shrinks the three friends until the whole title fits without scrolling. */
-function fitScene(): void {
+export function fitScene(): void {
   const scene = title?.querySelector<HTMLElement>('.title-scene')
   if (!title?.clientHeight || !scene) return
   scene.style.height = ''
@@ -137,7 +136,7 @@ function fitScene(): void {
   if (overflow > 0) scene.style.height = `${Math.max(64, Math.floor(scene.clientHeight - overflow))}px`
 }
 
-function showWelcome(): void {
+export function showWelcome(): void {
   if (title || !S) return
   const app = $('#app')!
   appWasInert = app.inert
@@ -160,45 +159,30 @@ function showWelcome(): void {
   document.fonts?.ready.then(fitScene)
 }
 
-function closeWelcome(): void {
+export function closeWelcome(): void {
   if (!title) return
   title.remove()
   title = null
   removeEventListener('resize', fitScene)
   $('#app')!.inert = appWasInert
-  AU.stopMusic()
+  stopMusic()
   ZibboProfiles007.onWelcomeContinue()
 }
 
-const isWelcomeOpen = () => title !== null
+export const isWelcomeOpen = () => title !== null
 
 /** What the player chose here, for the profile that is entered next. */
-const profilePreferences = () => ({
+export const profilePreferences = () => ({
   language: languageChosen ? LANG : null,
   music: musicChosen ? S.sound.music : null,
 })
 
-export const Presentation007 = {
-  version: 1,
-  fitPortraits,
-  fitScene,
-  showWelcome,
-  closeWelcome,
-  palette: applyPalette,
-  isWelcomeOpen,
-  profilePreferences,
-}
-
 export function install(): void {
-  titleChoices.layer(() => profilePreferences)
+  titleChoices.fill(profilePreferences)
 }
 
 export function ready(): void {
-  handleBack.layer(inner => () => {
-    if (!isWelcomeOpen()) return inner()
-    closeWelcome()
-    return true
-  })
+  closeOnBack('title', { isOpen: isWelcomeOpen, close: closeWelcome })
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden && isWelcomeOpen()) playMusic()
   })

@@ -1,5 +1,5 @@
 import { clamp } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { slot } from '../../core/seams'
 import { type AreaId, CORE, GARTENPLAN } from './catalogue'
 
 export interface Box {
@@ -15,12 +15,7 @@ export interface Point {
 }
 
 /** Whether a page of this size lies on its side; the shell fills it. */
-export const isSideways = op((width: number, height: number) => width > height)
-
-/** A length, or the usual one when a page doesn't know its size yet. */
-const sized = (value: number | undefined, usual: number) => (value && value > 0 ? value : usual)
-
-const find = (id: string) => (typeof document === 'undefined' ? null : document.getElementById(id))
+export const isSideways = slot((width: number, height: number) => width > height)
 
 const round = (value: number) => Math.round(value * 100) / 100
 
@@ -44,13 +39,9 @@ export const GEO = {
   CW: CORE.W,
   CH: CORE.H,
 
-  mess(width?: number, height?: number) {
-    const page = typeof window === 'undefined' ? undefined : window
-    let vw = sized(width ?? page?.innerWidth, 390)
-    let vh = sized(height ?? page?.innerHeight, 844)
-    const quer = isSideways(vw, vh)
-    const stage = width === undefined && height === undefined && !quer ? find('stage') : null
-    if (stage?.clientWidth && stage.clientHeight) [vw, vh] = [stage.clientWidth, stage.clientHeight]
+  /** Takes the size of the stage over; a page that doesn't know its own yet counts as a common phone. */
+  mess(width: number, height: number, quer = isSideways(width, height)) {
+    const [vw, vh] = [width || 390, height || 844]
     const k = quer ? Math.max(vw, vh) / CORE.H : Math.max(vw / CORE.W, vh / CORE.H)
     const w = clamp(vw / k, 280, 760)
     const h = clamp(vh / k, 280, 760)
@@ -94,29 +85,14 @@ export interface LayerPlace {
   oy: number
   /** The part of the stage that the navigation leaves free. */
   stage: DOMRect
+  /** The bars that lie over it: the navigation, the row of area buttons and the first of them. */
+  nav?: DOMRect
+  row?: DOMRect
+  firstButton?: DOMRect
 }
 
-/** Upright, the place shines through below the navigation; nothing of use may stand there. */
-function freeStage(): DOMRect | undefined {
-  const stage = find('stage')?.getBoundingClientRect()
-  const nav = find('nav')?.getBoundingClientRect()
-  if (!stage || GEO.quer || !nav?.height) return stage
-  return new DOMRect(stage.x, stage.y, stage.width, Math.min(stage.height, nav.top - stage.top))
-}
-
-export function layerPlace(...layers: string[]): LayerPlace | null {
-  const stage = freeStage()
-  const layer = layers.map(find).find(element => element?.offsetWidth && element.offsetHeight)
-  if (!stage?.width || !stage.height || !layer) return null
-  const { offsetWidth: width, offsetHeight: height, offsetLeft, offsetTop } = layer
-  const k = Math.max(width / GEO.w, height / GEO.h)
-  return {
-    k,
-    ox: stage.left + offsetLeft + (width - GEO.w * k) / 2 - GEO.x0 * k,
-    oy: stage.top + offsetTop + (height - GEO.h * k) / 2 - GEO.y0 * k,
-    stage,
-  }
-}
+/** Where the first of these layers that is laid out lies; the page fills it, nothing is known without one. */
+export const layerPlace = slot((..._layers: string[]): LayerPlace | null => null)
 
 /** Where decorations may stand, in scene units. */
 export interface SafeArea extends Box {
@@ -162,13 +138,4 @@ export function outdoorSafeArea(area: AreaId = 'hof', canonical = false): SafeAr
 }
 
 /** On small phones held sideways the area buttons lie over the garden; this is the free band below them. */
-export function gartenBereichsZeile063(canonical = false): { top: number; bottom: number } | null {
-  if (canonical || !GEO.quer || typeof matchMedia === 'undefined') return null
-  if (!matchMedia('(orientation:landscape) and (max-width:700px)').matches) return null
-  const place = layerPlace('bgart')
-  if (!place) return null
-  const { k, oy, stage } = place
-  const inset = Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--sat')) || 0
-  const row = find('areachips')?.getBoundingClientRect().top ?? stage.top + inset + 56
-  return { top: (row + 44 + 4 - oy) / k, bottom: (stage.bottom - 2 - oy) / k }
-}
+export const gartenBereichsZeile063 = slot((): { top: number; bottom: number } | null => null)

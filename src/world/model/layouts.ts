@@ -65,7 +65,7 @@ export function gartenLayout(world: string, canonical = false): GardenLayout {
   const plants = PetArt.record('garden-bed-common044')?.plantAnchors ?? PLANTS
   const [back, front] = [plants.slice(0, 3), plants.slice(3)]
   let rowGap = 4
-  const band = gartenBereichsZeile063(canonical)
+  const band = canonical ? null : gartenBereichsZeile063()
   const firstTop = bed.y + Math.min(...back.map(([, y]) => y)) * scale - 44 / k
   if (band && firstTop < band.top) {
     rowGap = -1

@@ -56,17 +56,13 @@ function yardViewport044(canonical: boolean): YardView {
     const k = Math.max(0.1, GEO.k)
     return { k, ox: 0, oy: 0, buttons, x0: view.x0 / k, x1: view.x1 / k, y0: view.y0 / k, y1: view.y1 / k }
   }
-  const { k, ox, oy, stage } = place
+  const { k, ox, oy, stage, nav, row, firstButton } = place
   let [left, bottom] = [stage.left + 12, stage.bottom - 12]
-  const nav = document.getElementById('nav')?.getBoundingClientRect()
   if (GEO.quer && nav && nav.height > 2 * nav.width) left = Math.max(left, nav.right + 12)
-  const row = document.getElementById('areachips')
-  const chips = row?.getBoundingClientRect()
-  if (!GEO.quer && chips?.width && chips.top > stage.top) bottom = Math.min(bottom, chips.top - 8)
-  const first = row?.firstElementChild?.getBoundingClientRect()
+  if (!GEO.quer && row?.width && row.top > stage.top) bottom = Math.min(bottom, row.top - 8)
   return {
     k,
-    buttons: first?.width ? (first.left - ox) / k : buttons,
+    buttons: firstButton?.width ? (firstButton.left - ox) / k : buttons,
     ox,
     oy,
     x0: (left - ox) / k,

@@ -2,7 +2,7 @@ import { petSVG } from '../../art/pet/pet'
 import { STAGEP } from '../../art/stages'
 import { esc } from '../../core/dom'
 import { own } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { slot } from '../../core/seams'
 import { type WeatherKind, weatherKind } from '../../sky/season'
 import { SUN } from '../../sky/sun'
 import { activePet, S } from '../../state/game-state'
@@ -105,7 +105,7 @@ function sleeper(bed: HouseBed, w: number, h: number, compact: boolean): string 
 }
 
 /** Whether the pet with the player is drawn in its bed; until someone leads it there it sleeps where it stands. */
-export const activePetInBed = op(() => false)
+export const activePetInBed = slot(() => false)
 
 /** The house of a world with its family, and the line where its floor begins. */
 export function raum(bgId: string): { picture: string; floor: number } {

@@ -1,6 +1,6 @@
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { event, slot } from '../../core/seams'
 import { weatherKind } from '../../sky/season'
 import { SUN } from '../../sky/sun'
 import { S } from '../../state/game-state'
@@ -32,10 +32,10 @@ import { buildingBox } from './painted-layers'
 import './layer-painting.css'
 
 /** Answers a tap on a building. */
-export const tapBuilding = op((_id: BuildingId) => {})
+export const tapBuilding = slot((_id: BuildingId) => {})
 
 /** After the layer was painted anew: whoever marks or binds its parts does so again. */
-export const layerPainted = op((_layer: HTMLElement) => {})
+export const layerPainted = event<(layer: HTMLElement) => void>()
 
 const round = (value: number) => Math.round(value * 100) / 100
 

@@ -2,7 +2,7 @@ import { PetArt } from '../../art/painted/pictures'
 import { mixc } from '../../core/colour'
 import { esc } from '../../core/dom'
 import { own } from '../../core/numbers'
-import { op } from '../../core/seams'
+import { slot } from '../../core/seams'
 import { type AreaId, CORE, GEB, GORDER, palVon, WELTDETAIL, type WorldPalette } from '../model/catalogue'
 import { GEO } from '../model/geometry'
 import { gartenLayout } from '../model/layouts'
@@ -28,7 +28,7 @@ let path: Stone[] = []
 const round = (value: number) => Math.round(value * 100) / 100
 
 /** The signature plant of the shown garden; the world gardens fill it. */
-export const signaturePlant = op((_world: string) => '')
+export const signaturePlant = slot((_world: string) => '')
 
 export const noR = (x0: number, y0: number, x1: number, y1: number) => keep.push({ t: 'r', x0, y0, x1, y1 })
 export const noE = (x: number, y: number, rx: number, ry: number) => keep.push({ t: 'e', x, y, rx, ry })

@@ -1,35 +1,34 @@
-import { ic } from '../../art/icons/interface'
-import { petSVG } from '../../art/pet/pet'
-import { SPECIES, SPECIES_IDS } from '../../art/species'
-import { speechLines } from '../../art/species-lines'
-import { STAGEP } from '../../art/stages'
-import { AU } from '../../audio/graph'
-import { achVal, ageDays } from '../../care/rules/needs'
-import { PetIndex } from '../../care/rules/pet-index'
-import { addCoins, addStars } from '../../care/rules/purse'
-import { $$, esc } from '../../core/dom'
-import { isPlainMap, numberOr, own } from '../../core/numbers'
-import { pick } from '../../core/random'
-import { op } from '../../core/seams'
-import { dTxt, LANG, t, tx } from '../../core/texts'
-import { ACH, type Achievement } from '../../economy/achievements'
-import { activePet, S } from '../../state/game-state'
-import { markDirty, save } from '../../state/save'
-import { MoreBadges } from '../more-badges'
-import { FX } from '../particles'
-import { closePortrait, fitPortrait } from '../portrait-frame'
-import { rarityPill } from '../rarity-pill'
-import { releaseIdentityV1 } from '../release'
-import { UI } from '../ui'
-import { vib } from '../vibration'
-import { creditsDialog } from './credits'
-import { More } from './more'
+import { ic } from '../art/icons/interface'
+import { petSVG } from '../art/pet/pet'
+import { SPECIES, SPECIES_IDS } from '../art/species'
+import { speechLines } from '../art/species-lines'
+import { STAGEP } from '../art/stages'
+import { sfx, voice } from '../audio/graph'
+import { $$, esc } from '../core/dom'
+import { isPlainMap, numberOr, own } from '../core/numbers'
+import { pick } from '../core/random'
+import { dTxt, LANG, t, tx } from '../core/texts'
+import { ACH, type Achievement } from '../economy/achievements'
+import { dlg } from '../shell/dialog'
+import { ackBadge, syncBadges } from '../shell/more-badges'
+import { creditsDialog } from '../shell/pages/credits'
+import { addPage, backRow, bindBack, drawMore } from '../shell/pages/more'
+import { confetti } from '../shell/particles'
+import { closePortrait, fitPortrait } from '../shell/portrait-frame'
+import { rarityPill } from '../shell/rarity-pill'
+import { releaseIdentityV1 } from '../shell/release'
+import { vib } from '../shell/vibration'
+import { activePet, S } from '../state/game-state'
+import { markDirty, save } from '../state/save'
+import { achVal, ageDays } from './rules/needs'
+import { PetIndex } from './rules/pet-index'
+import { addCoins, addStars } from './rules/purse'
 
 /** Where players reach the makers; the build sets it. */
 const CONTACT: string = import.meta.env.VITE_CONTACT_EMAIL ?? ''
 
 const heading = (icon: string, title: string, below = '') =>
-  `${More.back()}<h1 class="h1">${ic(icon, 'icx')} ${title}${below && `<small>${below}</small>`}</h1>`
+  `${backRow()}<h1 class="h1">${ic(icon, 'icx')} ${title}${below && `<small>${below}</small>`}</h1>`
 
 const reward = ({ coins, stars }: { coins?: number; stars?: number }) =>
   [coins && `${coins} ${ic('coin', 'icx')}`, stars && `${stars} ${ic('star', 'icx')}`]
@@ -69,7 +68,7 @@ function speciesDialog(id: string): void {
   const { name, kind, rar, desc } = SPECIES[id]
   const best = PetIndex.petForSpecies(id)
   const stage = own(STAGEP, best?.stage) ? best!.stage : 'adult'
-  AU.voice(id, 'happy')
+  voice(id, 'happy')
   const facts = best && [
     ['index_form', best.form ? esc(PetIndex._formName(best.form, LANG)) : '-'],
     ['index_stage', t(`stage_${stage}`)],
@@ -77,7 +76,7 @@ function speciesDialog(id: string): void {
     ['index_bond', `Lv ${esc(best.bond)}`],
   ]
   const lines = speechLines(id, LANG)
-  UI.dlg({
+  dlg({
     title: `${tx(name)} · ${tx(kind)}`,
     html: `<div class="album-portrait">${petSVG({ species: id, stage, form: best?.form, emotion: 'happy', uid: 'albdlg' })}</div>
       ${rarityPill(rar)}
@@ -89,7 +88,7 @@ function speciesDialog(id: string): void {
 
 function album(element: HTMLElement): void {
   PetIndex.sync()
-  MoreBadges.ack('album')
+  ackBadge('album')
   const found = new Set(S.album.seen).size
   element.innerHTML = `${heading('book', t('album_title'), t('album_sub', { a: found, b: SPECIES_IDS.length }))}
     <div class="album-grid">${SPECIES_IDS.map(albumCell).join('')}</div>`
@@ -124,7 +123,7 @@ const goalCard = ({ id, state, name, about, share }: Goal) =>
 function bindClaims(claim: (id: string) => boolean): void {
   for (const button of $$('#scr-more [data-claim]')) {
     button.onclick = () => {
-      if (claim(button.dataset.claim!)) More.screen()
+      if (claim(button.dataset.claim!)) drawMore()
     }
   }
 }
@@ -137,7 +136,7 @@ const MILESTONE_STATES: Record<GoalState, string> = {
 
 function milestones(element: HTMLElement): void {
   PetIndex.sync()
-  MoreBadges.ack('milestone')
+  ackBadge('milestone')
   const cards = PetIndex.milestones().map(stone => {
     const about = [tx(stone.detail), t(MILESTONE_STATES[stone.state]), reward(stone.reward)].join(' · ')
     return goalCard({ id: stone.id, state: stone.state, name: esc(tx(stone.name)), about })
@@ -157,15 +156,15 @@ function claimAchievement(id: string): boolean {
   if (goal.rw.stars) addStars(goal.rw.stars)
   markDirty()
   save()
-  AU.sfx('win')
-  FX.confetti(50)
+  sfx('win')
+  confetti(50)
   vib([20, 40, 20])
-  MoreBadges.sync()
+  syncBadges()
   return true
 }
 
 function achievements(element: HTMLElement): void {
-  MoreBadges.ack('achievement')
+  ackBadge('achievement')
   const sorted = ORDER.flatMap(state => ACH.filter(goal => stateOf(goal) === state))
   const cards = sorted.map(goal =>
     goalCard({
@@ -241,7 +240,7 @@ function about(element: HTMLElement): void {
     ${paragraph('about_ai_t', 'about_ai_d', `<button type="button" id="bt-credits" class="btn lilac">${t('about_ai_btn')}</button>`)}
     <section class="card reading"><h2>${t('about_contact_t')}</h2><p>Vortel Studio${CONTACT && `<br><a href="mailto:${esc(CONTACT)}">${esc(CONTACT)}</a>`}</p></section>`
   element.querySelector<HTMLElement>('#bt-credits')!.onclick = () => {
-    AU.sfx('click')
+    sfx('click')
     creditsDialog()
   }
 }
@@ -250,9 +249,9 @@ const PAGES = { album, milestones, memorial, ach: achievements, stats: statistic
 
 export function install(): void {
   for (const [page, draw] of Object.entries(PAGES)) {
-    More[`pg_${page}`] = op((element: HTMLElement) => {
+    addPage(page, element => {
       draw(element)
-      More.bindBack(element)
+      bindBack(element)
     })
   }
 }

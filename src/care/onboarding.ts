@@ -1,34 +1,31 @@
-import { ic } from '../../art/icons/interface'
-import { petSVG } from '../../art/pet/pet'
-import { SPECIES } from '../../art/species'
-import { AU } from '../../audio/graph'
-import { makeInventoryEgg, selectInventoryEgg } from '../../care/rules/eggs'
-import { petActivityRunning } from '../../care/rules/energy'
-import { $, $$ } from '../../core/dom'
-import { op } from '../../core/seams'
-import { LANG, type Language, setLanguage, t, tx } from '../../core/texts'
-import { now } from '../../core/time'
-import { EGG_TIME } from '../../economy/egg-types'
-import { isMode, MODE } from '../../state/difficulty'
-import { type ModeId, S } from '../../state/game-state'
-import { ZibboProfiles007 } from '../../state/profiles'
-import { markDirty, save } from '../../state/save'
-import { AUTO_BOARD } from '../../state/schema'
-import { startBoarding } from '../start'
-import { UI } from '../ui'
+import { ic } from '../art/icons/interface'
+import { petSVG } from '../art/pet/pet'
+import { SPECIES } from '../art/species'
+import { sfx } from '../audio/graph'
+import { $, $$ } from '../core/dom'
+import { LANG, type Language, setLanguage, t, tx } from '../core/texts'
+import { now } from '../core/time'
+import { EGG_TIME } from '../economy/egg-types'
+import { confirmDlg } from '../shell/dialog'
+import { difficultyCard, MODES } from '../shell/pages/difficulty'
+import { buildBars, show } from '../shell/screens'
+import { startBoarding } from '../shell/start'
+import { toast } from '../shell/toasts'
+import { scr } from '../shell/ui'
+import { isMode, MODE } from '../state/difficulty'
+import { type ModeId, S } from '../state/game-state'
+import { ZibboProfiles007 } from '../state/profiles'
+import { markDirty, save } from '../state/save'
+import { AUTO_BOARD } from '../state/schema'
+import { makeInventoryEgg, selectInventoryEgg } from './rules/eggs'
+import { petActivityRunning } from './rules/energy'
 import './onboarding.css'
 
-const STARTERS = ['mopsi', 'grummel', 'zahni']
+export const STARTERS = ['mopsi', 'grummel', 'zahni']
 const GIFT = 120
 
-export const MODES: [ModeId, string, string][] = [
-  ['easy', 'mode_easy', 'mode_easy'],
-  ['standard', 'mode_std', 'mode_std'],
-  ['hard', 'fxflame', 'mode_hard'],
-]
-
 /** The choices so far. */
-const sel = { lang: 'de' as Language, mode: 'standard' as ModeId, modeConfirmed: false }
+export const sel = { lang: 'de' as Language, mode: 'standard' as ModeId, modeConfirmed: false }
 
 /** One page of the first steps. */
 function page(html: string): void {
@@ -45,7 +42,7 @@ function onEach(selector: string, act: (value: string) => void): void {
 const baby = (species: string, emotion: string) =>
   petSVG({ species, stage: 'baby', emotion, uid: `ob-${species}` })
 
-function languagePage(): void {
+export function languagePage(): void {
   page(`<div class="boarding-pet">${baby('mopsi', 'excited')}</div>
     <h1>${ic('paw', 'icx')} ${t('ob_hi')}</h1><p>${t('ob_hi_sub')}</p><p>${t('ob_lang')}</p>
     <button type="button" class="btn mint" data-language="de">🇩🇪 Deutsch</button>
@@ -53,20 +50,17 @@ function languagePage(): void {
   onEach('data-language', language => {
     sel.lang = language as Language
     setLanguage(language)
-    AU.sfx('pop')
+    sfx('pop')
     difficultyPage()
   })
 }
 
-export const difficultyCard = ([id, icon, text]: (typeof MODES)[number], chosen = false) =>
-  `<button type="button" class="card choice${chosen ? ' on' : ''}" data-md="${id}">${ic(icon)}<span><b>${t(text)}</b><small>${t(`${text}_d`)}</small></span></button>`
-
-function difficultyPage(): void {
+export function difficultyPage(): void {
   sel.modeConfirmed = false
   page(`<h1>${t('ob_mode')}</h1><p>${t('set_mode_d')}</p>${MODES.map(mode => difficultyCard(mode)).join('')}`)
   onEach('data-md', id => {
     if (!isMode(id)) return
-    AU.sfx('pop')
+    sfx('pop')
     const choose = () => {
       sel.mode = id
       sel.modeConfirmed = true
@@ -74,11 +68,11 @@ function difficultyPage(): void {
     }
     const name = t(MODES.find(mode => mode[0] === id)![2])
     if (AUTO_BOARD) choose()
-    else UI.confirm(t('mode_once_title'), t('mode_once_body', { m: name }), choose, true)
+    else confirmDlg(t('mode_once_title'), t('mode_once_body', { m: name }), choose, true)
   })
 }
 
-function starterPage(): void {
+export function starterPage(): void {
   const card = (id: string) => {
     const { name, kind, desc } = SPECIES[id]
     return `<button type="button" class="card choice starter" data-starter="${id}">${baby(id, 'happy')}<span><b>${tx(name)}</b><small>${tx(kind)} · ${tx(desc)}</small></span></button>`
@@ -88,7 +82,7 @@ function starterPage(): void {
     if (!STARTERS.includes(id)) return
     if (AUTO_BOARD) finish(id)
     else
-      UI.confirm(t('starter_confirm_title'), t('starter_confirm_body', { n: tx(SPECIES[id].name) }), () =>
+      confirmDlg(t('starter_confirm_title'), t('starter_confirm_body', { n: tx(SPECIES[id].name) }), () =>
         finish(id),
       )
   })
@@ -97,18 +91,18 @@ function starterPage(): void {
 /** A hint is dropped when the player is busy elsewhere. */
 function tip(after: number, text: string, icon: string): void {
   setTimeout(() => {
-    if ((UI.scr === 'home' || UI.scr === 'brutplatz') && !petActivityRunning()) UI.toast(text, icon)
+    if ((scr === 'home' || scr === 'brutplatz') && !petActivityRunning()) toast(text, icon)
   }, after)
 }
 
 /** Writes the new game: the difficulty for good, a small gift, and the egg that already lies in the nest. */
-const finish = op((species: string): boolean => {
+export function finish(species: string): boolean {
   if (!sel.modeConfirmed || !isMode(sel.mode)) {
     difficultyPage()
     return false
   }
   const time = now()
-  AU.sfx('fanfare')
+  sfx('fanfare')
   Object.assign(S, {
     mode: sel.mode,
     modeLock: { locked: true, value: sel.mode, at: time },
@@ -134,16 +128,16 @@ const finish = op((species: string): boolean => {
   $('#boarding')?.classList.add('hidden')
   $('#topbar')?.classList.remove('hidden')
   $('#nav')?.classList.remove('hidden')
-  UI.init()
-  UI.show('brutplatz')
-  UI.toast(t('starter_gift', { c: GIFT }), 'coin')
+  buildBars()
+  show('brutplatz')
+  toast(t('starter_gift', { c: GIFT }), 'coin')
   tip(3500, t('ob_tip1'), 'heart')
   tip(8000, t('ob_tip2'), 'hp')
   tip(13_000, t('tut_call', { m: MODE[sel.mode].callMin }), 'help')
   return true
-})
+}
 
-function start(): void {
+export function start(): void {
   Object.assign(sel, { mode: 'standard', modeConfirmed: false })
   $('#boarding')?.classList.remove('hidden')
   $('#topbar')?.classList.add('hidden')
@@ -154,17 +148,6 @@ function start(): void {
   } else languagePage()
 }
 
-/** The first steps of a new game. */
-export const Boarding = {
-  sel,
-  STARTERS,
-  start,
-  step0: languagePage,
-  step1: difficultyPage,
-  step2: starterPage,
-  finish,
-}
-
 export function install(): void {
-  startBoarding.layer(() => start)
+  startBoarding.fill(start)
 }

@@ -1,0 +1,46 @@
+import type { Module } from '../core/module'
+import * as family from './family'
+import * as answers from './home/answers'
+import * as dock from './home/dock'
+import * as emotes from './home/emote-moments'
+import * as feeding from './home/feeding'
+import * as headZone from './home/head-zone'
+import * as home from './home/home'
+import * as lifeScenes from './home/life-scenes'
+import * as petKeys from './home/pet-keys'
+import * as petMotion from './home/pet-motion'
+import * as nest from './nest'
+import * as onboarding from './onboarding'
+import * as roles from './roles'
+import * as eggs from './rules/eggs'
+import * as petFamily from './rules/family'
+import * as incoming from './rules/incoming'
+import * as petIndex from './rules/pet-index'
+import * as visits from './rules/visit'
+
+/** How pets live, and where one looks after them. */
+export const modules: Module[] = [
+  // Whoever owns saved fields
+  petFamily,
+  eggs,
+  petIndex,
+  visits,
+  incoming,
+
+  // The living home
+  home,
+  dock,
+  petKeys,
+  headZone,
+  petMotion,
+  feeding,
+  emotes,
+  lifeScenes,
+  answers,
+
+  // Its neighbours
+  onboarding,
+  roles,
+  family,
+  nest,
+]

@@ -1,0 +1,5 @@
+import type { Module } from '../core/module'
+import * as ownership from './ownership'
+
+/** What can be had, and who has it. */
+export const modules: Module[] = [ownership]

@@ -1,0 +1,13 @@
+import { event, slot } from '../core/seams'
+
+/** Draws the pet, its needs and its place; the home screen fills it. */
+export const drawHome = slot((_force: boolean) => {})
+
+/** The home screen was brought up to date: what else stands on it follows. */
+export const homeDrawn = event<(force: boolean) => void>()
+
+/** Brings the home screen up to date; `force` draws also what has not changed. */
+export function homeRefresh(force = false): void {
+  drawHome(force)
+  homeDrawn(force)
+}

@@ -1,0 +1,9 @@
+import type { Module } from '../core/module'
+import * as profiles from './profiles'
+import * as saveCode from './save-code'
+import * as savePort from './save-port'
+import * as schema from './schema'
+import * as unbuilt from './unbuilt-rooms'
+
+/** What stores the game. */
+export const modules: Module[] = [savePort, schema, unbuilt, profiles, saveCode]

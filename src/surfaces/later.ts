@@ -1,0 +1,13 @@
+import * as morePages from '../care/more-pages'
+import type { Module } from '../core/module'
+import { show } from '../shell/screens'
+import { scr } from '../shell/ui'
+
+/** The second floor plan: what neither the title nor the home screen needs. */
+const modules: Module[] = [morePages]
+
+for (const module of modules) module.install?.()
+for (const module of modules) module.ready?.()
+for (const module of modules) module.late?.()
+// Whoever was quicker than all this sees what has come
+if (scr !== 'home' && scr !== 'brutplatz') show(scr)
