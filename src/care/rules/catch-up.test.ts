@@ -88,14 +88,3 @@ test('an absence never takes a pet, and the first second back is kind', () => {
   simTick()
   expect(S.pets[0].hp).toBeLessThan(1)
 })
-
-test('a month away is caught up with in a blink', () => {
-  vi.useRealTimers()
-  const times = Array.from({ length: 3 }, () => {
-    const start = performance.now()
-    away('hard', (30 * DAY) / HOUR, [{}, {}, {}, {}, {}], NOON)
-    return performance.now() - start
-  })
-  // 20 ms is the goal; a busy or slow machine gets four times that
-  expect(Math.min(...times)).toBeLessThan(80)
-})

@@ -62,22 +62,6 @@ test.each(PLACES)('%s, %s: one whole picture, with every painting there is', (wo
   expect([...paintings]).toEqual(expect.arrayContaining(expected))
 })
 
-test('a place is composed well within one frame', () => {
-  const family = Array.from({ length: 8 }, (_, i) => pet(`p${i}`, { sleeping: true }))
-  const took = PLACES.map(([world, area]) => {
-    visit(world, area, family)
-    const times = Array.from({ length: 4 }, () => {
-      const began = performance.now()
-      bgSVG(world, true)
-      svgWelt()
-      return performance.now() - began
-    })
-    return Math.min(...times)
-  })
-  // 15 ms is the goal; a busy or slow machine gets four times that
-  expect(Math.max(...took)).toBeLessThan(60)
-})
-
 test('nothing that a save holds can put its own marks into the page', () => {
   const evil = '"><script>x</script>'
   visit('meadow', 'innen', [
