@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { DAY, HOUR } from '../../core/time'
+import { HOUR } from '../../core/time'
 import { type ModeId, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { offlineSim } from './catch-up'
