@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { paintedIcon } from '../sources'
+import { GAMEICON } from './games'
 import { IC, ic } from './interface'
 import { ITEMICON } from './items'
 
@@ -22,7 +23,7 @@ test('a painted icon comes before the drawing', () => {
 })
 
 test('every drawing is small, whole markup', () => {
-  for (const [name, body] of [...Object.entries(IC), ...Object.entries(ITEMICON)]) {
+  for (const [name, body] of [IC, ITEMICON, GAMEICON].flatMap(Object.entries<string>)) {
     expect(body, name).not.toMatch(/NaN|undefined|<svg/)
     expect(body.length, name).toBeLessThan(2600)
     const open: string[] = []
@@ -35,6 +36,6 @@ test('every drawing is small, whole markup', () => {
 })
 
 test('only the coin brings an id, so that icons can stand side by side', () => {
-  const withIds = Object.entries({ ...IC, ...ITEMICON }).filter(([, body]) => / id=/.test(body))
+  const withIds = Object.entries({ ...IC, ...ITEMICON, ...GAMEICON }).filter(([, body]) => / id=/.test(body))
   expect(withIds.map(([name]) => name)).toEqual(['coin'])
 })
