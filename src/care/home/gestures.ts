@@ -8,7 +8,7 @@ import { now } from '../../core/time'
 import { confirmDlg } from '../../shell/dialog'
 import { moment } from '../../shell/moment'
 import { floaty } from '../../shell/particles'
-import { activePet } from '../../state/game-state'
+import { activePet, S } from '../../state/game-state'
 import { wakePet } from '../rules/energy'
 import { closeDock, openDock } from './dock'
 import { sideways } from './elements'
@@ -143,8 +143,9 @@ function askToWake(x: number, y: number): void {
   setTimeout(() => {
     const pet = activePet()
     if (!pet?.sleeping) return
+    const { id } = pet
     confirmDlg(t('wake_confirm_title'), t('wake_confirm_body', { n: pet.name }), () =>
-      wakePet(activePet(), false),
+      wakePet(S.pets.find(other => other.id === id) ?? null, false),
     )
   }, 40)
 }

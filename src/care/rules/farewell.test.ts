@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DAY, HOUR, MIN } from '../../core/time'
-import { S } from '../../state/game-state'
+import { S, setState } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import * as eggs from './eggs'
 import { tell } from './events'
@@ -170,6 +170,10 @@ test('a very old pet of the hard mode may say farewell, once a day', () => {
 
   Object.assign(pet, { born: Date.now() - 400 * DAY, stage: 'senior', oldRoll: null })
   second(leaving())
+  // A transaction puts new objects in the place of all pets, and a younger one to the front
+  const later = structuredClone(S)
+  later.pets.unshift({ ...later.pets[0], id: 'young', name: 'Kim', born: Date.now(), stage: 'baby' })
+  setState(later)
   vi.advanceTimersByTime(6500)
-  expect(names()).toHaveLength(0)
+  expect(names()).toEqual(['Kim'])
 })
