@@ -15,12 +15,19 @@ interface Page {
 
 const pet = (id: string, species: string) => ({ id, species, name: species, bondLvl: 4, stage: 'adult' })
 
-/** The same save with every single value replaced by markup; only the shape and the species stay. */
-const poison = (value: unknown, key = ''): unknown => {
-  if (Array.isArray(value)) return value.map(entry => poison(entry))
-  if (typeof value !== 'object' || value === null) return key === 'species' ? value : EVIL
-  return Object.fromEntries(Object.entries(value).map(([name, inner]) => [name, poison(inner, name)]))
+type Kinds = string[]
+
+/** The same save with markup as every value of these kinds, and in every map as a further key; species stay. */
+const poison = (value: unknown, kinds: Kinds, key = ''): unknown => {
+  if (Array.isArray(value)) return value.map(entry => poison(entry, kinds))
+  if (typeof value !== 'object' || value === null)
+    return key === 'species' || !kinds.includes(typeof value) ? value : EVIL
+  const entries = Object.entries(value).map(([name, inner]) => [name, poison(inner, kinds, name)])
+  return { ...Object.fromEntries(entries), [EVIL]: EVIL }
 }
+
+/** First everything is markup, then only what may be a text: with sound numbers more of the game shows itself. */
+const POISONS: Kinds[] = [['string', 'number', 'boolean', 'object'], ['string']]
 
 /** Opens a screen or page and taps whatever stands on it. */
 function look(page: Page, open: () => void): void {
@@ -47,9 +54,9 @@ test('no bent save brings markup or a failure to any screen', async () => {
   const good = JSON.stringify(game.stored())
   for (let i = 0; i < SAVES; i++) {
     const save = JSON.parse(good) as PlainMap
-    if (i) bend(save, random, 12)
+    if (i >= POISONS.length) bend(save, random, 12)
     for (const key of ['profiles007', 'playerNickname', 'extSeq', 'onboarded', 'v']) delete save[key]
-    const bent = (i ? save : poison(save)) as PlainMap
+    const bent = (POISONS[i] ? poison(save, POISONS[i]) : save) as PlainMap
     bent.pets = [...(Array.isArray(bent.pets) ? bent.pets : []), pet('z', 'nyx')]
     await game.enter(bent)
     const page = game.frame.contentWindow as unknown as Page
