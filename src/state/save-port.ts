@@ -287,15 +287,19 @@ function checkProfiles(state: PlainMap, small: boolean): void {
   if (!named) refuse('nickname_mismatch')
 }
 
+/** One parked profile that can't be stored would keep all of them from being stored. */
+function mendParked(profiles: unknown): void {
+  const slots: unknown[] = isPlainMap(profiles) && Array.isArray(profiles.slots) ? profiles.slots : []
+  for (const slot of slots) if (isPlainMap(slot) && isPlainMap(slot.save)) mendFields(slot.save)
+}
+
 /** Checks a state as a whole before it may leave the page, and answers its text. */
 function validate(state: unknown): string {
   if (!isPlainMap(state)) refuse('invalid_revision')
   if (state.extSeq !== undefined && state.extSeq !== null && !isCount(state.extSeq))
     refuse('invalid_revision')
   mendFields(state)
-  const slots =
-    isPlainMap(state.profiles007) && Array.isArray(state.profiles007.slots) ? state.profiles007.slots : []
-  for (const slot of slots) if (isPlainMap(slot) && isPlainMap(slot.save)) mendFields(slot.save)
+  mendParked(state.profiles007)
   const text = JSON.stringify(state)
   const bytes = byteLength(text)
   if (bytes > MOST_BYTES) refuse('save_too_large')
@@ -354,6 +358,14 @@ function commitToHost(
   return true
 }
 
+/** Whether all profiles stay as they are; what had to be mended in a parked one is no change of the player's. */
+function keepsProfiles(before: unknown, next: unknown): boolean {
+  if (sameJson(before, next)) return true
+  const mended = clone(before ?? null)
+  mendParked(mended)
+  return sameJson(mended, next)
+}
+
 function commitToBrowser(
   method: 'write' | 'manage',
   state: PlainMap,
@@ -369,7 +381,7 @@ function commitToBrowser(
   if (method === 'manage') {
     if (!isPlainMap(next) || next.epoch !== expected.epoch + 1) refuse('epoch_not_increased')
   } else if (before.profiles007 !== undefined || next !== undefined) {
-    const kept = sameJson(before.profiles007, next) && before.playerNickname === state.playerNickname
+    const kept = keepsProfiles(before.profiles007, next) && before.playerNickname === state.playerNickname
     if (!stored.profileId || !kept) refuse('profile_change_requires_manage')
   }
   try {

@@ -110,6 +110,15 @@ test('a state without a usable revision is saved all the same', () => {
   }
 })
 
+test('half a garden in a parked profile keeps nobody from being stored', () => {
+  const unlocks = { content044: { schema: 1, legacy: {} } }
+  const ben = { id: 'b', nickname: 'Ben', save: { ...defaultState(), unlocks } }
+  put(state({ profiles007: profiles({ slots: slots({ id: 'a', nickname: 'Mia', save: null }, ben) }) }))
+  setState(load())
+  expect([save(), save()]).toEqual([true, true])
+  expect(stored().profiles007!.slots[1]!.save!.unlocks).toHaveProperty('garden044')
+})
+
 test('a re-read that breaks off lets nothing be overwritten', () => {
   const broken = vi.fn(() => {
     throw new Error('broken')
