@@ -39,6 +39,12 @@ test('one row gives a field its fresh value, its repair and its place in the sha
   expect(PetOriginalStateImport.fields).not.toContain('kiteDay')
 })
 
+test('no state shares what was mended with another', () => {
+  const [first, second] = [loaded({ perfDay: {} }), loaded({ perfDay: {} })]
+  first.perfDay!.g.memory = 1
+  expect(second.perfDay!.g).toEqual({})
+})
+
 test('one save goes over each field once, and mends what must not be stored', () => {
   testDevice()
   ZibboProfiles007.ready = true

@@ -21,14 +21,17 @@ export interface Field<T> {
   shared?: number
 }
 
-type Row = Field<unknown> & { name: string }
+type Row = Field<unknown> & Required<Pick<Field<unknown>, 'repair'>> & { name: string }
 
 /** In the order in which they were added: a repair can rely on those before it. */
 const rows: Row[] = []
 
 /** Rooms that share a field, as they do `unlocks`, each add a row for their part of it. */
 export function addFields(fields: { [K in keyof GameState]?: Field<GameState[K]> }): void {
-  for (const [name, field] of Object.entries(fields)) rows.push({ name, ...(field as Field<unknown>) })
+  for (const [name, field] of Object.entries(fields) as [string, Field<unknown>][]) {
+    const { fresh, repair = (found: unknown) => (fresh ? like(found, fresh()) : found) } = field
+    rows.push({ ...field, name, repair })
+  }
 }
 
 const kindOf = (value: unknown) => {
@@ -38,7 +41,7 @@ const kindOf = (value: unknown) => {
 
 /** `found`, as far as it is of the same kind as the example; where it isn't, the example stands in. */
 export function like<T>(found: unknown, example: T): T {
-  if (kindOf(found) !== kindOf(example)) return example
+  if (kindOf(found) !== kindOf(example)) return structuredClone(example)
   if (isPlainMap(found))
     for (const [key, value] of Object.entries(example as PlainMap)) found[key] = like(found[key], value)
   return found as T
@@ -56,32 +59,27 @@ export const counts = (found: unknown): Record<string, number> =>
     Object.entries(isPlainMap(found) ? found : {}).map(([key, count]) => [key, numberOr(Number(count), 0)]),
   )
 
-function put(state: PlainMap, name: string, value: unknown): void {
+function apply(name: string, work: NonNullable<Field<unknown>['repair']>, state: PlainMap): void {
+  const value = work(state[name], state as unknown as GameState)
   if (value === undefined) delete state[name]
   else state[name] = value
 }
 
+/** What a new game begins with. */
 export function freshFields(): PlainMap {
   const state: PlainMap = {}
   for (const { name, fresh } of rows) if (fresh) state[name] = fresh()
   return state
 }
 
-const repaired = ({ name, fresh, repair }: Row, state: PlainMap) =>
-  repair
-    ? repair(state[name], state as unknown as GameState)
-    : fresh
-      ? like(state[name], fresh())
-      : state[name]
-
 /** Mends every field of a state that comes from storage, a save code or another phone. */
 export function repairFields(state: PlainMap): void {
-  for (const row of rows) put(state, row.name, repaired(row, state))
+  for (const { name, repair } of rows) apply(name, repair, state)
 }
 
+/** Does the upkeep of every field that has one. */
 export function keepFields(state: PlainMap): void {
-  for (const { name, upkeep } of rows)
-    if (upkeep) put(state, name, upkeep(state[name], state as unknown as GameState))
+  for (const { name, upkeep } of rows) if (upkeep) apply(name, upkeep, state)
 }
 
 /** Throws when a state from outside is not sound. */
@@ -91,12 +89,12 @@ export function checkFields(state: object): void {
 
 /** Mends what the check of a field refuses; what can't be mended throws. */
 export function mendFields(state: PlainMap): void {
-  for (const row of rows) {
+  for (const { name, repair, check } of rows) {
     try {
-      row.check?.(state)
+      check?.(state)
     } catch {
-      put(state, row.name, repaired(row, state))
-      row.check?.(state)
+      apply(name, repair, state)
+      check?.(state)
     }
   }
 }

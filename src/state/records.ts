@@ -1,7 +1,8 @@
 /** The records inside the saved state that several rooms of the game share. All of them are plain data. */
 
 export type Stage = 'baby' | 'kid' | 'teen' | 'adult' | 'mature' | 'senior'
-export type Form = 'shiny' | 'normal' | 'grumpy'
+export const FORMS = ['shiny', 'normal', 'grumpy'] as const
+export type Form = (typeof FORMS)[number]
 export const CARE_CALLS = ['sick', 'hungry', 'poop', 'dirty', 'bored', 'tired'] as const
 export type CareCall = (typeof CARE_CALLS)[number]
 export type WeightState = 'emaciated' | 'thin' | 'normal' | 'chubby' | 'obese'

@@ -5,10 +5,16 @@ import { tx } from '../../core/texts'
 import { MIN, now } from '../../core/time'
 import { addFields, ifLike, like } from '../../state/fields'
 import type { GameState } from '../../state/game-state'
-import type { PetRecord } from '../../state/records'
+import { FORMS, type PetRecord } from '../../state/records'
 import { healPet } from './pet'
 
 export const PET_SWITCH_MS = 5 * MIN
+
+/** What else stands in a pet's record, as far as rules and screens count on its kind. */
+const KINDS = {
+  ...{ sick: false, sickSince: 0, vitaUntil: 0, poopAt: 0, callSince: 0, diet: 0, lastLine: 0 },
+  tal: { atk: 0, def: 0, spd: 0 },
+}
 
 /** Pets of unknown species leave a loaded state; the others come out whole, with a name and an id. */
 function repairPets(found: unknown): PetRecord[] {
@@ -17,6 +23,9 @@ function repairPets(found: unknown): PetRecord[] {
   const pets = Array.isArray(found) ? found.filter(known) : []
   for (const pet of pets) {
     healPet(pet)
+    like(pet, KINDS)
+    if (!FORMS.includes(pet.form!)) pet.form = null
+    pet.acc = pet.acc.filter(id => typeof id === 'string')
     if (typeof pet.name !== 'string' || !pet.name) pet.name = tx(SPECIES[pet.species].name)
     if (typeof pet.id !== 'string' || !pet.id) pet.id = `p${time}${ri(0, 999)}`
   }

@@ -4,13 +4,12 @@ import { isFiniteNumber, isPlainMap, own } from '../../core/numbers'
 import { HOUR, now } from '../../core/time'
 import { addFields } from '../../state/fields'
 import type { GameState } from '../../state/game-state'
-import type { Visit } from '../../state/records'
+import { FORMS, type Visit } from '../../state/records'
 
 const LONGEST_NAME = 14
 /** No visit takes so long, unless the clock was wrong when it began. */
 const LONGEST_VISIT = HOUR
 const MOST_WORN = 6
-const FORMS: unknown[] = ['normal', 'shiny', 'grumpy']
 
 /** States whose visitor left while they were stored; whoever clears the visit saves such a state once. */
 export const VISIT_CLEAN_PENDING = new WeakSet<GameState>()
@@ -32,7 +31,7 @@ export function normalizeVisitState(visit: unknown, stamp?: number): Visit | nul
   visit.n = typeof visit.n === 'string' ? visit.n.slice(0, LONGEST_NAME) : ''
   const worn: unknown[] = Array.isArray(visit.a) ? visit.a : []
   visit.a = worn.filter(id => typeof id === 'string').slice(0, MOST_WORN)
-  if (!FORMS.includes(visit.f)) visit.f = null
+  if (!FORMS.includes(visit.f!)) visit.f = null
   visit.g = Boolean(visit.g)
   return visit
 }

@@ -1,4 +1,4 @@
-import { clamp, isFiniteNumber, own } from '../../core/numbers'
+import { clamp, isFiniteNumber, numberOr, own } from '../../core/numbers'
 import { type GameState, S } from '../../state/game-state'
 import { type AreaId, CORE, GEB, GORDER, type Stand } from './catalogue'
 import { DEKO, type Decoration } from './decorations'
@@ -65,7 +65,7 @@ export const dekoScale = (y: number) => 0.8 + 0.55 * clamp((y - CORE.HOR) / (COR
 
 export function dekoRotation(kind: Decoration | undefined, rot: unknown): DekoBounds['rotation'] {
   if (!kind?.rotatable) return 0
-  const turns = Math.round((Number(rot) || 0) / 90)
+  const turns = Math.round(numberOr(rot, 0) / 90)
   return ((((turns % 4) + 4) % 4) * 90) as DekoBounds['rotation']
 }
 

@@ -177,6 +177,24 @@ test('decorations of every earlier kind find their place or go into storage', ()
   expect(w.outdoorMigration004!.after).toEqual({ placed: 4, inventory: 1 })
 })
 
+test.each<[string, object]>([
+  ['nothing', {}],
+  ['no worlds', { w: 7, owned: 'x', deco: [], bg: {} }],
+  [
+    'broken lists',
+    { w: { place: { 'a|b|c': [null, 5, { t: {} }], '': 'x' }, inv: [], built: { meadow: 3 } } },
+  ],
+  [
+    'odd pieces',
+    { w: { place: { 'meadow|hof': [{ t: 'topf', id: { toString: 1 }, x: {}, rot: { valueOf: 1 } }] } } },
+  ],
+  ['odd slots', { deco: { 0: { toString: 1 }, x: 'deco_lamp' }, owned: { deco_lamp: {} } }],
+  ['an odd manifest', { w: { outdoorMigration004: { version: { valueOf: 1 } } } }],
+])('a state with %s is brought up too', (_what, state) => {
+  expect(migrateOutdoor004(state as GameState)).toMatchObject({ changed: true, manifest: { version: 4 } })
+  expect(migrateOutdoor004(state as GameState).changed).toBe(false)
+})
+
 test('what stood on the new garden bed is moved once, after the first steps', () => {
   const w = wstate()!
   w.place['meadow|garten'] = [at(150, 600), at(300, 520, 'far')]
