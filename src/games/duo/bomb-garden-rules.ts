@@ -18,6 +18,8 @@ export const FLOOR = 0
 export const CUSHION = 1
 export const WALL = 2
 
+export type Place = readonly [x: number, y: number]
+
 export interface BombPlayer {
   x: number
   y: number
@@ -162,25 +164,31 @@ function dropPowerup(s: BombState, x: number, y: number, bomb: Bomb): void {
   if (roll < 2) s.powerups.push({ x, y, kind: roll === 0 ? 'range' : 'capacity' })
 }
 
-function explode(s: BombState, bomb: Bomb): void {
-  const index = s.bombs.indexOf(bomb)
-  if (index < 0) return
-  s.bombs.splice(index, 1)
-  const hit = [[bomb.x, bomb.y]]
+/** The cells a bomb would reach, its own first. Walls stop it; the first cushion of each way is its last cell. */
+export function blast(board: readonly number[], bomb: { x: number; y: number; range: number }): Place[] {
+  const hit: Place[] = [[bomb.x, bomb.y]]
   for (const [dx, dy] of DIR) {
     for (let i = 1; i <= bomb.range; i++) {
       const x = bomb.x + dx * i
       const y = bomb.y + dy * i
-      const there = s.board[cell(x, y)]
       // The border is wall all round, so no blast leaves the board
-      if (there === WALL) break
+      if (board[cell(x, y)] === WALL) break
       hit.push([x, y])
-      if (there === CUSHION) {
-        s.board[cell(x, y)] = FLOOR
-        dropPowerup(s, x, y, bomb)
-        break
-      }
+      if (board[cell(x, y)] === CUSHION) break
     }
+  }
+  return hit
+}
+
+function explode(s: BombState, bomb: Bomb): void {
+  const index = s.bombs.indexOf(bomb)
+  if (index < 0) return
+  s.bombs.splice(index, 1)
+  const hit = blast(s.board, bomb)
+  for (const [x, y] of hit) {
+    if (s.board[cell(x, y)] !== CUSHION) continue
+    s.board[cell(x, y)] = FLOOR
+    dropPowerup(s, x, y, bomb)
   }
   for (const [x, y] of hit) {
     s.flames.push({ x, y, until: s.time + FLAME_LIFE })

@@ -10,6 +10,14 @@ export interface RoomState {
   winner: number | null
 }
 
+/** What a player can do in the games of skill. */
+export type RoomAction =
+  | { kind: 'paddle'; y: number }
+  | { kind: 'move'; dir: number }
+  | { kind: 'bomb' }
+  | { kind: 'jump' }
+  | { kind: 'duck'; down: boolean }
+
 /**
  * The rules of one room game. They know no clock and no chance but what they are handed, so that the same seed
  * and the same inputs between the same ticks give the same state on every phone. States are plain data.
