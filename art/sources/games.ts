@@ -1,4 +1,4 @@
-import { type Family, frames, snug, whole } from '../build/plans'
+import { exact, type Family, frames, snug, whole } from '../build/plans'
 import * as blocks from './games/blocks'
 import { bombFrames } from './games/bombs'
 import * as climb from './games/climb'
@@ -6,6 +6,7 @@ import { eggFrames } from './games/eggs'
 import { forestStage, starChain } from './games/evenings'
 import { fairground, yard } from './games/fairs'
 import { harvest } from './games/fields'
+import { food } from './games/fruits'
 import { ascent, steps } from './games/heights'
 import { attic, library } from './games/libraries'
 import { musicBox } from './games/musicbox'
@@ -81,5 +82,8 @@ export default {
   'game-race-stone-043': snug(race.boulder, 192),
   'game-race-hedge-043': snug(race.hedge, 192),
   'game-race-finish-043': snug(race.finish, 224),
+  'item-apple': exact(food('apple')),
+  'item-melon': exact(food('melon')),
+  'item-strawberry': exact(food('strawberry')),
   'snake-body-material': whole(toys.plush),
 } satisfies Family
