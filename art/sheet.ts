@@ -132,7 +132,7 @@ function piece(row: ArtAsset) {
   return `<figure>${views.join('')}<figcaption>${row.id}</figcaption></figure>`
 }
 
-const isScene = (row: ArtAsset) => /(^|-)background-/.test(row.id)
+const isScene = (row: ArtAsset) => /(^|-)background-|^game-.*-scene$/.test(row.id)
 const props = shown.filter(row => !isScene(row))
 const approved = ['deco-bank', 'building-meadow-haus']
   .flatMap(id => all.get(id) ?? [])

@@ -159,7 +159,7 @@ export function thorns(): Picture {
   for (let i = 0; i < 6; i++) {
     const x = 62 + i * 99
     const tip: Point = [x + p.random.wobble(10), 22 + (i % 2) * 12]
-    p.fill(polygon([[x - 52, 152], tip, [x + 52, 152]]), thorn(0), { move: [0, 0] })
+    p.fill(polygon([[x - 52, 152], tip, [x + 52, 152]]), thorn(0))
     p.fill(
       polygon([
         [x - 42, 148],

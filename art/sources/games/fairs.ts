@@ -191,8 +191,8 @@ export function yard(): Picture {
   planks(p, 632, paleWood, 4, 0.6)
   crane(p, 96, 668, 500, 1, rose)
   crane(p, 1504, 668, 500, -1, azure)
-  timber(p, 206, 664, 44, 3)
-  timber(p, 1238, 664, 44, 3)
+  timber(p, 596, 660, 38, 3)
+  timber(p, 852, 660, 38, 3)
   // How high is it by now?
   p.glow(806, 676, 50, 10, '#4a3020', 0.5)
   beam(p, [800, 676], [800, 96], 28, { ramp: linen, tone: 0.72 })

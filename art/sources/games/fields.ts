@@ -95,16 +95,14 @@ function cart(p: Picture, x: number, y: number, s: number) {
   beam(p, [x + s * 0.7, y - s * 0.46], [x + s * 1.5, y - s * 0.2], s * 0.09, { tone: 0.6 })
   for (const v of [0.74, 0.56, 0.4])
     beam(p, [x - s * 0.86, y - s * v], [x + s * 0.86, y - s * v], s * 0.16, { tone: 0.6 })
-  for (const dx of [-0.1]) {
-    const [wx, wy, r] = [x + dx * s, y - s * 0.34, s * 0.36]
-    p.line(blob(wx, wy, r, r, p.random, 0.01, 16), wood(0.1), s * 0.12)
-    p.line(blob(wx, wy, r, r, p.random, 0.01, 16), wood(0.66), s * 0.07)
-    for (let i = 0; i < 4; i++) {
-      const [c, d] = [Math.cos(i * 0.785) * r, Math.sin(i * 0.785) * r]
-      p.line(`M${at(wx - c, wy - d)}L${at(wx + c, wy + d)}`, wood(0.6), s * 0.05)
-    }
-    p.fill(blob(wx, wy, s * 0.08, s * 0.08, p.random, 0), wood(0.3))
+  const [wx, wy, r] = [x - s * 0.1, y - s * 0.34, s * 0.36]
+  p.line(blob(wx, wy, r, r, p.random, 0.01, 16), wood(0.1), s * 0.12)
+  p.line(blob(wx, wy, r, r, p.random, 0.01, 16), wood(0.66), s * 0.07)
+  for (let i = 0; i < 4; i++) {
+    const [c, d] = [Math.cos(i * 0.785) * r, Math.sin(i * 0.785) * r]
+    p.line(`M${at(wx - c, wy - d)}L${at(wx + c, wy + d)}`, wood(0.6), s * 0.05)
   }
+  p.fill(blob(wx, wy, s * 0.08, s * 0.08, p.random, 0), wood(0.3))
 }
 
 /** Two terraces of one farm, above and below: here both gather for the same basket. */

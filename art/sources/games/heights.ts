@@ -33,7 +33,7 @@ import { rays, upright } from './parts'
 const { meadow, lichtung, insel } = worlds
 
 /** A piece of land that floats: a lawn on a tapering rock. */
-export function isle(p: Picture, x: number, y: number, half: number, grass: Ramp, rock: Ramp = stone) {
+function isle(p: Picture, x: number, y: number, half: number, grass: Ramp, rock: Ramp = stone) {
   const deep = half * 1.15
   const under = smooth(
     [
@@ -132,8 +132,8 @@ export function ascent(): Picture {
     ]),
   )
   stars(p, 20, 1000, 150)
-  p.glow(470, 300, 190, 190, '#fff0c4', 0.55)
-  p.fill('M500 216A92 92 0 1 0 556 342A78 78 0 0 1 500 216Z', '#fff2cc')
+  p.glow(560, 300, 170, 170, '#fff0c4', 0.45)
+  p.fill('M572 236A70 70 0 1 0 614 332A60 60 0 0 1 572 236Z', '#fff2cc')
   // Isles of the night, then clouds
   isle(p, 70, 560, 110, insel.ground, lilac)
   isle(p, 590, 820, 120, insel.ground, lilac)

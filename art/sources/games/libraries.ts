@@ -93,8 +93,8 @@ function light(
 export function library(): Picture {
   const p = field(205)
   surface(p, 'M0 0H1152V1060H0Z', [0, 0, 1152, 1060], plaster, {
-    top: 0.6,
-    bottom: 0.7,
+    top: 0.44,
+    bottom: 0.52,
     side: 0.06,
     touch: [60, 12],
     touches: 2200,
@@ -122,7 +122,7 @@ export function library(): Picture {
   pile(p, 300, 1184, 130, 4)
   pile(p, 872, 1330, 150, 3)
   p.touches(t => ball(t, 300, 1046, 24, 24, brass))
-  p.glow(576, 620, 330, 420, '#fff5d8', 0.34)
+  p.glow(576, 620, 330, 420, '#fff5d8', 0.2)
   paper(p, { shade: '#4b3044', foot: 0.2 })
   return p
 }
