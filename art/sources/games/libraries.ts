@@ -123,7 +123,7 @@ export function library(): Picture {
   pile(p, 872, 1330, 150, 3)
   p.touches(t => ball(t, 300, 1046, 24, 24, brass))
   p.glow(576, 620, 330, 420, '#fff5d8', 0.2)
-  paper(p, { shade: '#4b3044', foot: 0.2 })
+  paper(p, { shade: '#4b3044', foot: 0.2, grain: 0.14 })
   return p
 }
 

@@ -88,6 +88,6 @@ export function fruitRain(): Picture {
     flowers(t, 130, 1200, 90, 40, { count: 26, size: 6, kind: 1 })
     flowers(t, 1040, 1200, 90, 40, { count: 26, size: 6, kind: 2 })
   })
-  paper(p)
+  paper(p, { grain: 0.14 })
   return p
 }
