@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { draw, pick, ri, withRandom } from './random'
+import { draw, fisherYates, pick, ri, withRandom } from './random'
 
 test('whole numbers include both ends, and every draw can come from a given source', () => {
   const values = [0, 0.999999, 0.5]
@@ -25,4 +25,9 @@ test('the platform source is back after a failure', () => {
     ),
   ).toThrow('stop')
   expect(draw()).toBeLessThan(1)
+})
+
+test('a shuffle swaps from the end, one draw a step', () => {
+  const values = [0, 0.5, 0.99]
+  expect(fisherYates([1, 2, 3, 4], () => values.shift()!)).toEqual([4, 3, 2, 1])
 })

@@ -25,3 +25,12 @@ export function withRandom<T>(next: RandomSource, body: () => T): T {
     source = before
   }
 }
+
+/** The same list, shuffled in place. */
+export function fisherYates<T>(list: T[], random: () => number = draw): T[] {
+  for (let i = list.length - 1; i > 0; i--) {
+    const j = Math.floor(random() * (i + 1))
+    ;[list[i], list[j]] = [list[j], list[i]]
+  }
+  return list
+}
