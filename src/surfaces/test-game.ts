@@ -18,8 +18,13 @@ function middle(element: Element): Point {
   return [x, y]
 }
 
-const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: Point) =>
-  cdp().send('Input.dispatchTouchEvent', { type, touchPoints: at ? [{ x: at[0], y: at[1] }] : [] })
+/** A finger at a place and a time: however busy the machine, a tap stays as short as it was meant. */
+const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', time: number, at?: Point) =>
+  cdp().send('Input.dispatchTouchEvent', {
+    type,
+    timestamp: time / 1000,
+    touchPoints: at ? [{ x: at[0], y: at[1] }] : [],
+  })
 
 /**
  * The whole game in a frame of the test page, played as a player does. Every test of the file gets an empty device
@@ -84,12 +89,14 @@ export function testGame() {
     async drag(selector: string, way: Point[], ms = 16): Promise<void> {
       const [x, y] = middle(await game.shown(selector))
       // A finger doesn't wait until a busy page has seen it
-      const sent = [touch('touchStart', [x, y])]
+      let time = Date.now()
+      const sent = [touch('touchStart', time, [x, y])]
       for (const [dx, dy] of way) {
         await wait(ms)
-        if (dx || dy) sent.push(touch('touchMove', [x + dx, y + dy]))
+        time += ms
+        if (dx || dy) sent.push(touch('touchMove', time, [x + dx, y + dy]))
       }
-      await Promise.all([...sent, touch('touchEnd')])
+      await Promise.all([...sent, touch('touchEnd', time)])
     },
 
     /** A tool of the page opened with `debug=1`. */

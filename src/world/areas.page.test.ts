@@ -40,7 +40,8 @@ test('on every phone all buildings stand in view', async () => {
     [412, 915],
   ]) {
     Object.assign(game.frame.style, { width: `${width}px`, height: `${height}px` })
-    await seconds(0.5)
+    const { GEO } = (game.frame.contentWindow as unknown as { WELTDATA: { GEO: { vw: number } } }).WELTDATA
+    await game.until('the new size', () => GEO.vw === width)
     for (const world of worlds) {
       game.debug('world', world)
       const art = [...game.page().querySelectorAll('#bauwsvg .w6geb')].map(group => {

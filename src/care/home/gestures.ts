@@ -64,6 +64,7 @@ let removeGuard = () => {}
 export function swallowNextClick(): boolean {
   removeGuard()
   const swallow = (event: Event) => {
+    if (!event.isTrusted) return
     event.preventDefault()
     event.stopImmediatePropagation()
     removeGuard()
