@@ -17,7 +17,7 @@ export interface Field<T> {
   upkeep?: (found: unknown, state: GameState) => T | undefined
   /** Throws, with a word as its message, when a state must neither be stored nor taken over as it is. */
   check?: (state: object) => void
-  /** Its place in the copy that may leave the device; a field without one stays here. */
+  /** Its place in the copy that backups and the server take; a field without one is no part of it. */
   shared?: number
 }
 
@@ -99,7 +99,7 @@ export function mendFields(state: PlainMap): void {
   }
 }
 
-/** The fields that may leave the device, in their order. */
+/** The fields that backups and the server take, in their order. */
 export const sharedFields = (): string[] =>
   rows
     .filter(row => row.shared !== undefined)
