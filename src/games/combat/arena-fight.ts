@@ -51,7 +51,7 @@ export interface ArenaFight extends Exchange {
 
 /** An own pet on its way into the arena. */
 export interface Champion {
-  pet: PetRecord
+  pet: Pick<PetRecord, 'species' | 'stage' | 'name' | 'acc' | 'gold' | 'klv' | 'tal' | 'bondLvl'>
   petIdx: number
 }
 

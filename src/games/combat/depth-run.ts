@@ -71,8 +71,10 @@ export const DEPTH_ENERGY = 15
 
 const FINDS = Object.keys(MATS)
 
+type Explorer = Pick<PetRecord, 'species' | 'name' | 'klv' | 'tal' | 'bondLvl'>
+
 /** The own pet as it goes down: it stays the same one from room to room. */
-export function intoTheDepths({ species, name, klv, tal, bondLvl }: PetRecord): DepthFighter {
+function intoTheDepths({ species, name, klv, tal, bondLvl }: Explorer): DepthFighter {
   const values = bonded(kstats(species, klv, tal), bondLvl)
   const { el, atk, def, spd, hp } = values
   return {
@@ -93,7 +95,7 @@ export function intoTheDepths({ species, name, klv, tal, bondLvl }: PetRecord): 
 }
 
 export function newRun(
-  pet: PetRecord,
+  pet: Explorer,
   { dungeon, tier, mods, rival }: Descent,
   random: RandomSource,
 ): DepthRun {
