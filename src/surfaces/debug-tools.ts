@@ -7,6 +7,7 @@ import { simTick } from '../care/rules/simulation'
 import { DEBUG } from '../core/dom'
 import { HOUR, MIN, now } from '../core/time'
 import { eggTime } from '../economy/egg-types'
+import { kstats } from '../games/combat/kernel'
 import { homeRefresh } from '../shell/home-refresh'
 import type { Emotion } from '../shell/moment'
 import { show } from '../shell/screens'
@@ -17,7 +18,7 @@ import { SUN } from '../sky/sun'
 import { md } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { ZibboProfiles007 } from '../state/profiles'
-import { save } from '../state/save'
+import { markDirty, save } from '../state/save'
 import { GORDER } from '../world/model/catalogue'
 import { saatWelt, wstate } from '../world/model/world-state'
 
@@ -69,6 +70,12 @@ const PETDBG = {
     Object.assign(activePet()!, { [field]: value })
     homeRefresh(true)
     return value
+  },
+  battleLevel(klv: number) {
+    const pet = activePet()!
+    pet.klv = klv
+    markDirty()
+    return kstats(pet.species, klv, pet.tal)
   },
   sick: () => makeSick(activePet()!),
   grimNow() {

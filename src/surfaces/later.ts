@@ -2,9 +2,10 @@ import * as morePages from '../care/more-pages'
 import type { Module } from '../core/module'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
+import * as published from './published-later'
 
 /** The second floor plan: what neither the title nor the home screen needs. */
-const modules: Module[] = [morePages]
+const modules: Module[] = [morePages, published]
 
 for (const module of modules) module.install?.()
 for (const module of modules) module.ready?.()

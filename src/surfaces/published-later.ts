@@ -1,0 +1,9 @@
+import { grantKxp } from '../games/combat/battle-level'
+import { KAMPFKERN } from '../games/combat/kampfkern'
+import { ArenaRules011 } from '../games/combat/online-rules'
+import { CODEC } from '../multi/codec'
+
+/** What others call by name and the first picture doesn't need. */
+export function install(): void {
+  Object.assign(window, { ArenaRules011, CODEC, KAMPFKERN, grantKxp })
+}
