@@ -81,7 +81,7 @@ const child: ArenaPlayer = (fight, random) => oneOf(random, ready(fight))
 const thinker: ArenaPlayer = (fight, random) => {
   const imagine = (move: string) => {
     let wins = 0
-    for (let i = 0; i < 12; i++) {
+    for (let i = 0; i < 40; i++) {
       const copy = structuredClone(fight)
       const winner = playAction(copy, move, random) ?? playArena(copy, { A: HARD, B: HARD }, random)
       if (winner === fight.turn) wins++
@@ -165,8 +165,8 @@ function players(): void {
   const skills: [string, ArenaPlayer, number][] = [
     ['taps anything', child, 1000],
     ['plays like the computer', STANDARD, 1000],
-    ['thinks ahead', thinker, 100],
-    ['thinks ahead, 3 levels behind', thinker, 100],
+    ['thinks ahead', thinker, 60],
+    ['thinks ahead, 3 levels behind', thinker, 60],
   ]
   print('How often a player beats the computer at level 20, by its difficulty', [
     ['', 'easy', 'standard', 'hard'],

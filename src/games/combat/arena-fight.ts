@@ -4,14 +4,7 @@ import { tx } from '../../core/texts'
 import type { PetRecord, Stage } from '../../state/records'
 import { oneOf } from './chance'
 import type { Exchange } from './exchange'
-import {
-  type ArenaFighter,
-  type Duellist,
-  type DuelValues,
-  KAMPFWELTEN,
-  legacyStats,
-  type Talents,
-} from './kernel'
+import { type ArenaFighter, atStart, fightValues, KAMPFWELTEN, legacyStats } from './kernel'
 
 /** What is seen of a pet in the arena, and who plays it. */
 interface Appearance {
@@ -76,34 +69,17 @@ export const secondPlayer = (species: string): Opponent => ({
   ai: false,
 })
 
-/** A fighter at its start: well, ready, and with nothing on it. */
-export const fresh = ({ hp, ...values }: DuelValues) => ({
-  ...values,
-  hp,
-  max: hp,
-  charm: false,
-  fokus: 0,
-  block: 0,
-  cd: {},
-})
-
-export function ownFighter({ pet, petIdx }: Champion, values: DuelValues): ArenaPet {
+export function ownFighter({ pet, petIdx }: Champion, values = fightValues(pet)): ArenaPet {
   const { species, stage, name, acc, gold } = pet
-  return { species, stage, name, acc, gold: Boolean(gold), ai: false, petIdx, ...fresh(values) }
+  return { species, stage, name, acc, gold: Boolean(gold), ai: false, petIdx, ...atStart(values) }
 }
-
-const talentsOf = ([atk, def, spd]: readonly number[]): Talents => ({ atk, def, spd })
 
 /** The own pet and the one it meets, with the values that both fight with. */
 function facing(champion: Champion, opponent: Opponent, open: boolean): [ArenaPet, ArenaPet] {
-  const { k, tl, ...looks } = opponent
-  const theirs: Duellist = {
-    species: opponent.species,
-    klv: k ?? champion.pet.klv,
-    tal: talentsOf(tl ?? [3, 3, 3]),
-  }
-  const [mine, values] = legacyStats(champion.pet, theirs, !open)
-  return [ownFighter(champion, mine), { ...looks, ...fresh(values) }]
+  const { k = champion.pet.klv, tl, ...looks } = opponent
+  const tal = tl && { atk: tl[0], def: tl[1], spd: tl[2] }
+  const [mine, theirs] = legacyStats(champion.pet, { species: looks.species, klv: k, tal }, !open)
+  return [ownFighter(champion, mine), { ...looks, ...atStart(theirs) }]
 }
 
 /** The start of every fight; the own side has the first move. */

@@ -1,18 +1,10 @@
 import { SPECIES_IDS } from '../../art/species'
 import type { RandomSource } from '../../core/random'
 import { tx } from '../../core/texts'
-import {
-  type ArenaFight,
-  type ArenaPet,
-  type Champion,
-  fresh,
-  opening,
-  ownFighter,
-  stranger,
-} from './arena-fight'
+import { type ArenaFight, type ArenaPet, type Champion, opening, ownFighter, stranger } from './arena-fight'
 import { oneOf } from './chance'
 import { completeTurn, fitterSide, HOLDS, MAX_ACTIONS_TEAM, suffer } from './exchange'
-import { bonded, kstats } from './kernel'
+import { atStart, fightValues, kstats } from './kernel'
 import { hasStatus } from './statuses'
 import type { Side } from './turns'
 
@@ -41,16 +33,11 @@ const BOSS_PLACE = 2
 const BOSS_TALENTS = { atk: 4, def: 4, spd: 3 }
 const BOSS_NAME = { de: 'Schatten-Boss', en: 'Shadow Boss' }
 
-const fullValues = ({ species, klv, tal, bondLvl }: Champion['pet']) => ({
-  ...bonded(kstats(species, klv, tal), bondLvl),
-  klv,
-})
-
 /** A pet that nobody knows helps out, as strong as the own one, but without its bond. */
 function randomAlly({ pet }: Champion, random: RandomSource): ArenaPet {
   const ally = stranger(oneOf(random, SPECIES_IDS), pet.stage)
-  const values = { ...kstats(ally.species, pet.klv, pet.tal), klv: pet.klv }
-  return { ...ally, ai: false, petIdx: -1, ...fresh(values) }
+  const { klv, tal } = pet
+  return { ...ally, ai: false, petIdx: -1, ...atStart(fightValues({ species: ally.species, klv, tal })) }
 }
 
 /** As strong in attack as a boss should be, and nearly as tough as both who face it. */
@@ -59,7 +46,7 @@ function boss(team: readonly ArenaPet[], random: RandomSource): ArenaPet {
   const klv = Math.max(...team.map(fighter => fighter.klv)) + 1
   const values = kstats(looks.species, klv, BOSS_TALENTS)
   const hp = Math.round(team.reduce((sum, { max }) => sum + max, 0) * 0.9)
-  return { ...looks, ...fresh({ ...values, atk: Math.round(values.atk * 1.1), hp, klv }) }
+  return { ...looks, ...atStart({ ...values, atk: Math.round(values.atk * 1.1), hp, klv }) }
 }
 
 /** Nobody's level is cut here. Without a partner a random ally comes along. */
@@ -69,8 +56,8 @@ export function newBossFight(
   open: boolean,
   random: RandomSource,
 ): BossFight {
-  const first = ownFighter(own, fullValues(own.pet))
-  const second = partner ? ownFighter(partner, fullValues(partner.pet)) : randomAlly(own, random)
+  const first = ownFighter(own)
+  const second = partner ? ownFighter(partner) : randomAlly(own, random)
   const teamA: [ArenaPet, ArenaPet] = [first, second]
   return { ...opening(first, boss(teamA, random), open, random), bossTandem: true, teamA, seqIdx: 0 }
 }

@@ -38,9 +38,30 @@ export const dmgFormel: DamageFormula = (attacker, defender, { pw }, _mods, sure
   return { v: Math.max(1, Math.round(weight * (crit ? 1.6 : 1) * swing)), crit, mul }
 }
 
-/** What block and shield let through of a move's damage. */
-export const heldOff = (total: number, defender: Fighter): number =>
-  Math.round(Math.round(total * (1 - defender.block)) * shieldFac(defender))
+/** What a move's hits did together, once block and shield have held off their part. */
+export interface Impact {
+  total: number
+  crit: boolean
+  blocked: boolean
+}
+
+/** Adds up all hits of a move. With full focus they are sure, and the focus is spent. */
+export function land(
+  attacker: Fighter,
+  defender: Fighter,
+  move: { pw?: number; hits?: number },
+  random: RandomSource,
+  formula: DamageFormula = dmgFormel,
+): Impact {
+  const sure = attacker.fokus >= FULL_FOCUS
+  if (sure) attacker.fokus = 0
+  const blows = Array.from({ length: move.hits ?? 1 }, () =>
+    formula(attacker, defender, move, null, sure, random),
+  )
+  const sum = blows.reduce((damage, { v }) => damage + v, 0)
+  const total = Math.round(Math.round(sum * (1 - defender.block)) * shieldFac(defender))
+  return { total, crit: blows.some(({ crit }) => crit), blocked: defender.block !== 0 }
+}
 
 /** Gives hit points back, up to the maximum. */
 export function mend(fighter: Fighter, amount: number): number {

@@ -3,8 +3,8 @@ import { clamp } from '../../core/numbers'
 import type { RandomSource } from '../../core/random'
 import { tx } from '../../core/texts'
 import { whole } from './chance'
-import { dmgFormel, FULL_FOCUS, gather, heldOff, mend } from './damage'
-import type { DepthFighter, DepthRoom, DepthRun } from './depth-run'
+import { FULL_FOCUS, gather, type Impact, land, mend } from './damage'
+import { type DepthFighter, type DepthRun, type FightRoom, intoTheDepths } from './depth-run'
 import type { ModId } from './dungeons'
 import { GATHER, restMoves } from './exchange'
 import { ELEMENTS, ELSTARK, elMul, kstats, type StatusId } from './kernel'
@@ -23,8 +23,6 @@ import { nextActor, type Side } from './turns'
 const MOST_TURNS = 18
 const BOSS_STRENGTH = 1.34
 
-type FightRoom = Exclude<DepthRoom, { t: 'event' }>
-
 /** A wild pet must not be taken for the own one. */
 function wildName(species: string, ownName: string): string {
   const name = tx(SPECIES[species].name)
@@ -39,26 +37,15 @@ function wildPet({ t, sp, lv }: FightRoom, { me, mods }: DepthRun, random: Rando
   const grown = (value: number, mod: ModId | null, fac: number) =>
     Math.round(value * (boss ? BOSS_STRENGTH : 1) * (mod && mods.includes(mod) ? fac : 1))
   const values = {
+    el: stats.el,
     atk: grown(stats.atk, 'wut', 1.2),
     def: grown(stats.def, null, 1),
     spd: grown(stats.spd, 'sturm', 1.25),
     hp: grown(stats.hp, 'zaeh', 1.25),
   }
+  const moves = ELMOVES[stats.el]
   return {
-    ...values,
-    el: stats.el,
-    sp,
-    name: wildName(sp, me.name),
-    max: values.hp,
-    atk0: values.atk,
-    def0: values.def,
-    spd0: values.spd,
-    mv: boss ? [...ELMOVES[stats.el], BOSSMOVE[stats.el]] : ELMOVES[stats.el],
-    cd: {},
-    status: [],
-    fokus: 0,
-    block: 0,
-    charm: false,
+    ...intoTheDepths(sp, wildName(sp, me.name), values, boss ? [...moves, BOSSMOVE[stats.el]] : moves),
     lv,
     boss,
     phase: false,
@@ -89,18 +76,15 @@ export function startFight(run: DepthRun, room: FightRoom, random: RandomSource)
 export type DepthAction =
   | { kind: 'miss' }
   | { kind: 'heal'; amount: number; status: ElementStatus | null }
-  | {
+  | ({
       kind: 'hit'
-      total: number
-      crit: boolean
       /** How well the elements match. */
       mul: number
-      blocked: boolean
       /** What the attacker did to itself. */
       recoil: number
       status: ElementStatus | null
       lowered: StatusId | null
-    }
+    } & Impact)
 
 const LOWERED = { atk: 'atkdown', spd: 'spddown' } as const
 
@@ -117,33 +101,16 @@ export function strike(
     const amount = mend(attacker, Math.round(attacker.max * move.heal))
     return { kind: 'heal', amount, status: giveStatus() }
   }
-  const sure = attacker.fokus >= FULL_FOCUS
   const dodge = clamp((defender.spd - attacker.spd) * 0.5, 0, 18) / 100 + (mods.includes('nebel') ? 0.08 : 0)
-  if (!sure && random() < dodge) return { kind: 'miss' }
-  if (sure) attacker.fokus = 0
-  const blows = Array.from({ length: move.hits ?? 1 }, () =>
-    dmgFormel(attacker, defender, move, mods, sure, random),
-  )
-  const blocked = defender.block !== 0
-  const total = heldOff(
-    blows.reduce((sum, { v }) => sum + v, 0),
-    defender,
-  )
-  defender.hp -= total
-  const recoil = Math.round(total * (move.rueck ?? (mods.includes('dornen') ? 0.1 : 0)))
+  if (attacker.fokus < FULL_FOCUS && random() < dodge) return { kind: 'miss' }
+  const impact = land(attacker, defender, move, random)
+  defender.hp -= impact.total
+  const recoil = Math.round(impact.total * (move.rueck ?? (mods.includes('dornen') ? 0.1 : 0)))
   attacker.hp -= recoil
   const lowered = move.deb ? LOWERED[move.deb] : null
   if (lowered) applyStatus(defender, lowered)
-  return {
-    kind: 'hit',
-    total,
-    crit: blows.some(({ crit }) => crit),
-    mul: elMul(attacker.el, defender.el),
-    blocked,
-    recoil,
-    status: giveStatus(),
-    lowered,
-  }
+  const mul = elMul(attacker.el, defender.el)
+  return { kind: 'hit', ...impact, mul, recoil, status: giveStatus(), lowered }
 }
 
 /** One turn of the player, laid out: what it began with, and who acts in it. */

@@ -4,12 +4,26 @@ import type { PetRecord } from '../../state/records'
 import { oneOf, whole } from './chance'
 import { mend } from './damage'
 import { type DepthProgress, type Dungeon, levelAt, MATS, type ModId } from './dungeons'
-import { bonded, duellDeckel, type ElementId, type Fighter, KAMPFWELTEN, kstats } from './kernel'
+import {
+  atStart,
+  type BattleValues,
+  duellDeckel,
+  type ElementId,
+  type Fighter,
+  fightValues,
+  KAMPFWELTEN,
+} from './kernel'
 import { type DepthMove, ELMOVES, REMPLER } from './moves'
 import type { TurnOrder } from './turns'
 
-export type DepthRoom =
-  { t: 'event' } | { t: 'kampf' | 'boss' /** Its species and level. */; sp: string; lv: number }
+export interface FightRoom {
+  t: 'kampf' | 'boss'
+  /** Who waits there, and its level. */
+  sp: string
+  lv: number
+}
+
+export type DepthRoom = FightRoom | { t: 'event' }
 
 export interface DepthFighter extends Fighter {
   sp: string
@@ -73,25 +87,15 @@ const FINDS = Object.keys(MATS)
 
 type Explorer = Pick<PetRecord, 'species' | 'name' | 'klv' | 'tal' | 'bondLvl'>
 
-/** The own pet as it goes down: it stays the same one from room to room. */
-function intoTheDepths({ species, name, klv, tal, bondLvl }: Explorer): DepthFighter {
-  const values = bonded(kstats(species, klv, tal), bondLvl)
-  const { el, atk, def, spd, hp } = values
-  return {
-    ...values,
-    sp: species,
-    name,
-    max: hp,
-    atk0: atk,
-    def0: def,
-    spd0: spd,
-    mv: [...ELMOVES[el], REMPLER],
-    cd: {},
-    status: [],
-    fokus: 0,
-    block: 0,
-    charm: false,
-  }
+/** A fighter that remembers the values it came with. */
+export function intoTheDepths(
+  sp: string,
+  name: string,
+  values: BattleValues,
+  mv: readonly DepthMove[],
+): DepthFighter {
+  const { atk, def, spd } = values
+  return { ...atStart(values), sp, name, mv, atk0: atk, def0: def, spd0: spd, status: [] }
 }
 
 export function newRun(
@@ -109,6 +113,7 @@ export function newRun(
   const met: DepthRoom = rival
     ? { t: 'kampf', sp: rival.s, lv: Math.min(Math.max(1, rival.k), pet.klv + duellDeckel) }
     : first
+  const values = fightValues(pet)
   return {
     d: dungeon,
     tier,
@@ -119,7 +124,7 @@ export function newRun(
     rd: 0,
     busy: false,
     bg: oneOf(random, KAMPFWELTEN),
-    me: intoTheDepths(pet),
+    me: intoTheDepths(pet.species, pet.name, values, [...ELMOVES[values.el], REMPLER]),
     foe: null,
     loot: { coins: 0, kxp: 0, mats: [] },
     weak: null,
@@ -150,8 +155,9 @@ const CROSSROADS: readonly ((run: DepthRun, random: RandomSource) => Crossroads)
   },
 ]
 
-/** Passes the room without a fight. */
-export function passCrossroads(run: DepthRun, random: RandomSource): Crossroads {
+/** Passes the room without a fight; null in any other room. */
+export function passCrossroads(run: DepthRun, random: RandomSource): Crossroads | null {
+  if (run.rooms[run.at]?.t !== 'event') return null
   const met = oneOf(random, CROSSROADS)(run, random)
   run.at++
   return met
@@ -165,7 +171,7 @@ const REWARDS: Record<'kampf' | 'boss', { coins: Range; kxp: Range; find: number
   boss: { coins: [70, 110], kxp: [140, 220], find: 0.9 },
 }
 
-/** Books a won fight, once; `pay` is what the difficulty makes of coins. */
+/** Books what the room of a won fight holds; `pay` is what the difficulty makes of coins. */
 export function rewardRoom(run: DepthRun, pay: number, random: RandomSource): boolean {
   const room = run.rooms[run.at]
   if (!room || room.t === 'event') return false

@@ -55,6 +55,7 @@ test('a run leads through three fights, a crossroads and a boss', () => {
 test('at the crossroads wait a chest, a rest or a trap that nobody falls to', () => {
   const meet = (chance: number, hp = 5) => {
     const descent = run()
+    Object.assign(descent, { at: 2 })
     Object.assign(descent.me, { hp, max: 100 })
     return {
       met: passCrossroads(descent, steady(chance)),
@@ -65,7 +66,7 @@ test('at the crossroads wait a chest, a rest or a trap that nobody falls to', ()
   }
   expect(meet(0)).toMatchObject({
     met: { what: 'chest', coins: 30, find: 'faden' },
-    at: 1,
+    at: 3,
     loot: { coins: 30, mats: ['faden'] },
   })
   expect(meet(0.4, 90)).toMatchObject({ met: { what: 'rest', points: 40 }, hp: 100 })

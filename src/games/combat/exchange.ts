@@ -1,6 +1,6 @@
 import type { RandomSource } from '../../core/random'
 import { whole } from './chance'
-import { type DamageFormula, dmgFormel, FULL_FOCUS, gather, heldOff, mend } from './damage'
+import { type DamageFormula, FULL_FOCUS, gather, type Impact, land, mend } from './damage'
 import type { ArenaFighter, Fighter } from './kernel'
 import { MOVE_T, MOVES, movesFor } from './moves'
 import { clearStatus, type ElementStatus, statusVonMove, tickStatus } from './statuses'
@@ -28,9 +28,7 @@ export interface Exchange extends TurnOrder {
 }
 
 export type Action =
-  | { kind: 'gather' | 'heal'; amount: number }
-  | { kind: 'miss' }
-  | { kind: 'hit'; total: number; crit: boolean; blocked: boolean }
+  { kind: 'gather' | 'heal'; amount: number } | { kind: 'miss' } | ({ kind: 'hit' } & Impact)
 
 /** What happens between two actions. */
 export type TurnEvent =
@@ -61,24 +59,15 @@ export function primaryMove(
   defender: ArenaFighter,
   move: string,
   random: RandomSource,
-  formula: DamageFormula = dmgFormel,
+  formula?: DamageFormula,
 ): Action {
   if (move === GATHER) return { kind: 'gather', amount: gather(actor) }
   const type = typeOf(move)
   if (type.heal) return { kind: 'heal', amount: mend(actor, whole(random, ...type.heal, 'arena.heal')) }
-  const sure = actor.fokus >= FULL_FOCUS
-  if (!sure && random('arena.accuracy') > type.acc) return { kind: 'miss' }
-  if (sure) actor.fokus = 0
-  const blows = Array.from({ length: type.hits ?? 1 }, () =>
-    formula(actor, defender, type, null, sure, random),
-  )
-  const blocked = defender.block !== 0
-  const total = heldOff(
-    blows.reduce((sum, { v }) => sum + v, 0),
-    defender,
-  )
-  defender.hp = Math.max(0, defender.hp - total)
-  return { kind: 'hit', total, crit: blows.some(({ crit }) => crit), blocked }
+  if (actor.fokus < FULL_FOCUS && random('arena.accuracy') > type.acc) return { kind: 'miss' }
+  const impact = land(actor, defender, type, random, formula)
+  defender.hp = Math.max(0, defender.hp - impact.total)
+  return { kind: 'hit', ...impact }
 }
 
 /** What a hit brings besides its damage: charm, or the status of the attacker's element. */

@@ -138,38 +138,44 @@ export function kstats(species: string, level: number, talents?: Talents | null)
 /** How much stronger a pet fights for someone it loves: up to a fifth. */
 export const bondBonus = (bondLevel?: number): number => 1 + ((clamp(bondLevel || 1, 1, 50) - 1) / 49) * 0.2
 
-/** Attack, defence and speed with the bond's help; the hit points stay. */
-export function bonded<T extends Talents>(values: T, bondLevel?: number): T {
-  const bonus = bondBonus(bondLevel)
-  return {
-    ...values,
-    atk: Math.round(values.atk * bonus),
-    def: Math.round(values.def * bonus),
-    spd: Math.round(values.spd * bonus),
-  }
-}
-
-/** A pet as the arena takes it. */
+/** What a pet's fighting values follow from. */
 export interface Duellist {
   species: string
   klv: number
-  tal: Talents
+  tal?: Talents
+  /** Missing for whoever isn't helped by a bond. */
   bondLvl?: number
 }
 
 export type DuelValues = BattleValues & { klv: number }
+
+/** What a pet fights with; its bond adds to everything but the hit points. */
+export function fightValues({ species, klv, tal, bondLvl }: Duellist): DuelValues {
+  const { el, atk, def, spd, hp } = kstats(species, klv, tal)
+  const bonus = bondBonus(bondLvl)
+  const [strength, cover, speed] = [atk, def, spd].map(value => Math.round(value * bonus))
+  return { el, atk: strength, def: cover, spd: speed, klv, hp }
+}
+
+/** A fighter at its start: well, ready, and with nothing on it. */
+export const atStart = <T extends { hp: number }>(values: T) => ({
+  ...values,
+  max: values.hp,
+  charm: false,
+  fokus: 0,
+  block: 0,
+  cd: {} as Record<string, number>,
+})
 
 /** So many levels the stronger side of a fair fight may be ahead. */
 export const duellDeckel = 3
 
 /** What both sides of a duel fight with; only side A is helped by its bond. */
 export function legacyStats(mine: Duellist, theirs: Duellist, capped: boolean): [DuelValues, DuelValues] {
-  const most = capped ? Math.min(mine.klv, theirs.klv) + duellDeckel : Number.POSITIVE_INFINITY
-  const values = ({ species, klv, tal }: Duellist) => {
-    const level = Math.min(klv, most)
-    return { ...kstats(species, level, tal), klv: level }
-  }
-  return [bonded(values(mine), mine.bondLvl), values(theirs)]
+  const most = capped ? Math.min(mine.klv, theirs.klv) + duellDeckel : HIGHEST_LEVEL
+  const values = (pet: Duellist, bondLvl?: number) =>
+    fightValues({ ...pet, klv: Math.min(pet.klv, most), bondLvl })
+  return [values(mine, mine.bondLvl), values(theirs)]
 }
 
 /** The battle experience that leads from a level to the next. */

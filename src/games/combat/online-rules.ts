@@ -97,23 +97,8 @@ const checkedPet = (given: Given) => ({
   tal: talents(given, value => within(value, 0, 6, 'INVALID_TALENT')),
 })
 
-const fighter = (
-  species: string,
-  { el, atk, def, spd, klv, hp }: kernel.DuelValues,
-): kernel.ArenaFighter => ({
-  species,
-  el,
-  atk,
-  def,
-  spd,
-  klv,
-  hp,
-  max: hp,
-  charm: false,
-  fokus: 0,
-  block: 0,
-  cd: {},
-})
+const fighter = (species: string, values: kernel.DuelValues): kernel.ArenaFighter =>
+  kernel.atStart({ species, ...values })
 
 function createMatch(
   petA: unknown,

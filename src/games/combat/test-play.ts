@@ -89,7 +89,7 @@ export function playRun(run: DepthRun, player: DepthPlayer, random: RandomSource
 }
 
 /** What `replay` answers; another number means that the rules have changed. */
-export const REPLAYED = 2661408250
+export const REPLAYED = 2886344359
 
 const TALENTS = { atk: 1, def: 3, spd: 5 }
 
@@ -108,10 +108,13 @@ export function replay(): number {
       newTeamFight([own, own], [randomOpponent(random), randomOpponent(random)], false, random),
       newBossFight(own, null, false, random),
     ]
-    for (const fight of fights) ends.push(playArena(fight, { A: player, B: player }, random), fight)
+    for (const fight of fights) {
+      const winner = playArena(fight, { A: player, B: player }, random)
+      ends.push(winner, fight.actions, fight.bg, fight.A.hp, fight.B.hp)
+    }
     const run = newRun(own.pet, { dungeon: DGS[seed % 4], tier: 1, mods: eliteMods(`2026-W${seed}`) }, random)
     const shove = () => (seed % 2 ? 'rempler' : GATHER)
-    ends.push(playRun(run, shove, random), harvest(run, true, random), run)
+    ends.push(playRun(run, shove, random), run.at, run.me.hp, run.foe?.hp, harvest(run, true, random))
   }
   return hashUnits(JSON.stringify(ends))
 }
