@@ -159,7 +159,7 @@ const UI = withFields(
   },
 )
 
-const More = withFields(
+export const More = withFields(
   {
     screen: more.drawMore,
     back: more.backRow,
@@ -408,8 +408,4 @@ export function install(): void {
   Object.assign(window, NAMES, LIFE)
   // These get replaced: every reader must see the newest
   withFields(window, { S: [() => S], LANG: [() => LANG] })
-}
-
-export function late(): void {
-  for (const [name, draw] of Object.entries(more.pages)) Object.assign(More, { [`pg_${name}`]: draw })
 }
