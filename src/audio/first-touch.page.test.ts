@@ -1,34 +1,32 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { gameIsOpen } from '../care/rules/simulation'
+import { afterEach, expect, test } from 'vitest'
+import { SUN } from '../sky/sun'
 import { type GameState, setState } from '../state/game-state'
 import { install } from './first-touch'
-import { homeMusic, resume, seq } from './graph'
+import { play, stopMusic } from './music'
+import { seq } from './sequencer'
+import { type OpenRun, openRun } from './surroundings'
 
-const resumed = vi.fn()
-const music = vi.fn()
-resume.fill(resumed)
-homeMusic.fill(music)
-let playing = false
-gameIsOpen.fill(() => playing)
+let run: OpenRun | null = null
+openRun.fill(() => run)
 install()
+// Always at noon
+SUN._fake = 12
 
 afterEach(() => {
-  playing = false
-  seq.track = null
+  run = null
+  stopMusic()
   setState(null)
-  vi.clearAllMocks()
 })
 
 test.each([
-  ['at home', true, null, false, 1],
-  ['before the first pet', false, null, false, 0],
-  ['while music plays', true, 'meadow', false, 0],
-  ['inside a game', true, null, true, 0],
-])('a touch %s', (_, onboarded, track, inGame, starts) => {
-  setState({ onboarded } as GameState)
-  seq.track = track
-  playing = inGame
+  ['at home', true, '', null, 'world007_meadow'],
+  ['before the first pet', false, '', null, null],
+  ['while music plays', true, 'game', null, 'game'],
+  ['inside a game', true, '', { id: 'fruit', state: 'play' } as const, null],
+] as const)('a touch %s', (_, onboarded, track, game, plays) => {
+  setState({ onboarded, bg: 'meadow' } as GameState)
+  play(track)
+  run = game
   document.body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
-  expect(resumed).toHaveBeenCalledTimes(1)
-  expect(music).toHaveBeenCalledTimes(starts)
+  expect(seq.track).toBe(plays)
 })

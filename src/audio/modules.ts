@@ -1,5 +1,11 @@
 import type { Module } from '../core/module'
 import * as firstTouch from './first-touch'
+import * as homeMusic from './home-music'
+import * as lullaby from './lullaby'
+import * as needSounds from './need-sounds'
+import * as pausing from './pausing'
+import * as recordings from './recordings'
+import * as timeOfDay from './time-of-day'
 
 /** What can be heard. */
-export const modules: Module[] = [firstTouch]
+export const modules: Module[] = [firstTouch, pausing, recordings, homeMusic, lullaby, needSounds, timeOfDay]

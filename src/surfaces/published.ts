@@ -2,7 +2,6 @@ import * as artCatalogue from '../art/painted/catalogue'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
-import * as audio from '../audio/graph'
 import * as family from '../care/family'
 import * as hatching from '../care/hatching'
 import * as actions from '../care/home/actions'
@@ -76,6 +75,7 @@ import * as painted from '../world/scene/painted-layers'
 import { roomLayout } from '../world/scene/room-layout'
 import { roomPicture } from '../world/scene/room-picture'
 import { WELTDATA, WELTSZENE } from '../world/world-data'
+import * as sound from './published-sound'
 
 // What the phone app, another page or the browser's console calls by name. Nothing inside the game goes through here.
 
@@ -247,18 +247,6 @@ const FX = withFields(
   { canvas: [effects.canvas] },
 )
 
-const AU = {
-  sfx: audio.sfx,
-  voice: audio.voice,
-  ensure: audio.ensure,
-  resume: audio.resume,
-  applyVol: audio.applyVol,
-  seq: audio.seq,
-  play: audio.play,
-  stopMusic: audio.stopMusic,
-  homeMusic: audio.homeMusic,
-}
-
 const SKY = { apply: sky.applySky, body: sky.placeBody }
 
 const PetWorldArt = {
@@ -307,7 +295,7 @@ const PetGarden044 = Object.freeze({
 })
 
 const NAMES = {
-  AU,
+  ...sound,
   Actions,
   BGS,
   Boarding,

@@ -1,5 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { applyVol, homeMusic, sfx, stopMusic } from '../../audio/graph'
+import { bindMix, mixCard } from '../../audio/mix-settings'
 import { $, $$ } from '../../core/dom'
 import { LANG, type Language, setLanguage, t } from '../../core/texts'
 import { SUN } from '../../sky/sun'
@@ -259,10 +260,11 @@ function bindSave(root: HTMLElement): void {
 function draw(element: HTMLElement): void {
   migrationState(S)
   element.innerHTML = `${backRow()}<h1 class="h1">${ic('gear', 'icx')} ${t('set_title')}</h1>
-    ${soundCard()}${languageCard()}${difficulty()}${companionCard()}${worldCard()}${saveCard()}`
+    ${soundCard()}${mixCard()}${languageCard()}${difficulty()}${companionCard()}${worldCard()}${saveCard()}`
   element.querySelector('.h1')!.after(profilesRow())
   bindBack(element)
   bindSound(element)
+  bindMix(element)
   bindLanguage(element)
   bindDifficulty()
   bindCompanion(element)

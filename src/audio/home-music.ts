@@ -1,0 +1,32 @@
+import { homeDrawn } from '../shell/home-refresh'
+import { scr } from '../shell/ui'
+import { S } from '../state/game-state'
+import { curA } from '../world/model/world-state'
+import { startWorldAmbience004 } from './ambience'
+import { play } from './music'
+import { environment, gameRuns, inTheDepths, openRun, worldOnScreen } from './surroundings'
+
+/** The place whose music was asked for last. */
+let scene = ''
+
+const sceneNow = () => `${worldOnScreen()}:${curA()}`
+
+/** The music and the air of the world on the screen, by day or by night; false while a game or the depths are open. */
+export function homeMusic(): boolean {
+  if (gameRuns() || inTheDepths()) return false
+  const world = worldOnScreen()
+  scene = sceneNow()
+  play(`world004_${world}${environment(world).phase === 'night' ? '_night' : ''}`)
+  startWorldAmbience004(world)
+  return true
+}
+
+/** Another place has other music. */
+function followScene(): void {
+  const isHome = S?.onboarded && scr === 'home' && !openRun() && !inTheDepths()
+  if (isHome && sceneNow() !== scene) homeMusic()
+}
+
+export function install(): void {
+  homeDrawn.on(followScene)
+}
