@@ -1,9 +1,9 @@
-import { esc } from '../core/dom'
 import { t } from '../core/texts'
 import { bindSlider, settingRow } from '../shell/pages/setting-rows'
 import { markDirty, save } from '../state/save'
 import { applyVol } from './engine'
 import { audioState } from './levels'
+import './mix-settings.css'
 
 const SLIDERS = [
   ['musicVol', 'audio_music004'],
@@ -19,19 +19,21 @@ const SWITCHES = [
 /** The card on which players mix music, surroundings and effects. */
 export function mixCard(): string {
   const sound = audioState()
-  const sliders = SLIDERS.map(([field, text]) =>
-    settingRow(
-      `<label for="audio-${field}">${esc(t(text))}</label>`,
-      `<input type="range" id="audio-${field}" data-audio-range="${field}" min="0" max="1" step="0.05" value="${sound[field]}">`,
+  const rows = [
+    ...SLIDERS.map(([field, text]) =>
+      settingRow(
+        t(text),
+        `<input type="range" id="audio-${field}" data-audio-range="${field}" min="0" max="1" step="0.05" value="${sound[field]}">`,
+      ),
     ),
-  )
-  const switches = SWITCHES.map(([field, text]) =>
-    settingRow(
-      `<span id="audio-${field}">${esc(t(text))}</span>`,
-      `<button type="button" class="switch${sound[field] ? ' on' : ''}" aria-pressed="${sound[field]}" aria-labelledby="audio-${field}" data-audio-toggle="${field}"></button>`,
+    ...SWITCHES.map(([field, text]) =>
+      settingRow(
+        t(text),
+        `<button type="button" class="switch${sound[field] ? ' on' : ''}" role="switch" aria-checked="${sound[field]}" data-audio-toggle="${field}"></button>`,
+      ),
     ),
-  )
-  return `<section class="card setcard" data-audio004="1"><h2>${t('audio_title004')}</h2>${[...sliders, ...switches].join('')}</section>`
+  ]
+  return `<section class="card setcard" data-audio004="1"><h2>${t('audio_title004')}</h2>${rows.join('')}</section>`
 }
 
 /** Every move is heard at once. */
@@ -45,7 +47,7 @@ export function bindMix(root: HTMLElement): void {
   for (const button of root.querySelectorAll<HTMLElement>('[data-audio-toggle]')) {
     button.onclick = () => {
       const on = button.classList.toggle('on')
-      button.setAttribute('aria-pressed', String(on))
+      button.setAttribute('aria-checked', String(on))
       change(button.dataset.audioToggle as 'mono' | 'quiet', on)
     }
   }
