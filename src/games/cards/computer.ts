@@ -1,6 +1,15 @@
 import { draw } from '../../core/random'
 import { now } from '../../core/time'
-import { type CardsAction, type CardsState, COLOURS, type Colour, canPlay, isWild, needsWish } from './rules'
+import {
+  type CardsAction,
+  type CardsState,
+  COLOURS,
+  type Colour,
+  canPlay,
+  isWild,
+  needsWish,
+  type Table,
+} from './rules'
 
 /** How quickly and how well the computer plays; the difficulty decides it. */
 export interface Skill {
@@ -18,13 +27,13 @@ export const hasThought = (state: CardsState, { delay }: Skill, time = now()) =>
   isComputersTurn(state) && time - state.aiReactionAt >= delay
 
 /** The colour it holds most of. */
-function favourite(state: CardsState): Colour {
+function favourite(state: Table): Colour {
   const count = (colour: Colour) => state.hands[SEAT].filter(({ c }) => c === colour).length
   return COLOURS.reduce((best, colour) => (count(colour) > count(best) ? colour : best))
 }
 
 /** What the computer does in its turn: special cards first, and a card from the pile when none fits. */
-export function chooseAction(state: CardsState, { error }: Skill, random = draw): CardsAction {
+export function chooseAction(state: Table, { error }: Skill, random = draw): CardsAction {
   const hand = state.hands[SEAT]
   const playable = hand.filter(card => canPlay(state, card))
   if (!playable.length) return { kind: 'draw' }

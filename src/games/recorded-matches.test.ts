@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import type { Kernel, RoomState } from './duo/kernel'
+import { ZibboRules007 as rules } from './duo/room-rules'
+import recorded from './recorded-matches.jsonl?raw'
+
+interface Recorded {
+  id: 'petpong'
+  made: Parameters<Kernel<RoomState>['create']>
+  dt: number
+  ticks: number
+  actions: [tick: number, seat: number, action: unknown][]
+  end: unknown[]
+}
+
+const matches = recorded
+  .trim()
+  .split('\n')
+  .map((line): Recorded => JSON.parse(line))
+
+test.each(matches)('a recorded match of $id ends as it did', ({ id, made, dt, ticks, actions, end }) => {
+  const kernel = rules[id]
+  const s = kernel.create(...made)
+  for (let tick = 0, next = 0; tick < ticks; tick++) {
+    for (; actions[next]?.[0] === tick; next++) {
+      expect(kernel.input(s, actions[next][1], actions[next][2])).toBe(true)
+    }
+    kernel.tick(s, dt)
+  }
+  expect(s.over).toBe(true)
+  expect(end.map((_view, seat) => kernel.project(s, seat))).toEqual(end)
+})
