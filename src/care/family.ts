@@ -76,9 +76,9 @@ export function placeCard(): string {
   const next = !S.platz2 ? 2 : !S.platz3 ? 3 : S.platz4 ? null : 4
   if (!next) return ''
   const inside = `${ic('lock')}<span><b>${t(`fam_locked${next}`)}</b>`
-  if (next === 4) return `<div class="card place-card">${inside}</span></div>`
+  if (next === 4) return `<div class="card row place-card">${inside}</span></div>`
   const price = t('fam_locked_price', { c: PLACES[next].price })
-  return `<button type="button" class="card place-card" data-platzkauf="${next}">${inside}<small>${price}</small></span></button>`
+  return `<button type="button" class="card row place-card" data-platzkauf="${next}">${inside}<small>${price}</small></span></button>`
 }
 
 function freePlaces(): string {

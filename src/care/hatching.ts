@@ -26,6 +26,7 @@ import { typedName } from './pet-name'
 import { commitPetSwitch, familyIsFull, syncRoles } from './roles'
 import { activeEgg, eggReady, hatchInventoryEgg } from './rules/eggs'
 import { gameIsOpen } from './rules/simulation'
+import './hatching.css'
 
 /** The hatch that runs now; it belongs to one egg object and one drawing of the nest. */
 interface HatchRun {

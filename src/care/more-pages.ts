@@ -23,6 +23,7 @@ import { markDirty, save } from '../state/save'
 import { achVal, ageDays } from './rules/needs'
 import { PetIndex } from './rules/pet-index'
 import { addCoins, addStars } from './rules/purse'
+import './more-pages.css'
 
 /** Where players reach the makers; the build sets it. */
 const CONTACT: string = import.meta.env.VITE_CONTACT_EMAIL ?? ''
@@ -114,7 +115,7 @@ interface Goal {
 }
 
 const goalCard = ({ id, state, name, about, share }: Goal) =>
-  `<article class="card goal ${state}">${ic(GOAL_ICONS[state])}<div><b>${name}</b><small>${about}</small>${
+  `<article class="card row goal ${state}">${ic(GOAL_ICONS[state])}<div><b>${name}</b><small>${about}</small>${
     share === undefined
       ? ''
       : `<span class="progress"><i style="width:${Math.round(share * 100)}%"></i></span>`
@@ -185,7 +186,7 @@ function memorial(element: HTMLElement): void {
   const cards = S.memorial.filter(isPlainMap).map(({ name, species, days }, i) => {
     const drawing = petSVG({ species, stage: 'adult', emotion: 'sleeping', uid: `mem${i}` })
     const kind = tx(own(SPECIES, species)?.kind)
-    return `<article class="card memory"><span>${drawing}</span><div><b>${ic('star', 'icx')} ${esc(name)}</b><small>${[kind, t('memorial_days', { d: dTxt(numberOr(days, 0)) })].filter(Boolean).join(' · ')}</small></div></article>`
+    return `<article class="card row memory"><span>${drawing}</span><div><b>${ic('star', 'icx')} ${esc(name)}</b><small>${[kind, t('memorial_days', { d: dTxt(numberOr(days, 0)) })].filter(Boolean).join(' · ')}</small></div></article>`
   })
   const none = `<div class="card note">${t('memorial_none')}</div>`
   element.innerHTML = `${heading('fxsparkle', t('memorial_title'))}${cards.join('') || none}`

@@ -77,7 +77,7 @@ export const nestSignature = () =>
 let drawn = ''
 
 const card = (egg: InventoryEgg, i: number) =>
-  `<button type="button" class="egg-card${egg.incubation.active ? ' on' : ''}" data-bp-select="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${eggSVG(egg.type, eggCrack(egg), `bpi${i}`, egg.placedAt)}<b>${t(`egg_${egg.type}`)}</b><small>${selectionLabel(egg)}</small></button>`
+  `<button type="button" class="tile egg-card${egg.incubation.active ? ' on' : ''}" data-bp-select="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${eggSVG(egg.type, eggCrack(egg), `bpi${i}`, egg.placedAt)}<b>${t(`egg_${egg.type}`)}</b><small>${selectionLabel(egg)}</small></button>`
 
 export function drawNest(): void {
   cancelEggHatch()
@@ -188,7 +188,7 @@ export function tapEgg(): void {
 
 function inventoryRow(egg: InventoryEgg, i: number): string {
   const status = egg.incubation.active ? t('nest_wait', { t: fmtDur(eggRemain(egg)) }) : say('stored')
-  return `<div class="egg-row">${eggSVG(egg.type, eggCrack(egg), `bpq${i}`, egg.placedAt)}<div><b>${t(`egg_${egg.type}`)}</b><small>${status} · ${Math.floor(100 * eggProgress(egg))}%</small>
+  return `<div class="row egg-row">${eggSVG(egg.type, eggCrack(egg), `bpq${i}`, egg.placedAt)}<div><b>${t(`egg_${egg.type}`)}</b><small>${status} · ${Math.floor(100 * eggProgress(egg))}%</small>
     <span><button type="button" class="btn mint" data-bp-front="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${selectionLabel(egg)}</button><button type="button" class="btn ghost" data-bp-sell="${esc(egg.id)}">${t('sell_btn')}</button></span></div></div>`
 }
 

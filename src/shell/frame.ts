@@ -1,6 +1,7 @@
 import '@fontsource/comfortaa/400.css'
 import '@fontsource/comfortaa/700.css'
 import './style.css'
+import './blocks.css'
 import { SCREENS } from './ui'
 
 const CHIPS = `

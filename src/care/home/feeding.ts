@@ -28,7 +28,7 @@ const foodsAtHand = () => Nutrition.foods().filter(id => (S.inv[id] ?? 0) > 0)
 function tile(pet: PetRecord, id: string): string {
   const reaction = Nutrition.preference(pet, id)
   const effect = Nutrition.effectLabel(id)
-  return `<button type="button" class="food-tile" data-f="${esc(id)}" data-reaction="${reaction}" data-effect="${esc(effect)}"><i>×${S.inv[id]}</i>${itemIcon(id, 52)}<b>${esc(tx(ITEMS[id].name))}</b><small class="reaction">${Nutrition.reactionLabel(pet, id)}</small><small>${effect}</small></button>`
+  return `<button type="button" class="tile" data-f="${esc(id)}" data-reaction="${reaction}" data-effect="${esc(effect)}"><i>×${S.inv[id]}</i>${itemIcon(id, 52)}<b>${esc(tx(ITEMS[id].name))}</b><small class="reaction">${Nutrition.reactionLabel(pet, id)}</small><small>${effect}</small></button>`
 }
 
 interface Focus {
@@ -47,11 +47,11 @@ export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
   const close = { label: t('close'), cls: 'ghost' as const }
   dlg({
     title: t('feed_title', { n: pet.name }),
-    html: `<p class="feed-status" data-feed-status>${status}</p>${foods.length ? `<div class="food-tiles">${foods.map(id => tile(pet, id)).join('')}</div>` : ''}`,
+    html: `<p class="feed-status" data-feed-status>${status}</p>${foods.length ? `<div class="tiles">${foods.map(id => tile(pet, id)).join('')}</div>` : ''}`,
     text: foods.length ? undefined : t('no_food'),
     btns: foods.length ? [close] : [shop, close],
     setup: dialog => {
-      const tiles = $$('#dlg .food-tile')
+      const tiles = $$('#dlg .tile')
       let taken = false
       tiles.forEach((button, index) => {
         button.onclick = () => {

@@ -179,7 +179,7 @@ function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTML
   main.onclick = () => (slot ? change(() => ZibboProfiles007.select(slot.id)) : nicknameForm('create', index))
   card.append(main)
   if (slot) {
-    const row = h('div', { cls: 'profile-tools' })
+    const row = h('div', { cls: 'button-row profile-tools' })
     row.append(
       button(say('rename'), () => nicknameForm('rename', slot.id, slot.nickname), 'ghost'),
       button(say('remove'), () => confirmRemove(slot), 'ghost'),

@@ -94,7 +94,7 @@ const languageButton = (language: Language, name: string) =>
 const languageCard = () =>
   card(
     'language',
-    `<h2>${t('set_lang')}</h2><div class="button-pair">${languageButton('de', 'Deutsch')}${languageButton('en', 'English')}</div>`,
+    `<h2>${t('set_lang')}</h2><div class="button-row">${languageButton('de', 'Deutsch')}${languageButton('en', 'English')}</div>`,
   )
 
 function bindLanguage(root: HTMLElement): void {
@@ -149,7 +149,7 @@ const slotChoice = (id: 'von' | 'bis') => {
 const workRows = () =>
   `<div id="work-rows"><b>🕗 ${WORK[LANG].title}</b><p>${WORK[LANG].about}</p>
     <label class="tick"><input type="checkbox" id="wk-on"${S.work.on ? ' checked' : ''}>${WORK[LANG].on}</label>
-    <div class="button-pair">${slotChoice('von')}${slotChoice('bis')}</div></div>`
+    <div class="button-row">${slotChoice('von')}${slotChoice('bis')}</div></div>`
 
 const worldCard = () =>
   card(
