@@ -17,3 +17,7 @@ export const isPlainMap = (value: unknown): value is PlainMap =>
 /** The own entry of a table; names from outside never reach inherited members. */
 export const own = <T>(table: Readonly<Record<string, T>>, key: unknown): T | undefined =>
   typeof key === 'string' && Object.hasOwn(table, key) ? table[key] : undefined
+
+/** Whether a map from outside has these keys and no others. */
+export const hasExactly = (map: PlainMap, ...keys: string[]): boolean =>
+  Object.keys(map).length === keys.length && keys.every(key => Object.hasOwn(map, key))

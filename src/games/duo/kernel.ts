@@ -1,4 +1,4 @@
-import { isPlainMap } from '../../core/numbers'
+import { hasExactly, isPlainMap, type PlainMap } from '../../core/numbers'
 
 /** What every room game knows of itself, whatever else its state holds. */
 export interface RoomState {
@@ -63,12 +63,8 @@ export function finish(s: RoomState, winner: number | null): void {
 }
 
 /** The action when it has exactly these keys besides `kind`; actions come from other phones. */
-export function readAction(action: unknown, kind: string, ...keys: string[]): Record<string, unknown> | null {
-  if (!isPlainMap(action) || action.kind !== kind) return null
-  const exact =
-    Object.keys(action).length === keys.length + 1 && keys.every(key => Object.hasOwn(action, key))
-  return exact ? action : null
-}
+export const readAction = (action: unknown, kind: string, ...keys: string[]): PlainMap | null =>
+  isPlainMap(action) && action.kind === kind && hasExactly(action, 'kind', ...keys) ? action : null
 
 export const isWholeWithin = (value: unknown, from: number, to: number): value is number =>
   Number.isInteger(value) && (value as number) >= from && (value as number) <= to
