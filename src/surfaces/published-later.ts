@@ -1,14 +1,33 @@
+import { AI_IDS043, BotController043, captureAiFacts043, PROFILES043 } from '../games/bots'
 import { grantKxp } from '../games/combat/battle-level'
 import { KAMPFKERN } from '../games/combat/kampfkern'
 import { ArenaRules011 } from '../games/combat/online-rules'
+import { ZibboRules007 } from '../games/duo/room-rules'
 import { CODEC } from '../multi/codec'
+import { RoomEngine } from '../multi/room-engine'
 import { pages } from '../shell/pages/more'
 import { More } from './published'
 import * as sound from './published-sound-later'
 
+const PetGameBots043 = {
+  ids: AI_IDS043,
+  Controller: BotController043,
+  capture: captureAiFacts043,
+  profiles: PROFILES043,
+}
+
 /** What others call by name and the first picture doesn't need. */
 export function install(): void {
-  Object.assign(window, { ArenaRules011, CODEC, KAMPFKERN, grantKxp, ...sound })
+  Object.assign(window, {
+    ArenaRules011,
+    CODEC,
+    KAMPFKERN,
+    PetGameBots043,
+    ZibboRoomEngine007: RoomEngine,
+    ZibboRules007,
+    grantKxp,
+    ...sound,
+  })
 }
 
 export function late(): void {
