@@ -192,8 +192,9 @@ export class BotController043 {
     const useful =
       hit.some(([x, y]) => s.board[cell(x, y)] === CUSHION) || (rival.alive && isHit([rival.x, rival.y]))
     const laid = s.bombs.filter(({ owner }) => owner === this.seat).length
+    if (!useful || laid >= pet.capacity) return
     const garden = this.foresee(s)
-    if (!useful || laid >= pet.capacity || garden.hasBomb(pet.x, pet.y)) return
+    if (garden.hasBomb(pet.x, pet.y)) return
     for (const [x, y] of hit) garden.ignite(x, y, [s.time + 1.9, s.time + 2.65])
     return garden.search(pet).find(to => !isHit(to.at) && garden.isSafeToStay(to, 2.1))
   }
