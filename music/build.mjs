@@ -14,7 +14,7 @@ const QUALITY = 4
 const TO = 'src/audio/recorded'
 
 /** As loud as the music that the game plays from notes. */
-const LOUDNESS = -34
+const LOUDNESS = -33
 
 const pieces = { combat_drive: drive, combat_warm: warm }
 

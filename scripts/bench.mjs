@@ -111,6 +111,23 @@ try {
   await page.evaluate(() => PETDBG.world('meadow'))
   await frames('all buildings')
 
+  // What the sound takes of a frame: the same seconds of script with it and without
+  const script = async seconds => {
+    const before = (await metrics()).ScriptDuration
+    for (let i = 0; i < 2 * seconds; i++) {
+      await page.evaluate(() => AU.sfx('sparkle'))
+      await page.waitForTimeout(500)
+    }
+    return (((await metrics()).ScriptDuration - before) * 1000) / (60 * seconds)
+  }
+  const loud = await script(15)
+  await page.evaluate(() => {
+    S.sound.on = false
+    AU.stopMusic()
+    AU.stopWorldAmbience004()
+  })
+  say('the sound in a frame', loud - (await script(15)), 'ms', '< 0.5')
+
   const times = (work, count) =>
     page.evaluate(
       ([name, n]) => {
@@ -131,6 +148,24 @@ try {
     await devtools.send('HeapProfiler.collectGarbage')
     return (await metrics()).JSHeapUsedSize / 2 ** 20
   }
+  const audioNodes = async () => {
+    await page.waitForTimeout(500)
+    await heap()
+    return (await metrics()).AudioHandlers
+  }
+  const silent = await audioNodes()
+  // As many notes as an hour of music has, in half a minute
+  await page.evaluate(async () => {
+    for (let played = 0; played < 25_000; await new Promise(resolve => setTimeout(resolve, 50))) {
+      for (const bus of ZibboAudio004.busNames) {
+        while (
+          AU.graph004.note(bus, `${played}`, { d: 0.01, v: 0.001, pan: 0, am: {}, noise: played % 8 === 0 })
+        )
+          played++
+      }
+    }
+  })
+  say('audio nodes left by an hour of notes', (await audioNodes()) - silent, '', '0')
   const first = await heap()
   const areas = ['garten', 'innen', 'hof']
   const until = Date.now() + MINUTES * 60_000

@@ -2,7 +2,7 @@ import { chromium } from 'playwright'
 import { createServer } from 'vite'
 import { loudness } from '../music/loudness'
 import { COMBAT_CUES } from '../src/audio/combat-cues'
-import { EFFECT_IDS, effectNotes } from '../src/audio/effects'
+import { EFFECT_IDS, effectNotes, softNotes } from '../src/audio/effects'
 import { GARDEN_CUES } from '../src/audio/garden-cues'
 import type { PreviewRequest } from '../src/audio/preview'
 import { GAME_SCORES, WORLD_PROFILES } from '../src/audio/tracks'
@@ -24,7 +24,7 @@ const MIX = { vol: 0.6, musicVol: 0.72, ambienceVol: 0.68, fxVol: 0.82 }
 /** What would be heard as a fault: too loud for the loudspeaker, a pause in the music, a sound that breaks off. */
 const PEAK = 0.98
 const PAUSE = 5
-const CUT = 0.03
+const EDGE = 0.15
 
 const server = await createServer({ server: { port: 0 }, logLevel: 'error' })
 await server.listen()
@@ -80,10 +80,12 @@ function longestSilence([left, right]: Sides): number {
   return longest / RATE
 }
 
-/** How hard a sound breaks off: its level in its last moment, beside its peak. */
-function cut([left]: Sides, peak: number): number {
+/** How hard a sound begins or breaks off: its first and its last quarter of a millisecond, beside its peak. */
+function edge([left]: Sides, peak: number): number {
+  const first = left.findIndex(sample => sample !== 0)
   const last = left.findLastIndex(sample => sample !== 0)
-  return Math.max(...left.slice(Math.max(0, last - 24), last + 1).map(Math.abs), 0) / (peak || 1)
+  const moments = [left.subarray(first, first + 12), left.subarray(Math.max(0, last - 11), last + 1)]
+  return Math.max(...moments.flatMap(moment => [...moment].map(Math.abs)), 0) / (peak || 1)
 }
 
 const rows: { kind: string; name: string; lufs: number; fault: string }[] = []
@@ -96,7 +98,7 @@ function note(kind: string, name: string, sides: Sides): void {
     silent: peak < 1e-3,
     clipped: peak > PEAK,
     pause: kind === 'music' && longestSilence(sides) > PAUSE,
-    'breaks off': kind !== 'music' && cut(sides, peak) > CUT,
+    click: kind !== 'music' && edge(sides, peak) > EDGE,
   }
   const fault = Object.entries(faults).flatMap(([what, found]) => (found ? [what] : []))
   rows.push({ kind, name, lufs: loudness(sides), fault: fault.join(', ') })
@@ -106,10 +108,17 @@ function note(kind: string, name: string, sides: Sides): void {
 }
 
 const wanted = (name: string) => name.startsWith(only)
-const cue = (name: string, request: object) => [name, { cues: [request] }] as [string, PreviewRequest]
+/** The limiter takes a moment until it lets everything through. */
+const cue = (name: string, request: NonNullable<PreviewRequest['cues']>[0]): [string, PreviewRequest] => [
+  name,
+  { cues: [{ t: 0.5, ...request }] },
+]
 
 const sounds: Record<string, [string, PreviewRequest][]> = {
-  effects: EFFECT_IDS.map(id => cue(id, { role: 'ui', notes: effectNotes(id) })),
+  effects: EFFECT_IDS.flatMap(id => [
+    cue(id, { role: 'ui', notes: effectNotes(id) }),
+    cue(`${id} at home`, { role: 'ui', notes: softNotes(id) }),
+  ]).filter(([, { cues }]) => cues![0].notes!.length),
   garden: GARDEN_CUES.map(kind => cue(kind, { role: 'garden', kind })),
   combat: COMBAT_CUES.flatMap(kind =>
     ['blatt', 'welle', 'glut', 'licht', 'schatten'].map(element =>
@@ -136,7 +145,7 @@ try {
     note('music', id, await renderRecording(id))
   for (const [kind, list] of Object.entries(sounds)) {
     for (const [name, request] of list)
-      if (wanted(name)) note(kind, name, await render(request, kind === 'worlds' ? 10 : 2))
+      if (wanted(name)) note(kind, name, await render(request, kind === 'worlds' ? 9.5 : 2.5))
   }
   const faults = rows.filter(({ fault }) => fault)
   console.log(`\n${rows.length} sounds, ${faults.length} with a fault`)

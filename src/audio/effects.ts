@@ -199,19 +199,22 @@ const EFFECTS = {
 
 export type EffectId = keyof typeof EFFECTS
 
-/** The notes of an effect as it sounds at home. */
 export const effectNotes = (id: EffectId): NoteSpec[] => EFFECTS[id].notes()
+
+/** How some effects sound at home, where they are heard all day. */
+export const softNotes = (id: EffectId): NoteSpec[] =>
+  ((EFFECTS[id] as Effect).soft ?? []).map(([f, d, v], i) => ({
+    at: 0.03 * i,
+    type: 'triangle',
+    f,
+    a: 0.006,
+    d,
+    v,
+  }))
 
 export const EFFECT_IDS = Object.keys(EFFECTS) as EffectId[]
 
 const elementOfPet = () => petEl(activePet()?.species)
-
-function softCue(id: string, rows: NonNullable<Effect['soft']>): number | false | undefined {
-  if (!audioState().on) return
-  resume()
-  const notes = rows.map(([f, d, v], i): NoteSpec => ({ at: 0.03 * i, type: 'triangle', f, a: 0.006, d, v }))
-  return soundGraph()?.cue('ui', `p007-${id}`, notes)
-}
 
 /**
  * Plays a short effect: softly at home, in the voice of the game during a game, in that of the pet's element
@@ -219,21 +222,17 @@ function softCue(id: string, rows: NonNullable<Effect['soft']>): number | false 
  */
 export const sfx = op((id: EffectId, options?: CueOptions): number | false | undefined => {
   const effect: Effect | undefined = own(EFFECTS, id)
-  if (!effect) return
+  const graph = effect && audioState().on ? soundGraph() : null
+  if (!effect || !graph || graph.isPaused()) return
+  resume()
   const game = openRun()?.id
-  if (!game && effect.soft) return softCue(id, effect.soft)
-  const graph = soundGraph()
-  if (!graph || graph.isPaused()) return
+  if (!game && effect.soft) return graph.cue('ui', `p007-${id}`, softNotes(id))
   const isFight = game === 'arena' || inTheDepths()
   if (isFight && effect.fight) return combatCue(effect.fight, elementOfPet())
   if (!isFight && effect.game && own(GAME_SCORES, game)) return minigameCue(game!, effect.game, id, options)
-  resume()
   const seed = graph.unique()
-  graph.cue(
-    effect.pet ? 'pet' : 'ui',
-    id,
-    effect.notes().map(note => ({ ...note, seed })),
-  )
+  const notes = effect.notes().map(note => ({ ...note, seed }))
+  graph.cue(effect.pet ? 'pet' : 'ui', id, notes)
 })
 
 /** How a game ends: `win` is absent where one plays alone. */
