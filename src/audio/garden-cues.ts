@@ -64,12 +64,9 @@ export const GARDEN_CUES = Object.keys(GARDEN) as GardenCueId[]
 export const gardenNotes = (kind: string): NoteSpec[] =>
   Object.hasOwn(GARDEN, kind) ? GARDEN[kind as GardenCueId]() : foley('wood')
 
-/** The music makes room for what the gardener does. */
-export const duckGardenMusic = () => duckMusic(0.3, 0.335, 0.685)
-
-/** What a hand in the garden or at a decoration sounds like. */
+/** What a hand in the garden or at a decoration sounds like; the music makes room for it. */
 export function gardenCue(kind: GardenCueId): number | false {
   const played = soundGraph()?.cue('garden', `g:${kind}`, gardenNotes(kind)) ?? false
-  if (played && kind !== 'wind') duckGardenMusic()
+  if (played && kind !== 'wind') duckMusic(0.3, 0.335, 0.685)
   return played
 }

@@ -15,6 +15,9 @@ const LIMITS: Record<BusName, { voices: number; apart: number }> = {
   pet: { voices: 14, apart: 0.045 },
 }
 
+/** The air of a world and its garden are quieter and louder together. */
+const INSIDE: Partial<Record<BusName, BusName>> = { world: 'ambience', garden: 'ambience' }
+
 const LOG_LENGTH = 1024
 
 /** So long every level takes to change and every note to break off: a jump would be heard as a click. */
@@ -101,31 +104,30 @@ function logEntry(role: BusName, key: string, spec: NoteSpec, t: number, end: nu
   }
 }
 
-/** The whole mix: eight buses, one master, and a limiter before the loudspeaker. */
-export function createGraph(ctx: BaseAudioContext, settings: SoundSettings): SoundGraph {
-  const connections: [string, string][] = []
-  const named: Record<string, AudioNode> = { destination: ctx.destination }
-  const connect = (from: string, to: string) => {
-    named[from].connect(named[to])
-    connections.push([from, to])
-  }
+/** Eight buses into one master, and a limiter before the loudspeaker. */
+function wire(ctx: BaseAudioContext) {
   const master = ctx.createGain()
   const limiter = ctx.createDynamicsCompressor()
-  Object.assign(named, { master, limiter })
   const buses = Object.fromEntries(BUS_NAMES.map(name => [name, ctx.createGain()])) as SoundGraph['buses']
-  Object.assign(named, buses)
-  for (const name of BUS_NAMES) {
-    connect(name, name === 'world' || name === 'garden' ? 'ambience' : 'master')
-  }
-  connect('master', 'limiter')
-  connect('limiter', 'destination')
+  const nodes: Record<string, AudioNode> = { ...buses, master, limiter, destination: ctx.destination }
+  const connections: [string, string][] = [
+    ...BUS_NAMES.map((name): [string, string] => [name, INSIDE[name] ?? 'master']),
+    ['master', 'limiter'],
+    ['limiter', 'destination'],
+  ]
+  for (const [from, to] of connections) nodes[from].connect(nodes[to])
   limiter.threshold.value = -7
   limiter.knee.value = 12
   limiter.ratio.value = 8
   limiter.attack.value = 0.004
   limiter.release.value = 0.18
   master.channelCountMode = 'explicit'
+  return { master, limiter, buses, connections }
+}
 
+/** The mix, with all that sounds in it. */
+export function createGraph(ctx: BaseAudioContext, settings: SoundSettings): SoundGraph {
+  const { master, limiter, buses, connections } = wire(ctx)
   const voices = new Set<Voice>()
   const begun = new Map<string, number>()
   const events: NoteLogEntry[] = []

@@ -1,22 +1,22 @@
 import { S } from '../state/game-state'
-import { startWorldAmbience004, stopWorldAmbience004 } from './ambience'
+import { ambientWorld, startWorldAmbience004, stopWorldAmbience004 } from './ambience'
 import { engine, resume } from './engine'
 import { homeMusic } from './home-music'
-import { audioState } from './levels'
+import { musicIsOn } from './levels'
 import { type MusicName, play, stopMusic } from './music'
 import { seq } from './sequencer'
-import { inTheDepths, openRun, worldOnScreen } from './surroundings'
+import { openRun } from './surroundings'
 
 /** Time for everything to fade before the device may put its sound to rest. */
 const FADED = 100
 
-/** What played when everything paused. */
-let heard = ''
+/** The music, and the world outside, that were heard when everything paused. */
+let heard = { track: '', world: '' }
 
 export function pauseAudio(): void {
   const { graph } = engine
   if (!graph) return
-  if (!graph.isPaused()) heard = seq.track ?? ''
+  if (!graph.isPaused()) heard = { track: seq.track ?? '', world: ambientWorld() }
   stopMusic()
   stopWorldAmbience004()
   graph.setPaused(true)
@@ -27,13 +27,13 @@ export function resumeAudio(): void {
   const { graph } = engine
   if (!graph) return
   graph.setPaused(false)
-  const before = heard
-  heard = ''
-  const { on, music } = audioState()
-  const isHome = !openRun() && !inTheDepths() && S?.onboarded
-  if (before && on && music) play(before as MusicName)
-  else if (isHome && on && music && !seq.track) homeMusic()
-  if (isHome) startWorldAmbience004(worldOnScreen())
+  const { track, world } = heard
+  heard = { track: '', world: '' }
+  if (musicIsOn()) {
+    if (track) play(track as MusicName)
+    else if (!seq.track && !openRun() && S?.onboarded) homeMusic()
+  }
+  if (world) startWorldAmbience004(world)
 }
 
 /** A hidden page is silent, and lets the device rest. What is paused stays silent until it goes on. */

@@ -36,7 +36,7 @@ export interface PreviewRequest {
   cues?: CueRequest[]
 }
 
-export interface PreviewResult {
+interface PreviewResult {
   track: string
   sampleRate: number
   channels: number

@@ -19,7 +19,7 @@ export const FADE = 0.6
 const STOP_FADE = 0.035
 
 /** One pass of a recording that sounds, or soon will. */
-export interface Pass {
+interface Pass {
   id: string
   buffer: AudioBuffer
   source: AudioBufferSourceNode

@@ -1,6 +1,6 @@
 // The sound's own tables, and the tools that measure it.
 
-import * as ambience from '../audio/ambience'
+import { scheduleEnvironment } from '../audio/ambience'
 import * as combat from '../audio/combat-cues'
 import { applyVol } from '../audio/engine'
 import { foley } from '../audio/foley'
@@ -16,6 +16,7 @@ import { composedScores } from '../audio/scores'
 import { scheduleEvent } from '../audio/sequencer'
 import { environment, worldOnScreen } from '../audio/surroundings'
 import { GAME_SCORES, gameTrack, WORLD_PROFILES } from '../audio/tracks'
+import { insectNotes, visibleWorldNotes, worldNotes } from '../audio/world-notes'
 import { DEBUG } from '../core/dom'
 
 const motifs = () =>
@@ -42,15 +43,15 @@ export const ZibboAudio004 = {
   engine: {
     createGraph,
     scheduleEvent,
-    scheduleEnvironment: ambience.scheduleEnvironment,
+    scheduleEnvironment,
     gardenNotes,
     combatNotes: combat.combatNotes,
     gameNotes,
-    worldNotes: ambience.worldNotes,
+    worldNotes,
     instrument,
     foley,
-    insectNotes: ambience.insectNotes,
-    visibleWorldNotes: ambience.visibleWorldNotes,
+    insectNotes,
+    visibleWorldNotes,
   },
   renderPreview,
 }

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { type GameState, setState } from '../state/game-state'
+import { visibleWorldCue } from './ambience'
+import { gameClosed, gameOpened, gamePaused, gameStarted, gameWentOn } from './game-sounds'
+import { applyVol, ensure, homeMusic, play, resume, seq, sfx, stopMusic, voice } from './graph'
+import { lullaby } from './lullaby'
+
+test('a device without sound plays on in silence', async () => {
+  window.AudioContext = undefined as unknown as typeof AudioContext
+  setState({ onboarded: true, bg: 'meadow' } as GameState)
+  expect(ensure()).toBe(false)
+  sfx('coin')
+  voice('mopsi')
+  lullaby()
+  for (const step of [resume, applyVol, homeMusic, gameOpened, gamePaused, gameWentOn, gameClosed]) step()
+  gameStarted('race')
+  expect(await play('mg004_arena')).toBe(false)
+  expect(visibleWorldCue('bird', 'meadow')).toBe(false)
+  stopMusic()
+  expect(seq.track).toBe(null)
+})
