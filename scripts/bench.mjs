@@ -166,6 +166,10 @@ try {
     }
   })
   say('audio nodes left by an hour of notes', (await audioNodes()) - silent, '', '0')
+  await page.evaluate(() => {
+    S.sound.on = true
+    AU.homeMusic()
+  })
   const first = await heap()
   const areas = ['garten', 'innen', 'hof']
   const until = Date.now() + MINUTES * 60_000
