@@ -129,19 +129,24 @@ try {
   say('the sound in a frame', loud - (await script(15)), 'ms', '< 0.5')
 
   const times = (work, count) =>
-    page.evaluate(
-      ([name, n]) => {
-        const began = performance.now()
-        for (let i = 0; i < n; i++) {
-          if (name === 'save') save()
-          else PETDBG.tick()
-        }
-        return (performance.now() - began) / n
-      },
-      [work, count],
-    )
-  say('one second of life', await times('tick', 50), 'ms', '< 4')
-  say('a save', await times('save', 20), 'ms', '< 8')
+    page.evaluate(`{
+      const work = ${work}
+      const began = performance.now()
+      for (let i = 0; i < ${count}; i++) work()
+      ;(performance.now() - began) / ${count}
+    }`)
+  say('one second of life', await times(() => PETDBG.tick(), 50), 'ms', '< 4')
+  say('a save', await times(() => save(), 20), 'ms', '< 8')
+  say('the picture of a place', await times(() => bgSVG('meadow', true), 10), 'ms', '< 60')
+  await page.evaluate(() => {
+    const entry = { k: 'meal', n: 'Möhre und Apfelkuchen am Abend', d: [1, 2, 3] }
+    S.diary = Array.from({ length: 27_000 }, (_, t) => ({ t, ...entry }))
+  })
+  say('a save of two megabytes', await times(() => save(), 5), 'ms', '< 240')
+  await page.evaluate(() => {
+    S.diary = []
+  })
+  say('a month away', await times(() => PETDBG.warp(30 * 24 * 60), 1), 'ms', '< 80')
 
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   const heap = async () => {
