@@ -597,8 +597,8 @@ export const SPECIES: Readonly<Record<string, Species>> = {
 
 export const SPECIES_IDS: readonly string[] = Object.keys(SPECIES)
 
-/** The help text names the number of species; the texts must be there already. */
-export function install(): void {
+/** The help text names the number of species. */
+export function ready(): void {
   for (const texts of [L.de, L.en]) {
     if (texts.help_body)
       texts.help_body = texts.help_body.replaceAll('{speciesCount}', String(SPECIES_IDS.length))
