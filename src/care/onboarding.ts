@@ -8,6 +8,7 @@ import { now } from '../core/time'
 import { EGG_TIME } from '../economy/egg-types'
 import { confirmDlg } from '../shell/dialog'
 import { difficultyCard, MODES } from '../shell/pages/difficulty'
+import { facePortrait } from '../shell/portrait-frame'
 import { buildBars, show } from '../shell/screens'
 import { startBoarding } from '../shell/start'
 import { toast } from '../shell/toasts'
@@ -78,6 +79,7 @@ export function starterPage(): void {
     return `<button type="button" class="card choice starter" data-starter="${id}">${baby(id, 'happy')}<span><b>${tx(name)}</b><small>${tx(kind)} · ${tx(desc)}</small></span></button>`
   }
   page(`<h1>${ic('egg', 'icx')} ${t('ob_egg')}</h1><p>${t('ob_egg_sub')}</p>${STARTERS.map(card).join('')}`)
+  for (const drawing of $$<SVGSVGElement>('#boarding .starter > svg')) facePortrait(drawing)
   onEach('data-starter', id => {
     if (!STARTERS.includes(id)) return
     if (AUTO_BOARD) finish(id)

@@ -28,3 +28,16 @@ export function closePortrait(svg: SVGSVGElement): void {
     // A drawing that can't be measured keeps its own frame.
   }
 }
+
+/** Shows the face alone, as large as its frame. */
+export function facePortrait(svg: SVGSVGElement): void {
+  try {
+    const { x, y, width, height } = svg.querySelector<SVGGElement>('[id$="-headg"]')!.getBBox()
+    if (!width || !height) return
+    const side = Math.max(width, height) * 1.22
+    const frame = [x + (width - side) / 2, y + (height - side) * 0.42, side, side]
+    svg.setAttribute('viewBox', frame.map(value => Math.round(value * 10) / 10).join(' '))
+  } catch {
+    // A drawing that can't be measured keeps its own frame.
+  }
+}
