@@ -102,3 +102,21 @@ test('keys alone start a game, feed the pet, play and put it to bed', async () =
   await press('#dock [data-a=sleep]')
   await game.until('sleep', () => game.stored().pets[0].sleeping)
 })
+
+test('letters twice as large leave every word of the bar readable', async () => {
+  for (const [width, height] of [
+    [320, 568],
+    [400, 860],
+    [800, 360],
+  ]) {
+    Object.assign(game.frame.style, { width: `${width}px`, height: `${height}px` })
+    await game.enter({})
+    game.page().documentElement.style.fontSize = '200%'
+    const words = [...game.page().querySelectorAll('#nav button, #nav span:not(.dot)')]
+    expect(words).toHaveLength(12)
+    for (const word of words) {
+      expect(word.scrollWidth, `${word.textContent} on ${width} × ${height}`).toBe(word.clientWidth)
+      expect(word.getBoundingClientRect().right).toBeLessThanOrEqual(width)
+    }
+  }
+})

@@ -33,9 +33,9 @@ const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', time: number, at?:
 export function testGame() {
   const frame = document.createElement('iframe')
   const errors: string[] = []
-  Object.assign(frame.style, { width: '400px', height: '860px', border: '0' })
 
   beforeEach(() => {
+    Object.assign(frame.style, { width: '400px', height: '860px', border: '0' })
     localStorage.clear()
     sessionStorage.clear()
     errors.length = 0

@@ -62,7 +62,16 @@ test('what a tall pet says on a low page stays on the page', async () => {
   const { top, left, right } = bubble.getBoundingClientRect()
   expect(Math.min(top, left)).toBeGreaterThanOrEqual(0)
   expect(right).toBeLessThanOrEqual(800)
-  Object.assign(game.frame.style, { width: '400px', height: '860px' })
+})
+
+test('on a lying phone the notice about the shadow cloud leaves the pet in sight', async () => {
+  Object.assign(game.frame.style, { width: '800px', height: '360px' })
+  await game.enter({ pets: [{ ...lotta, sick: true, sickSince: Date.now() - HOUR }] }, '/index.html?debug=1')
+  game.debug('grimNow')
+  const notice = (await game.shown('#grimbox')).getBoundingClientRect()
+  const pet = see('#petwrap')!.getBoundingClientRect()
+  expect(notice.left).toBeGreaterThanOrEqual(pet.right)
+  expect(notice.right).toBeLessThanOrEqual(800)
 })
 
 test('under a closed laptop lid time goes on, and the pet is greeted with it', async () => {
