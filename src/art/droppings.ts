@@ -37,20 +37,25 @@ const MARKS: Record<string, string> = {
   'safe-generic': '<path d="M8 40q-2-8 6-9-1-8 6-9 0-7 7-10 0 8 5 10 6 2 5 9 8 2 5 9z"/>',
 }
 
-const CONDITIONS: Record<string, { heap: string; sign: string }> = {
+/** What a dropping tells about the pet's life: the colour of its heap, and a sign on it. */
+const CONDITIONS: Record<string, { word: string; heap: string; sign: string }> = {
   'fiber-leaf': {
+    word: 'fiber',
     heap: '#806640',
     sign: '<path d="M33 15q3-8 10-6-1 8-10 6zM14 22q-8-1-8-8 8 0 8 8z" fill="#8FA66A"/>',
   },
   'sugar-swirl': {
+    word: 'sugar',
     heap: '#A66D55',
     sign: '<path d="M12 33q5-4 10 0M31 27q4-4 8 0" fill="none" stroke="#E0B273" stroke-width="2" stroke-linecap="round"/><circle cx="37" cy="33" r="1.6" fill="#F2CF86"/>',
   },
   'sick-soft': {
+    word: 'sick',
     heap: '#85805A',
     sign: '<ellipse cx="26" cy="38" rx="22" ry="4" fill="#716A43" opacity=".46"/><path d="M14 26q4-4 8 0t8 0 8 0" fill="none" stroke="#D0C37D" stroke-width="2" stroke-linecap="round"/>',
   },
   'classic-stack': {
+    word: 'normal',
     heap: '#98704C',
     sign: '<ellipse cx="20" cy="22" rx="3.5" ry="1.8" fill="#C9A174" opacity=".75"/>',
   },
@@ -62,7 +67,7 @@ const HEAP = 'M6 36q-2-8 6-9-2-8 6-9.500Q18 9 27 5q0 7 5 8.5 6 2 4 9 9 1 8 8 4 8
 export function poopSVG({ styleId, conditionId }: { styleId?: string; conditionId?: string }): string {
   const style = styleId || 'safe-generic'
   const condition = conditionId || 'classic-stack'
-  const { heap, sign } = own(CONDITIONS, condition) ?? CONDITIONS['classic-stack']
+  const { word, heap, sign } = own(CONDITIONS, condition) ?? CONDITIONS['classic-stack']
   const mark = own(MARKS, style) ?? MARKS['safe-generic']
-  return `<svg viewBox="0 0 52 44" data-poop-style="${esc(style)}" data-poop-condition="${esc(condition)}" aria-hidden="true"><ellipse cx="26" cy="39" rx="20" ry="3" fill="#2A1E18" opacity=".16"/><path d="${HEAP}" fill="${heap}" stroke="#664D3B" stroke-opacity=".38" stroke-width="1.2"/><path d="M14 29q9 5 22-1M19 20q7 4 15-1" fill="none" stroke="#E2BB8B" stroke-width="1.6" stroke-linecap="round" opacity=".5"/><g data-poop-species-mark="${esc(style)}" transform="translate(14 13) scale(.45)" fill="#F0CEA0" color="#F0CEA0" opacity=".82">${mark}</g><g data-poop-condition="${esc(condition)}">${sign}</g></svg>`
+  return `<svg viewBox="0 0 52 44" data-poop-style="${esc(style)}" data-poop-condition="${esc(condition)}" aria-hidden="true"><ellipse cx="26" cy="39" rx="20" ry="3" fill="#2A1E18" opacity=".16"/><path d="${HEAP}" fill="${heap}" stroke="#664D3B" stroke-opacity=".38" stroke-width="1.2"/><path d="M14 29q9 5 22-1M19 20q7 4 15-1" fill="none" stroke="#E2BB8B" stroke-width="1.6" stroke-linecap="round" opacity=".5"/><g data-poop-species-mark="${esc(style)}" transform="translate(14 13) scale(.45)" fill="#F0CEA0" color="#F0CEA0" opacity=".82">${mark}</g><g data-poop-condition="${word}">${sign}</g></svg>`
 }

@@ -1,3 +1,4 @@
+import { ic } from '../../art/icons/interface'
 import type { Rect } from '../../art/painted/catalogue'
 import { PetArt } from '../../art/painted/pictures'
 import { esc } from '../../core/dom'
@@ -186,6 +187,9 @@ const soilIsWet = () =>
   (S as { gardenWaterDay?: string } | null)?.gardenWaterDay === todayStr() ||
   ['rain', 'storm'].includes(weatherKind())
 
+const LOCK = () =>
+  sprite('icon-lock', 22, 14, 20, 20) || `<svg x="22" y="14" width="20" height="20">${ic('lock')}</svg>`
+
 /** What stands in one plot of the garden bed. */
 export function plot(state: string, seed: string, skin: string): string {
   const locked = state === 'locked'
@@ -197,7 +201,7 @@ export function plot(state: string, seed: string, skin: string): string {
   const plant = crop
     ? `<g class="art-plant" style="transform-origin:32px 24px">${PetArt.svg(`garden-${crop}-growth-atlas`, 0, -35.5, 64, 64, { frame })}</g>`
     : ''
-  return `<svg class="plotplant" data-growth-stage="${locked ? 'seed' : esc(state)}" data-seed="${esc(seed)}" data-garden-skin="${esc(skin)}" viewBox="0 -22 64 84">${wet}${plant}${locked ? sprite('icon-lock', 22, 14, 20, 20) : ''}</svg>`
+  return `<svg class="plotplant" data-growth-stage="${locked ? 'seed' : esc(state)}" data-seed="${esc(seed)}" data-garden-skin="${esc(skin)}" viewBox="0 -22 64 84">${wet}${plant}${locked ? LOCK() : ''}</svg>`
 }
 
 const DETAILS: Readonly<Record<string, [string, string]>> = {

@@ -10,6 +10,7 @@ import { saatWelt, wstate } from '../model/world-state'
 import { bgSVG } from './backdrops'
 import { WELTBAU } from './drawers'
 import { svgWelt } from './layer-painting'
+import { plot } from './painted-layers'
 import { roomLayout } from './room-layout'
 import { frei, szene } from './scene'
 
@@ -129,4 +130,11 @@ test('each level of the storage has its own picture', () => {
   }
   for (const world of WORDER)
     expect(new Set([1, 2, 3, 4].map(level => pictureAt(world, level))).size, world).toBe(4)
+})
+
+test('only a closed plot shows a lock', () => {
+  visit('meadow', 'garten')
+  const [closed, open] = [plot('locked', '', 'basic'), plot('seed', '', 'basic')]
+  expect(closed.length).toBeGreaterThan(open.length + 100)
+  expect(closed.replace(/<svg x="22" y="14".*?<\/svg><\/svg>/, '')).toBe(open)
 })
