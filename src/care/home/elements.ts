@@ -2,8 +2,7 @@ import { $ } from '../../core/dom'
 import './home.css'
 
 const LAYERS = [
-  'bgart',
-  'skytint',
+  'land',
   'skyfx',
   'glowfx',
   'bauwelt',
@@ -34,6 +33,7 @@ export function buildHome(): void {
     <div id="dock"></div>
     <div id="carecall" class="hidden"></div>
     <div id="grimbox" class="hidden"></div>`
+  $('#land')!.innerHTML = '<div id="bgart"></div><div id="skytint"></div>'
   $('#skyfx')!.innerHTML = '<div id="stars"></div><div id="skybody"></div>'
 }
 
