@@ -4,7 +4,6 @@ import * as dialog from './dialog'
 import * as frame from './frame'
 import * as layout from './layout'
 import * as moreBadges from './more-badges'
-import * as beingBuilt from './pages/being-built'
 import * as more from './pages/more'
 import * as picker from './pages/profile-picker'
 import * as settings from './pages/settings'
@@ -34,6 +33,5 @@ export const modules: Module[] = [
   more,
   settings,
   screenArt,
-  beingBuilt,
   accessibility,
 ]

@@ -2,9 +2,11 @@ import * as eggs from '../care/rules/eggs'
 import * as family from '../care/rules/family'
 import * as petIndex from '../care/rules/pet-index'
 import * as visit from '../care/rules/visit'
+import * as dailyBudget from '../economy/daily-budget'
 import * as ownership from '../economy/ownership'
 import * as dungeons from '../games/combat/dungeons'
 import * as league from '../games/combat/league'
+import * as games from '../games/saved'
 import * as garden from '../garden/model'
 import * as moreBadges from '../shell/more-badges'
 import * as worlds from '../world/model/migrations'
@@ -13,7 +15,7 @@ import * as unbuilt from './unbuilt-rooms'
 
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit],
-  ...[moreBadges, worlds, garden, league, dungeons],
+  ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

@@ -28,13 +28,6 @@ declare module './game-state' {
     pity: number
     pity10: number
 
-    // Games
-    best: Record<string, unknown>
-    economy003?: { gameDate: string; gamePaid: number; gameRuns: Record<string, number> }
-    perfDay?: { date: string; g: Record<string, number> }
-    perfectStarCarry0032?: number
-    controls043?: Record<string, unknown>
-
     // Diary, quests, trips and festivals
     diary?: unknown[]
     week?: unknown
@@ -78,16 +71,6 @@ function keepCalendar(found: unknown, { cal, daily }: GameState): GameState['log
   }
 }
 
-function keepEarnings(found: unknown): GameState['economy003'] {
-  const earnings: PlainMap = isPlainMap(found) ? found : {}
-  return {
-    ...earnings,
-    gameDate: text(earnings.gameDate),
-    gamePaid: Math.max(0, whole(earnings.gamePaid)),
-    gameRuns: like(earnings.gameRuns, {}),
-  }
-}
-
 export function install(): void {
   addFields({
     daily: { fresh: () => ({ last: '', streak: 0, claimed: '' }), shared: 39 },
@@ -100,12 +83,6 @@ export function install(): void {
 
     pity: { fresh: () => 0, repair: count, shared: 12 },
     pity10: { fresh: () => 0, repair: count, shared: 13 },
-
-    best: { fresh: () => ({}), shared: 36 },
-    economy003: { upkeep: keepEarnings, shared: 51 },
-    perfDay: { repair: ifLike({ date: '', g: {} }), shared: 64 },
-    perfectStarCarry0032: { upkeep: found => (found === 1 ? 1 : 0), shared: 6 },
-    controls043: { repair: ifLike({}), shared: 90 },
 
     diary: { repair: found => like(found, []), shared: 62 },
     week: { shared: 65 },

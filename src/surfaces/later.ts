@@ -1,11 +1,13 @@
 import * as morePages from '../care/more-pages'
 import type { Module } from '../core/module'
+import * as games from '../games/later-modules'
+import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
 import * as published from './published-later'
 
 /** The second floor plan: what neither the title nor the home screen needs. */
-const modules: Module[] = [morePages, published]
+const modules: Module[] = [morePages, ...games.modules, beingBuilt, published]
 
 for (const module of modules) module.install?.()
 for (const module of modules) module.ready?.()

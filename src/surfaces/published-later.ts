@@ -7,6 +7,7 @@ import { CODEC } from '../multi/codec'
 import { RoomEngine } from '../multi/room-engine'
 import { pages } from '../shell/pages/more'
 import { More } from './published'
+import * as games from './published-games'
 import * as sound from './published-sound-later'
 
 const PetGameBots043 = {
@@ -26,6 +27,7 @@ export function install(): void {
     ZibboRoomEngine007: RoomEngine,
     ZibboRules007,
     grantKxp,
+    ...games,
     ...sound,
   })
 }

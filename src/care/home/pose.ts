@@ -1,6 +1,6 @@
 import { slot } from '../../core/seams'
 
-export type Pose = 'atk' | 'heal'
+export type Pose = 'atk' | 'hit' | 'heal'
 
 /** Until when a pose holds head and limbs; breathing and blinking go on. */
 export const poseEnds = { at: 0 }

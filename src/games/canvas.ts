@@ -1,0 +1,73 @@
+import { $ } from '../core/dom'
+import type { GameDef } from './catalogue'
+import { GAMES } from './catalogue'
+import { cur, type PointerKind } from './run'
+
+/** The finger or the mouse on the canvas, in pixels of the page from its corner. */
+export const pt = { down: false, x: 0, y: 0 }
+
+export let ctx: CanvasRenderingContext2D | null = null
+
+/** How many pixels of the buffer a pixel of the page gets. */
+export function canvasScale({ dprCap }: Pick<GameDef, 'dprCap'>): number {
+  const ratio = globalThis.devicePixelRatio || 1
+  return dprCap && dprCap > 0 && Number.isFinite(dprCap) ? Math.min(ratio, dprCap) : ratio
+}
+
+export const gameCanvas = () => $<HTMLCanvasElement>('#gamecanvas')
+
+function sizeBuffer(canvas: HTMLCanvasElement, area: HTMLElement, game: GameDef): boolean {
+  const scale = canvasScale(game)
+  const width = Math.max(1, Math.floor(area.clientWidth * scale))
+  const height = Math.max(1, Math.floor(area.clientHeight * scale))
+  if (canvas.width === width && canvas.height === height) return false
+  Object.assign(canvas, { width, height })
+  return true
+}
+
+/** Brings the canvas to the size of the game area, as after a turn of the phone; true when it was drawn anew. */
+export function fitCanvas(): boolean {
+  const canvas = gameCanvas()
+  const area = $('#gamearea')
+  const game = cur && GAMES[cur.id]
+  if (!canvas || !game?.canvas || !area?.clientWidth || !area.clientHeight) return false
+  if (!sizeBuffer(canvas, area, game)) return false
+  if (ctx) cur?.impl?.draw?.(cur, ctx, canvas)
+  return true
+}
+
+export function ptXY(event: PointerEvent): void {
+  const { left, top } = (event.currentTarget as Element).getBoundingClientRect()
+  pt.x = event.clientX - left
+  pt.y = event.clientY - top
+}
+
+/** Gets the canvas ready for a round, and tells the game of every finger at once. */
+export function startCanvas(): void {
+  const canvas = gameCanvas()!
+  Object.assign(pt, { down: false, x: 0, y: 0 })
+  ctx = null
+  fitCanvas()
+  ctx = canvas.getContext('2d')
+  const tell = (kind: PointerKind) => cur?.state === 'play' && cur.impl?.pointer?.(kind, pt.x, pt.y, cur)
+  canvas.onpointerdown = event => {
+    pt.down = true
+    ptXY(event)
+    tell('down')
+    try {
+      canvas.setPointerCapture(event.pointerId)
+    } catch {
+      // The finger is gone already
+    }
+  }
+  // The browser would take a quick wipe for a scroll, and swallow the next tap to stop it
+  canvas.addEventListener('touchstart', event => event.preventDefault(), { passive: false })
+  canvas.onpointermove = event => {
+    ptXY(event)
+    tell('move')
+  }
+  canvas.onpointerup = canvas.onpointercancel = () => {
+    pt.down = false
+    tell('up')
+  }
+}

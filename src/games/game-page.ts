@@ -1,0 +1,59 @@
+import { ic } from '../art/icons/interface'
+import { numberOr, own } from '../core/numbers'
+import { t, tx } from '../core/texts'
+import { activePet, S } from '../state/game-state'
+import { gameBackdropMarkup } from './backdrops'
+import { GAMES, type GameId } from './catalogue'
+import { GameOrientation003 } from './orientation'
+import { gameChanceText } from './rewards'
+
+const PAUSE = { de: 'Spiel pausieren', en: 'Pause game' }
+
+/** The small picture of a game. */
+export const gameIcon = (id: GameId, cls = ''): string =>
+  `<svg class="game-icon ${cls}" viewBox="0 0 24 24" aria-hidden="true">${GAMES[id].icon}</svg>`
+
+const NONE: Record<string, number> = {}
+
+/** The best score in the player's own difficulty. */
+export const bestScore = (id: GameId): number => numberOr(own(own(S.best, id) ?? NONE, S.mode), 0)
+
+const pill = (icon: string, words: string, cls = '') =>
+  `<span class="pill ${cls}">${icon && ic(icon, 'icx')} ${words}</span>`
+
+export const bestPill = (id: GameId): string => pill('trophy', `${t('g_best')}: ${bestScore(id)}`)
+
+/** The bar above the game, and the area with the place, the canvas and the root for elements. */
+export function gamePage(id: GameId): string {
+  const { cat, canvas, dom } = GAMES[id]
+  return `<header id="gametop">
+      <button type="button" class="chip" id="g-quit" aria-label="${t('g_quit')}">${ic('close')}</button>
+      <span class="chip" id="g-score">${ic('trophy')}<b>0</b></span>
+      <span class="chip hidden" id="g-extra"></span>
+      <span class="pill" id="g-mode">${t(`games_${cat}`)}</span>
+      <button type="button" class="chip" id="g-pause" aria-label="${tx(PAUSE)}">Ⅱ</button>
+    </header>
+    <main id="gamearea">${gameBackdropMarkup(id)}
+      <canvas id="gamecanvas"${canvas ? '' : ' class="hidden"'}></canvas>
+      <div id="gamedom"${dom ? '' : ' class="hidden"'}></div>
+      ${startCard(id)}
+    </main>`
+}
+
+/** What one should know before the game begins. */
+function startCard(id: GameId): string {
+  const { n, d, cat, canvas, petBound, energyCost, orientation } = GAMES[id]
+  const cost = petBound
+    ? `${ic('energy', 'icx')} ${t('game_pet_cost', { n: energyCost })}`
+    : `${ic('coin', 'icx')} 75 %`
+  const hint = canvas ? `${ic('target', 'icx')} ${t('game_touch')}` : `${ic('paw', 'icx')} ${t('game_tap')}`
+  const chances = id === 'fruit' || id === 'harvest2' ? pill('', gameChanceText(S.mode)) : ''
+  return `<section class="gcard" id="g-card">
+    <div class="about"><small>${t(`games_${cat}`)}</small>${gameIcon(id)}<h2>${t(n)}</h2>
+      <p class="desc">${t(d, { n: activePet()?.name ?? '?' })}</p>
+      <span class="pill orientation-pill" data-orientation="${orientation}">${GameOrientation003.label(orientation)}</span></div>
+    <div class="terms">${chances}${petBound ? '' : pill('', t('g_petless_note'))}
+      <p>${hint} · ${cost}</p>${bestPill(id)}
+      <button type="button" class="btn mint" id="g-start">${t('g_start')}</button></div>
+  </section>`
+}

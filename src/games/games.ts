@@ -1,0 +1,292 @@
+import { PetArt } from '../art/painted/pictures'
+import {
+  gameClosed as hushGame,
+  gameStarted as playGameMusic,
+  sfx,
+  gameOpened as stillWorld,
+} from '../audio/graph'
+import { showWaitingStage } from '../care/home/life-scenes'
+import { poseHomePet } from '../care/home/pose'
+import { syncRoles } from '../care/roles'
+import { ENERGY, resolvePendingForcedSleep } from '../care/rules/energy'
+import { $, $$ } from '../core/dom'
+import { clamp } from '../core/numbers'
+import { event, op, slot } from '../core/seams'
+import { t } from '../core/texts'
+import { now } from '../core/time'
+import { closeOnBack } from '../shell/back-key'
+import { closeDlg, dlg } from '../shell/dialog'
+import { homeRefresh } from '../shell/home-refresh'
+import { stopEffects } from '../shell/particles'
+import { screenLeft } from '../shell/screens'
+import { bubbleUnstick } from '../shell/speech-bubble'
+import { toast } from '../shell/toasts'
+import { topbar } from '../shell/top-bar'
+import { clearCross } from '../state/difficulty'
+import { activePet, S } from '../state/game-state'
+import { markDirty } from '../state/save'
+import { forgetBackdrop } from './backdrops'
+import { fitCanvas, startCanvas } from './canvas'
+import { type Category, GAMES, type GameId, gameArt, isGame } from './catalogue'
+import { PetControls043 } from './controls'
+import { fitGrid, gridWache } from './fit-grid'
+import { gamePage } from './game-page'
+import { pauseCard, pauseRun, startLoop, stopCountdown, stopLoop } from './lifecycle'
+import { GameOrientation003 } from './orientation'
+import { ensurePetImg } from './pet-pictures'
+import { cur, GAMEIMPL, type GameRun, type MatchMode, nextMatchMode, setCur, setNextMatchMode } from './run'
+import { forgetSprites } from './sprites'
+import './games.css'
+
+const USUAL_MODE: Record<Category, MatchMode> = { solo: 'solo', vs: 'ai', koop: 'live' }
+
+/** The start card of a game is on the screen. */
+export const gameOpened = event<(run: GameRun, card: HTMLElement) => void>()
+/** A round has begun. */
+export const gameStarted = event<(run: GameRun) => void>()
+/** The game is gone from the screen; a run that is not over was given up. */
+export const gameClosed = event<(run: GameRun) => void>()
+
+/** The online match that is being played, by its name; empty without one. The online rooms fill it. */
+export const onlineMatchId = slot(() => '')
+
+/** Why the active pet can't play now: what is said, and its icon. */
+function refusal(id: GameId): [string, string] | undefined {
+  if (!GAMES[id].petBound) return
+  const pet = activePet()
+  if (!pet) return [t('g_no_pet_bound'), 'paw']
+  if (pet.ene <= ENERGY.CRITICAL) return [t('g_tired', { n: pet.name }), 'moon']
+  if (pet.sleeping) return [t('sleep_now', { n: pet.name }), 'moon']
+}
+
+function clearScreen(): void {
+  $('#toasts')?.replaceChildren()
+  for (const floating of $$('.floaty')) floating.remove()
+  stopEffects()
+}
+
+/** Opens a game to its start card. Layers may refuse, or lead elsewhere. True when the card is there. */
+export const openGame = op((id: GameId): boolean => {
+  if (!isGame(id)) return false
+  clearScreen()
+  const reason = refusal(id)
+  if (reason) {
+    toast(...reason)
+    return false
+  }
+  GameOrientation003.prepare(id)
+  bubbleUnstick()
+  const run: GameRun = { id, score: 0, state: 'intro', data: {} }
+  setCur(run)
+  showPage(id)
+  for (const picture of [`game-${id}-scene`, ...(GAMEIMPL[id]?.art ?? [])]) PetArt.load(picture)
+  if (GAMES[id].canvas) ensurePetImg()
+  stillWorld()
+  const card = $('#g-card')!
+  PetControls043.decorateIntro(run)
+  gameOpened(run, card)
+  return true
+})
+
+function showPage(id: GameId): void {
+  const page = $('#game')!
+  const { scene, a, b } = gameArt(id)
+  Object.assign(page.dataset, { game: id, cat: GAMES[id].cat, scene })
+  page.style.setProperty('--game-a', a)
+  page.style.setProperty('--game-b', b)
+  page.innerHTML = gamePage(id)
+  page.classList.add('on')
+  document.body.classList.add('game-open')
+  for (const below of $$('#topbar, #screens, #nav')) below.inert = true
+  $('#g-quit')!.onclick = askToQuit
+  const pause = $('#g-pause')!
+  const pauseNow = () => {
+    if (cur?.state === 'play') pauseCard()
+  }
+  pause.onclick = pauseNow
+  // While one finger plays, the browser makes no click of a second one
+  pause.onpointerdown = event => {
+    if (event.isPrimary) return
+    event.preventDefault()
+    pauseNow()
+  }
+  const start = $('#g-start')!
+  start.onclick = () => {
+    sfx('pop')
+    startRun()
+  }
+  start.focus({ preventScroll: true })
+  watchArea()
+}
+
+/** The phone was turned, or the window has another size. */
+let resized: ResizeObserver | undefined
+
+function watchArea(): void {
+  resized?.disconnect()
+  resized = new ResizeObserver(() => {
+    fitCanvas()
+    fitGrid()
+  })
+  resized.observe($('#gamearea')!)
+}
+
+function askToQuit(): void {
+  if (cur?.state !== 'play' && cur?.state !== 'paused') {
+    closeGame()
+    return
+  }
+  pauseRun()
+  dlg({
+    title: t('g_quit'),
+    text: t('g_quit_d'),
+    dismiss: false,
+    btns: [
+      { label: t('conf_no'), cls: 'ghost' },
+      { label: t('conf_yes'), cls: 'danger', cb: () => closeGame() },
+    ],
+  })
+}
+
+const hex = (bytes: number) =>
+  [...crypto.getRandomValues(new Uint8Array(bytes))].map(byte => byte.toString(16).padStart(2, '0')).join('')
+
+/** The pet gives its energy, for an online match only once. */
+function takeEnergy({ id }: GameRun): void {
+  const pet = activePet()
+  const { petBound, energyCost } = GAMES[id]
+  const match = onlineMatchId()
+  if (!petBound || !pet || (match && S._localMatches04 && Object.hasOwn(S._localMatches04, match))) return
+  pet.ene = clamp(pet.ene - energyCost, 0, 100)
+  if (match) S._localMatches04 = { ...S._localMatches04, [match]: { petId: pet.id, at: now() } }
+  markDirty()
+}
+
+/** Begins the round of the open game. False when it can't begin yet. */
+export const startRun = op((): boolean => {
+  const run = cur
+  if (run?.state !== 'intro') return false
+  const { petBound, cat, canvas } = GAMES[run.id]
+  const engine = GAMEIMPL[run.id]
+  if (!engine) return false
+  if (petBound && !activePet()) {
+    closeGame()
+    toast(t('g_no_pet_bound'), 'paw')
+    return false
+  }
+  if (!GameOrientation003.enter()) {
+    toast(t('orientation_wait'), 'help')
+    return false
+  }
+  run.matchMode ??= nextMatchMode || USUAL_MODE[cat]
+  run.runId ??= `run:${run.id}:${now()}:${hex(5)}`
+  takeEnergy(run)
+  $('#g-card')?.remove()
+  run.state = 'play'
+  run.impl = engine
+  if (canvas) startCanvas()
+  engine.init(run, $('#gamedom')!)
+  fitGrid()
+  gridWache()
+  startLoop(run)
+  playGameMusic(run.id)
+  gameStarted(run)
+  return true
+})
+
+/** A home whose pet was lent to a game gets its own pet back. */
+function restoreMainPet(): void {
+  if (activePet()?.role !== 'geparkt') return
+  const main = S.pets.findIndex(pet => pet?.role === 'haupt')
+  if (main < 0) return
+  S.activeIdx = main
+  syncRoles(S)
+  markDirty()
+}
+
+/** Leaves the game, whatever its round is doing. */
+export const closeGame = op((): boolean => {
+  const run = cur
+  stopLoop()
+  if (run) {
+    run.impl?.release?.(run)
+    run.impl?.dispose?.(run)
+    stopCountdown(run)
+  }
+  setCur(null)
+  closeDlg()
+  resized?.disconnect()
+  resolvePendingForcedSleep()
+  clearCross()
+  const page = $('#game')!
+  page.classList.remove('on')
+  page.replaceChildren()
+  document.body.classList.remove('game-open')
+  for (const below of $$('#topbar, #screens, #nav')) below.inert = false
+  GameOrientation003.restore()
+  forgetBackdrop()
+  forgetSprites()
+  hushGame()
+  restoreMainPet()
+  homeRefresh(true)
+  topbar()
+  if (run) gameClosed(run)
+  if (run?.state === 'over') poseHomePet(run.win ? 'atk' : 'hit')
+  showWaitingStage()
+  return true
+})
+
+/** Opens a game that is played in this way. */
+export function launchGame(id: GameId, mode: MatchMode | ''): boolean {
+  setNextMatchMode(mode)
+  try {
+    if (!openGame(id) || cur?.id !== id) return false
+    if (mode) cur.matchMode = mode
+    return true
+  } finally {
+    setNextMatchMode('')
+  }
+}
+
+/** Another round of the open game, in the same way. */
+export function replay006(id: GameId): boolean {
+  if (cur?.id !== id) return false
+  const mode = cur.matchMode ?? ''
+  closeGame()
+  if (!launchGame(id, mode)) return false
+  const start = $('#g-start')
+  start?.click()
+  return Boolean(start)
+}
+
+/** The held keys that the game has taken. */
+const taken = new Set<string>()
+
+/** Keys go to the game that is played; what it has no use for stays the page's own. */
+function onKey(event: KeyboardEvent): void {
+  const { code, type, repeat } = event
+  const run = cur
+  if (run?.state !== 'play' || event.ctrlKey || event.metaKey || event.altKey) {
+    taken.clear()
+    return
+  }
+  if (code === 'Escape' && type === 'keydown') pauseCard()
+  else if (repeat) {
+    if (!taken.has(code)) return
+  } else {
+    taken.delete(code)
+    if (!run.impl?.key?.(code, type === 'keydown', run)) return
+    if (type === 'keydown') taken.add(code)
+  }
+  event.preventDefault()
+}
+
+export function install(): void {
+  screenLeft.on(() => void (cur && closeGame()))
+  closeOnBack('game', {
+    isOpen: () => cur !== null,
+    close: () => (cur?.state === 'play' ? pauseCard() : void closeGame()),
+  })
+  document.addEventListener('keydown', onKey)
+  document.addEventListener('keyup', onKey)
+}

@@ -1,0 +1,86 @@
+import { ic } from '../art/icons/interface'
+import { sfx } from '../audio/graph'
+import { $, $$ } from '../core/dom'
+import { event, op } from '../core/seams'
+import { t } from '../core/texts'
+import { registerScreen, tabInView061 } from '../shell/screens'
+import { S } from '../state/game-state'
+import { type Category, GAME_IDS, GAMES, type GameId } from './catalogue'
+import { bestScore, gameIcon } from './game-page'
+import { gameClosed, launchGame, openGame } from './games'
+import { GAMEIMPL } from './run'
+import './hall.css'
+
+const TABS: Category[] = ['solo', 'vs', 'koop']
+
+const DIFFICULTY = { easy: 'mode_easy', standard: 'mode_std', hard: 'mode_hard' }
+
+export let curTab: Category = 'solo'
+
+/** A tile was pressed. Where players meet, one can choose against whom to play. */
+export const chooseGame = op((id: GameId): boolean =>
+  GAMES[id].cat === 'vs' ? launchGame(id, 'ai') : openGame(id),
+)
+
+/** The hall is drawn; further tiles go above the tabs. */
+export const hallDrawn = event<(above: HTMLElement) => void>()
+/** The games of a tab are drawn; further tiles go behind them. */
+export const tabDrawn = event<(tiles: HTMLElement, tab: Category) => void>()
+
+const tile = (id: GameId) =>
+  `<button type="button" class="tile" data-game="${id}">${gameIcon(id)}<b>${t(GAMES[id].n)}</b>
+    <small>${ic('trophy', 'icx')} ${bestScore(id)}</small></button>`
+
+export function drawGrid(): void {
+  const tiles = $('#gamesgrid')
+  if (!tiles) return
+  tiles.innerHTML = GAME_IDS.filter(id => GAMES[id].cat === curTab && GAMEIMPL[id])
+    .map(tile)
+    .join('')
+  for (const button of tiles.querySelectorAll<HTMLElement>('[data-game]')) {
+    button.onclick = () => {
+      sfx('pop')
+      chooseGame(button.dataset.game as GameId)
+    }
+  }
+  tabDrawn(tiles, curTab)
+}
+
+function markTab(): void {
+  for (const tab of $$('#gamestabs .tab')) {
+    tab.classList.toggle('on', tab.dataset.tab === curTab)
+    tab.setAttribute('aria-pressed', String(tab.dataset.tab === curTab))
+  }
+}
+
+export function chooseTab(tab: Category): void {
+  curTab = tab
+  markTab()
+  drawGrid()
+  tabInView061($('#gamestabs')!)
+}
+
+export function drawHall(): void {
+  const root = $('#scr-games')
+  if (!root) return
+  const tabs = TABS.map(
+    tab => `<button type="button" class="tab" data-tab="${tab}">${t(`games_${tab}`)}</button>`,
+  )
+  root.innerHTML = `<div class="page"><h1 class="h1">${t('games_title')}<small>${t('games_sub')} · ${t(DIFFICULTY[S.mode])}</small></h1>
+    <div class="tiles" id="gamestop"></div><nav class="tabs" id="gamestabs">${tabs.join('')}</nav>
+    <div class="tiles" id="gamesgrid"></div></div>`
+  for (const tab of $$('#gamestabs .tab')) {
+    tab.onclick = () => {
+      sfx('click')
+      chooseTab(tab.dataset.tab as Category)
+    }
+  }
+  hallDrawn($('#gamestop')!)
+  markTab()
+  drawGrid()
+}
+
+export function install(): void {
+  registerScreen('games', { open: drawHall })
+  gameClosed.on(drawHall)
+}

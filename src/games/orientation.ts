@@ -1,0 +1,60 @@
+import { own } from '../core/numbers'
+import { t } from '../core/texts'
+import { bridge } from '../shell/host'
+import { GAMES, type Orientation } from './catalogue'
+
+declare module '../shell/host' {
+  interface Bridge {
+    /** Turns the screen for a game; only exactly false refuses. */
+    requestGameOrientation?(mode: Orientation): unknown
+    restoreGameOrientation?(): void
+  }
+}
+
+/** The shape that a game's area keeps when the phone doesn't turn. */
+const FRAMES: Partial<Record<Orientation, string>> = {
+  'portrait-only': 'game-force-portrait',
+  'landscape-only': 'game-force-landscape',
+}
+
+const LABELS: Partial<Record<Orientation, string>> = {
+  'portrait-only': 'orientation_portrait',
+  'landscape-only': 'orientation_landscape',
+}
+
+const frame = (mode: Orientation | null) => {
+  for (const [of, name] of Object.entries(FRAMES)) document.body.classList.toggle(name, of === mode)
+}
+
+/** How the screen has to be held for the open game. */
+export const GameOrientation003 = {
+  active: null as Orientation | null,
+
+  label: (mode: Orientation): string => t(own(LABELS, mode) ?? 'orientation_adaptive'),
+
+  prepare(id: string): Orientation {
+    GameOrientation003.active = own(GAMES, id)?.orientation ?? 'adaptive-both'
+    return GameOrientation003.active
+  },
+
+  /** False while the phone has not turned yet. */
+  enter(): boolean {
+    const mode = GameOrientation003.active ?? 'adaptive-both'
+    frame(mode)
+    try {
+      return bridge()?.requestGameOrientation?.(mode) !== false
+    } catch {
+      return true
+    }
+  },
+
+  restore(): void {
+    try {
+      bridge()?.restoreGameOrientation?.()
+    } catch {
+      // A phone that can't turn back stays as it is
+    }
+    frame(null)
+    GameOrientation003.active = null
+  },
+}

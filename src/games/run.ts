@@ -1,0 +1,104 @@
+import { inTheDepths, openRun } from '../audio/surroundings'
+import { petActivityRunning } from '../care/rules/energy'
+import { gameIsOpen } from '../care/rules/simulation'
+import { toastsHeld } from '../shell/toasts'
+import type { GameId } from './catalogue'
+
+export type MatchMode = 'solo' | 'ai' | 'live' | 'room007' | 'test-harness'
+
+/** One round of a game, from its start card to its result. A room that marks runs declares its marks beside its rules. */
+export interface GameRun<Data extends object = object> {
+  id: GameId
+  /** Written by `setScore`. */
+  score: number
+  state: 'intro' | 'play' | 'paused' | 'over'
+  /** What the engine knows of the round; it puts its own here when the round begins. */
+  data: Data
+  impl?: GameEngine
+  /** True: won, false: lost, null: a draw. */
+  win?: boolean | null
+  matchMode?: MatchMode
+  /** Under this name the round is booked, once. */
+  runId?: string
+}
+
+export type PointerKind = 'down' | 'move' | 'up'
+
+/** How a game is played. Everything but `init` is optional. */
+export interface GameEngine<Data extends object = object> {
+  /** The painted pictures that it draws on the canvas; they are loaded while the start card is read. */
+  art?: readonly string[]
+  /** Sets up the round; `root` is where games of elements build. */
+  init(run: GameRun<Data>, root: HTMLElement): void
+  /** Moves the round on by `dt` seconds, at most 0.05. Only games that have it get a picture after picture. */
+  tick?(run: GameRun<Data>, dt: number): void
+  /**
+   * Moves the picture on after the end, until the result card comes: the pet cheers, or despairs. `passed` are the
+   * seconds since the end, 0 in the first picture.
+   */
+  epilogue?(run: GameRun<Data>, dt: number, passed: number): void
+  /** Draws the round; the canvas may have another size every time. */
+  draw?(run: GameRun<Data>, ctx: CanvasRenderingContext2D, canvas: HTMLCanvasElement): void
+  /** A finger or the mouse on the canvas, in pixels of the page from its upper left corner. */
+  pointer?(kind: PointerKind, x: number, y: number, run: GameRun<Data>): void
+  /** A key of the keyboard, by its `code`; true when the game has a use for it. */
+  key?(code: string, down: boolean, run: GameRun<Data>): boolean
+  /** Lets go of everything that is held: the round pauses, or the player is away. */
+  release?(run: GameRun<Data>): void
+  /** The game closes: whatever it listens to outside of its elements ends here. */
+  dispose?(run: GameRun<Data>): void
+  /** Whether the finished round was perfect, where the score alone doesn't say. */
+  perfect?(run: GameRun<Data>): boolean
+  /** Ends a round that was only practice (`practice` in its data), in place of the result that pays. */
+  finishPractice?(run: GameRun<Data>, win?: boolean | null): boolean
+}
+
+/** The games that can be played, by their names in the catalogue. */
+export const GAMEIMPL: Partial<Record<GameId, GameEngine>> = {}
+
+/** How the next opened game is to be played; whoever launches a match sets it while it opens the game. */
+export let nextMatchMode: MatchMode | '' = ''
+
+export function setNextMatchMode(mode: MatchMode | ''): void {
+  nextMatchMode = mode
+}
+
+/** The open run; null while no game is open. */
+export let cur: GameRun | null = null
+
+export function setCur(run: GameRun | null): void {
+  cur = run
+}
+
+/** Longest and shortest time between two looks at a waiting action, in milliseconds. */
+const LOOKS = [8, 35] as const
+const nextLook = (left: number) => Math.max(LOOKS[0], Math.min(LOOKS[1], left))
+
+/**
+ * Does something after `ms` milliseconds of play: time in which the run is paused or the page hidden doesn't count.
+ * It never happens once the run has ended, was closed or has begun anew.
+ */
+export function gameWait006(run: GameRun, action: () => void, ms: number): { cancel(): void } {
+  const { data } = run
+  let left = ms
+  let before = performance.now()
+  let timer = 0
+  const look = () => {
+    if (run !== cur || run.data !== data || run.state === 'over') return
+    const time = performance.now()
+    if (run.state === 'play' && !document.hidden) left -= time - before
+    before = time
+    if (left <= 0) action()
+    else timer = window.setTimeout(look, nextLook(left))
+  }
+  look()
+  return { cancel: () => clearTimeout(timer) }
+}
+
+export function install(): void {
+  openRun.fill(() => cur)
+  gameIsOpen.fill(() => cur !== null)
+  petActivityRunning.fill(() => cur !== null || inTheDepths())
+  // On the start card a notice explains what just happened; later it would lie over the game
+  toastsHeld.fill(() => cur !== null && cur.state !== 'intro')
+}

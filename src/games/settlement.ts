@@ -1,0 +1,162 @@
+import { ic } from '../art/icons/interface'
+import { $$ } from '../core/dom'
+import { clamp, isFiniteNumber, numberOr } from '../core/numbers'
+import { now } from '../core/time'
+import { recordGameReward } from '../economy/daily-budget'
+import { activePet, S } from '../state/game-state'
+import type { PetRecord } from '../state/records'
+import { markDirty, save } from '../state/save'
+import { GAMES, type GameId } from './catalogue'
+import { bestScore } from './game-page'
+import { cur, GAMEIMPL, type GameRun } from './run'
+
+declare module './run' {
+  interface GameRun {
+    /** The run is booked; it never is again. */
+    _settled003?: boolean
+    /** An engine's own ending is at work, or done. */
+    _settleScheduled003?: boolean
+  }
+}
+
+const MOST_COINS = 40
+
+/** Books a run that ended through the frame: its name, and its coins in the day's sum. */
+export function bookRun(run: GameRun): void {
+  run._settled003 = true
+  S.tx.matches[nameOf(run)] = now()
+  recordGameReward(run.id, numberOr(run._gameCoins004, 0) + numberOr(run._extraGameCoins004, 0))
+}
+
+function nameOf({ runId, id }: GameRun): string {
+  if (runId) return runId
+  const [random] = crypto.getRandomValues(new Uint32Array(1))
+  return `run:${id}:${now()}:${random.toString(16).padStart(8, '0')}`
+}
+
+const FIELDS = ['joy', 'weight', 'bond', 'kxp'] as const
+type Fields = Record<(typeof FIELDS)[number], number>
+
+/** What an ending of an engine's own may change. */
+interface SettlementSnapshot {
+  coins: number
+  games: number
+  pet: PetRecord | null
+  fields: Fields | null
+  runId: string
+}
+
+function snapshot(run: GameRun): SettlementSnapshot {
+  const pet = activePet()
+  return {
+    coins: S.coins,
+    games: numberOr(S.stats.games, 0),
+    pet,
+    fields: pet && (Object.fromEntries(FIELDS.map(name => [name, numberOr(pet[name], 0)])) as Fields),
+    runId: nameOf(run),
+  }
+}
+
+/** The data of the games that end by themselves, as far as their score is found there. */
+interface Ended {
+  A?: { hp?: number }
+  moves?: number
+  p?: { dist?: number }[] | Record<string, { dist?: number }>
+  hands?: unknown[][]
+  res?: { score?: number; sum?: number }[]
+  lanes?: { blocks?: unknown[]; h?: number }[]
+}
+
+const atLeast1 = (value: unknown) => Math.max(1, Math.round(numberOr(value, 1)))
+const most = (values: unknown[]) => Math.max(0, ...values.map(value => numberOr(value, 0)))
+const distance = ({ p }: Ended) => atLeast1(most(Object.values(p ?? []).map(runner => runner.dist)))
+
+const SCORES: Partial<Record<GameId, (data: Ended) => number>> = {
+  arena: ({ A }) => atLeast1(A?.hp),
+  c4: ({ moves }) => moves || 1,
+  race: distance,
+  cloudtandem: distance,
+  cards: ({ hands = [[]] }) => Math.max(1, 30 - Math.min(...hands.map(hand => hand.length))),
+  pairs2: ({ res = [] }) => atLeast1(most(res.map(({ score }) => score))),
+  wurfbude: ({ res = [] }) =>
+    Math.max(1, 30 - Math.round(Math.min(9, ...res.map(({ sum }) => numberOr(sum, 9))) * 10)),
+  turmbau: ({ lanes = [] }) => atLeast1(most(lanes.map(({ blocks, h }) => h ?? blocks?.length))),
+}
+
+const score = (run: GameRun, id: GameId): number =>
+  isFiniteNumber(run.score) && run.score !== 0 ? run.score : (SCORES[id]?.(run.data as Ended) ?? 1)
+
+/** The pet's values land where they were, and what the game does to it, however often an ending touched them. */
+function settlePet(pet: PetRecord, before: Fields, id: GameId): void {
+  const { joy, weight, bond, kxp } = GAMES[id].petEffects
+  pet.joy = clamp(before.joy + joy, 0, 100)
+  pet.weight = clamp(before.weight + weight, 600, 4000)
+  pet.bond = Math.max(0, before.bond + bond)
+  pet.kxp = Math.max(0, before.kxp + kxp)
+}
+
+/** No round brings more than its share; an ending that gave more is corrected. */
+function settleCoins(run: GameRun, before: SettlementSnapshot): number {
+  if (isFiniteNumber(run._gameCoins004)) return run._gameCoins004
+  const gained = Math.max(0, S.coins - before.coins)
+  const booked = Math.min(MOST_COINS, gained)
+  S.coins -= gained - booked
+  S.stats.coinsEarned = Math.max(0, numberOr(S.stats.coinsEarned, 0) - (gained - booked))
+  return booked
+}
+
+function showBooked(coins: number): void {
+  const pill = $$('#gamearea > .gcard').at(-1)?.querySelector('.pill')
+  if (pill && /\+\d/.test(pill.textContent)) pill.innerHTML = `+${coins} ${ic('coin', 'icx')}`
+}
+
+/** Books a run that its engine has finished; false when it was booked before. */
+function finalize(run: GameRun, id: GameId, before: SettlementSnapshot) {
+  if (run._settled003) return false
+  run._settled003 = true
+  if (Object.hasOwn(S.tx.matches, before.runId)) return false
+  S.tx.matches[before.runId] = now()
+  const points = score(run, id)
+  if (points > bestScore(id)) S.best[id] = { ...S.best[id], [S.mode]: points }
+  S.stats.games = before.games + 1
+  if (before.pet && before.fields) settlePet(before.pet, before.fields, id)
+  const coins = settleCoins(run, before)
+  recordGameReward(id, coins)
+  showBooked(coins)
+  markDirty()
+  save()
+  return { score: points, coins, runId: before.runId }
+}
+
+/**
+ * Makes an engine's own ending pay once. The ending gets the run first, gives the prize, counts the round and shows
+ * its card; the rest is done here.
+ */
+export function settled<Rest extends unknown[], R>(
+  id: GameId,
+  ending: (run: GameRun, ...rest: Rest) => R,
+): (run: GameRun, ...rest: Rest) => R | false {
+  return (run, ...rest) => {
+    if (!run || run !== cur || run._settleScheduled003) return false
+    run._settleScheduled003 = true
+    const before = snapshot(run)
+    const result = ending(run, ...rest)
+    if (S.stats.games === before.games + 1) finalize(run, id, before)
+    else run._settleScheduled003 = false
+    return result
+  }
+}
+
+const wrapped = new WeakSet<object>()
+
+/** The same for an ending that stands in the engine already. */
+function wrap(id: GameId, name: string): void {
+  const engine = GAMEIMPL[id] as Record<string, unknown> | undefined
+  const ending = engine?.[name]
+  if (!engine || typeof ending !== 'function' || wrapped.has(ending)) return
+  const paying = settled(id, (...given: unknown[]) => ending.apply(engine, given))
+  wrapped.add(paying)
+  engine[name] = paying
+}
+
+export const GameSettlement003 = { snapshot, score, finalize, wrap }
