@@ -1,6 +1,17 @@
 import type { Module } from '../core/module'
+import * as calendarDialog from './calendar-dialog'
 import * as dailyBudget from './daily-budget'
+import * as loginCalendar from './login-calendar'
 import * as ownership from './ownership'
+import * as taskDialog from './task-dialog'
+import * as taskJournal from './task-journal'
 
 /** What can be had, and who has it. */
-export const modules: Module[] = [ownership, dailyBudget]
+export const modules: Module[] = [
+  ownership,
+  dailyBudget,
+  loginCalendar,
+  taskJournal,
+  calendarDialog,
+  taskDialog,
+]

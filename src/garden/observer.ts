@@ -1,4 +1,5 @@
 import { isPlainMap, numberOr, type PlainMap } from '../core/numbers'
+import { event } from '../core/seams'
 import { DAY, HOUR, now } from '../core/time'
 import type { PetRecord } from '../state/records'
 import { type SaveStamp, ZibboStore007 } from '../state/save-port'
@@ -159,6 +160,9 @@ function replacedBy(next: object, expected: unknown): Play | null {
     : null
 }
 
+/** A state is about to be stored in place of another one; whoever notes what has happened does it now. */
+export const beforeWrite = event<(next: object, before: object, cause: PlainMap) => void>()
+
 /** Counts what a write brings, and only when it was stored. */
 export function watchWrites(): void {
   ZibboStore007.write.layer(inner => (state, expected, cause) => {
@@ -170,6 +174,7 @@ export function watchWrites(): void {
     }
     try {
       const before = replacedBy(next, expected)
+      if (before) beforeWrite(next, before, (cause ?? {}) as PlainMap)
       if (garden044 && next.onboarded && before?.onboarded) {
         const ledger = structuredClone(garden044) as GardenJournal
         learn(ledger, next, before, (cause ?? {}) as PlainMap, Math.max(now(), numberOr(next.lastSeen, 0)))

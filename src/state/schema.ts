@@ -1,7 +1,6 @@
 import { DEBUG } from '../core/dom'
 import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
-import { op } from '../core/seams'
-import { now, todayStr } from '../core/time'
+import { now } from '../core/time'
 import { isMode } from './difficulty'
 import { addFields, counts, ifLike, keepFields, like } from './fields'
 import { type GameState, S } from './game-state'
@@ -21,13 +20,6 @@ export function migrationState<T>(value: T): T {
   if (isPlainMap(value)) keepFields(value)
   return value
 }
-
-/** Whether today's gift of the calendar may be offered. It only asks. */
-export const dailyCheck = op((): boolean => {
-  if (!S) return false
-  migrationState(S)
-  return !AUTO_BOARD && !S.login120!.complete && S.login120!.lastClaim !== todayStr()
-})
 
 /** Keeps the newest entries of a ledger; an entry is a time, or a record with the time in `at`. */
 export function trimLedger(ledger: PlainMap, limit = TX_LIMIT): void {

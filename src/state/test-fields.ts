@@ -3,6 +3,7 @@ import * as family from '../care/rules/family'
 import * as petIndex from '../care/rules/pet-index'
 import * as visit from '../care/rules/visit'
 import * as dailyBudget from '../economy/daily-budget'
+import * as loginCalendar from '../economy/login-calendar'
 import * as ownership from '../economy/ownership'
 import * as dungeons from '../games/combat/dungeons'
 import * as league from '../games/combat/league'
@@ -15,7 +16,7 @@ import * as unbuilt from './unbuilt-rooms'
 
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit],
-  ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget],
+  ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

@@ -1,6 +1,5 @@
-import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
+import { numberOr } from '../core/numbers'
 import { addFields, ifLike, like } from './fields'
-import type { GameState } from './game-state'
 
 /**
  * Saved fields of rooms that are still to be built. A save from elsewhere may hold them already, and must keep them
@@ -8,17 +7,7 @@ import type { GameState } from './game-state'
  */
 declare module './game-state' {
   interface GameState {
-    // Calendars and gifts
-    daily: { last: string; streak: number; claimed: string }
-    cal?: { day: number; last: string }
-    login120?: {
-      day: number
-      lastClaim: string
-      claims: Record<string, number>
-      lifetime: Record<string, unknown>
-      pendingEgg: object | null
-      complete: boolean
-    }
+    // Gifts
     events003?: { claims: Record<string, unknown>; archive: Record<string, unknown> }
     redeemed?: string[]
     zuletztDa?: number
@@ -47,35 +36,10 @@ declare module './game-state' {
   }
 }
 
-const CALENDAR_DAYS = 120
-const text = (value: unknown) => (typeof value === 'string' ? value : '')
-const whole = (value: unknown) => Math.floor(numberOr(Number(value), 0))
 const count = (value: unknown) => Math.max(0, Math.round(numberOr(value, 0)))
-
-/** The long calendar goes on where the older ones of the same save stopped. */
-function keepCalendar(found: unknown, { cal, daily }: GameState): GameState['login120'] {
-  const older = {
-    day: Math.max(whole(cal?.day), whole(daily?.streak)),
-    lastClaim: text(cal?.last) || text(daily?.claimed),
-  }
-  const calendar: PlainMap = isPlainMap(found) ? found : older
-  const day = clamp(whole(calendar.day), 0, CALENDAR_DAYS)
-  return {
-    ...calendar,
-    day,
-    lastClaim: text(calendar.lastClaim),
-    claims: like(calendar.claims, {}),
-    lifetime: like(calendar.lifetime, {}),
-    pendingEgg: isPlainMap(calendar.pendingEgg) ? calendar.pendingEgg : null,
-    complete: day >= CALENDAR_DAYS || calendar.complete === true,
-  }
-}
 
 export function install(): void {
   addFields({
-    daily: { fresh: () => ({ last: '', streak: 0, claimed: '' }), shared: 39 },
-    cal: { repair: ifLike({ day: 0, last: '' }), shared: 68 },
-    login120: { upkeep: keepCalendar, shared: 49 },
     events003: { upkeep: found => like(found, { claims: {}, archive: {} }), shared: 50 },
     redeemed: { repair: ifLike([]), shared: 80 },
     zuletztDa: { repair: ifLike(0), shared: 18 },

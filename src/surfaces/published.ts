@@ -33,8 +33,12 @@ import { stageFor } from '../care/rules/stages'
 import { plain } from '../core/dom'
 import { L, LANG, t, tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
+import * as calendar from '../economy/calendar-dialog'
 import { itemIcon } from '../economy/item-icon'
 import { ITEMS } from '../economy/items'
+import * as loginCalendar from '../economy/login-calendar'
+import * as taskDialog from '../economy/task-dialog'
+import * as tasks from '../economy/task-journal'
 import * as gardenActions from '../garden/actions'
 import * as gardenCatalogue from '../garden/catalogue'
 import * as gardenJournal from '../garden/journal'
@@ -294,6 +298,17 @@ const PetGarden044 = Object.freeze({
   mutate: gardenActions.mutate,
 })
 
+const PetTasks042 = {
+  ensure: tasks.ensure,
+  observe: tasks.observe,
+  progress: tasks.progress,
+  eggReady: tasks.eggReady,
+  claimBadge: tasks.claimBadge,
+  claimEgg: tasks.claimEgg,
+  current: tasks.current,
+  show: taskDialog.show,
+}
+
 const NAMES = {
   ...sound,
   Actions,
@@ -315,6 +330,7 @@ const NAMES = {
   PetOriginalStateImport,
   PetScreenArt043,
   PetSingleSaveCodec,
+  PetTasks042,
   PetText063: Object.freeze({ unescapeOnce: plain }),
   PetWorldArt,
   Presentation007,
@@ -336,6 +352,7 @@ const NAMES = {
   __zibboReleaseIdentityV1: releaseIdentityV1,
   activePet,
   bgSVG,
+  dailyCheck: loginCalendar.dailyCheck,
   exportCode,
   importCode,
   itemIcon,
@@ -344,6 +361,7 @@ const NAMES = {
   paintBg,
   petSVG,
   save,
+  showDaily: calendar.showDaily,
   t,
   tabsHint: screens.tabsHint,
   tx,
@@ -392,7 +410,13 @@ const snapshot = () => ({
 })
 
 export function install(): void {
-  Object.assign(Zibbo003, { openFeedPanel: feeding.openFeedPanel, snapshot })
+  Object.assign(Zibbo003, {
+    calendarReward: loginCalendar.calendarReward,
+    openEggChoice: calendar.openEggChoice,
+    openFeedPanel: feeding.openFeedPanel,
+    showCalendar: calendar.showCalendar,
+    snapshot,
+  })
   Object.assign(window, NAMES, LIFE)
   // These get replaced: every reader must see the newest
   withFields(window, { S: [() => S], LANG: [() => LANG] })

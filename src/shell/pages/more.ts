@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
-import { $, $$ } from '../../core/dom'
+import { $, $$, h } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { type Language, type Pair, setLanguage, t, tx } from '../../core/texts'
 import { type BadgeSource, S } from '../../state/game-state'
@@ -42,15 +42,40 @@ const ROWS: readonly Row[] = [
   { page: 'about', icon: 'lang', name: 'more_about' },
 ]
 
+/** A row that opens something else than a page. */
+interface Way {
+  id: string
+  icon: string
+  name: Pair
+  open(): void
+}
+
+const ways: Way[] = []
+
+/** Adds a row at the top of the menu. */
+export function addMenuRow(way: Way): void {
+  ways.push(way)
+}
+
 const BACK = { de: 'Zurück', en: 'Back' }
 
 const row = ({ page, icon, name, badge }: Row) =>
   `<button type="button" class="rowbtn" data-p="${page}"${badge ? ` data-badge-source="${badge}"` : ''}>${ic(icon)}<span>${typeof name === 'string' ? t(name) : tx(name)}</span><i class="arr" aria-hidden="true">›</i></button>`
 
+function wayRow({ id, icon, name, open }: Way): HTMLElement {
+  const inside = `${ic(icon)}<span>${tx(name)}</span><i class="arr" aria-hidden="true">›</i>`
+  const button = h('button', { type: 'button', id, cls: 'rowbtn' }, inside)
+  button.onclick = () => {
+    sfx('click')
+    open()
+  }
+  return button
+}
+
 function drawMenu(root: HTMLElement): void {
   const rows = ROWS.filter(({ page }) => own(pages, page))
   root.innerHTML = `<h1 class="h1">${t('nav_more')}</h1>${rows.map(row).join('')}${releaseFooterHtml()}`
-  root.querySelector('.h1')!.after(profilesRow())
+  root.querySelector('.h1')!.after(...ways.map(wayRow), profilesRow())
   for (const button of $$('#scr-more [data-p]')) {
     button.onclick = () => {
       sfx('click')
