@@ -155,7 +155,7 @@ export const pauseCard = op((): void => {
 function away(): void {
   if (!cur) return
   cur.impl?.release?.(cur)
-  if (cur.state !== 'play') return
+  if (cur.state !== 'play' && !cur._resumeTimer003) return
   pauseRun('background')
   cur._backgroundPaused = true
 }

@@ -28,7 +28,7 @@ import {
   gameOutcomeCoins,
   gameOutcomeTitle004,
   type Outcome,
-  rewardText,
+  rewardRaised,
 } from './rewards'
 import { cur, type GameRun } from './run'
 import { bookRun } from './settlement'
@@ -190,6 +190,9 @@ function hero({ id }: GameRun, lost: boolean): string {
   return `<div class="hero">${petSVG({ species, stage, form, acc, gold, weightState, emotion, uid: 'gres' })}</div>`
 }
 
+const rewardText = ({ id }: GameRun, coins: number) =>
+  t('g_reward', { c: coins, j: GAMES[id].petEffects.joy })
+
 /** The result card is on the screen. */
 export const resultShown = event<(run: GameRun, card: HTMLElement) => void>()
 
@@ -213,7 +216,7 @@ export const presentResult = op((run: GameRun, info: GameResultInfo): boolean =>
     `${hero(run, lost)}<h2>${gameOutcomeTitle004(outcome, t('g_over'))}</h2>
       <b class="final">${esc(isFiniteNumber(run.score) ? run.score : 0)}</b>${best}
       ${stars && `<span class="pill star">${ic('star', 'icx')} ${stars}</span>`}
-      <p id="g-reward">${rewardText(run.id, coins)}</p>${gold && `<span class="pill">${gold}</span>`}
+      <p id="g-reward">${rewardText(run, coins)}</p>${gold && `<span class="pill">${gold}</span>`}
       <div class="button-row"><button type="button" class="btn ghost" id="g-bk">${t('g_back')}</button>
         <button type="button" class="btn mint" id="g-ag">${t('g_again')}</button></div>`,
   )
@@ -229,6 +232,7 @@ export const presentResult = op((run: GameRun, info: GameResultInfo): boolean =>
 })
 
 export function install(): void {
+  rewardRaised.on((run, coins) => $('#g-reward')?.replaceChildren(rewardText(run, coins)))
   addTexts({
     de: { snake_gold_award: 'Darin enthalten: Goldtaler-Bonus +{c} Münzen' },
     en: { snake_gold_award: 'Included: gold coin bonus +{c} coins' },

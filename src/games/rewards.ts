@@ -1,11 +1,11 @@
 import { SPECIES } from '../art/species'
 import { addBond } from '../care/rules/purse'
-import { $ } from '../core/dom'
 import { clamp, numberOr, own } from '../core/numbers'
+import { event } from '../core/seams'
 import { t, tx } from '../core/texts'
 import { gameCoinsLeft, repeatShare } from '../economy/daily-budget'
 import type { PetRecord } from '../state/records'
-import { GAMES, type GameId } from './catalogue'
+import { GAMES } from './catalogue'
 import type { GameRun } from './run'
 
 /** `coop`: a team reached its goal. Only a loss pays less. */
@@ -60,6 +60,9 @@ export function gameAwardCoins004(run: GameRun, winCoins: number, outcome: Outco
   return run._gameCoins004
 }
 
+/** A finished round brings more than its result card says. */
+export const rewardRaised = event<(run: GameRun, coins: number) => void>()
+
 /**
  * What a challenge from another phone adds to a finished round. A lost one is rounded down once, over everything the
  * round brings, and all of it shares the day's sum.
@@ -72,14 +75,9 @@ export function gameAdditionalAwardCoins004(run: GameRun | null, bonus: number, 
   const already = whole(run._gameCoins004) + whole(run._extraGameCoins004)
   const extra = Math.min(Math.max(0, gameCoinsLeft() - already), Math.max(0, total - already))
   run._extraGameCoins004 = whole(run._extraGameCoins004) + extra
-  const line = $('#g-reward')
-  if (line) line.innerHTML = rewardText(run.id, already + extra)
+  rewardRaised(run, already + extra)
   return extra
 }
-
-/** What the result card says that the round has brought. */
-export const rewardText = (id: GameId, coins: number): string =>
-  t('g_reward', { c: coins, j: GAMES[id].petEffects.joy })
 
 /** What a finished round does to the pet that played. */
 export function applyGamePetEffects(id: string, pet: PetRecord | null): void {
