@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect } from 'vitest'
 import { cdp } from 'vitest/browser'
+import { todayStr } from '../core/time'
 import type { GameState } from '../state/game-state'
 
 type Point = [x: number, y: number]
@@ -112,7 +113,12 @@ export function testGame() {
         slots: [{ id: 'p1', nickname: 'Mia', save: null }, null, null],
       }
       const pets = [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }]
-      const played = { v: 4, onboarded: true, extSeq: 1, pets, profiles007, playerNickname: 'Mia', ...save }
+      // Today's gift was taken already: no offer covers what a test looks at
+      const login120 = { day: 1, lastClaim: todayStr() }
+      const played = {
+        ...{ v: 4, onboarded: true, extSeq: 1, pets, profiles007, playerNickname: 'Mia', login120 },
+        ...save,
+      }
       localStorage.setItem('zibbo_save', JSON.stringify(played))
       const marker = { id: 'p1', epoch: 1, destination: 'play' }
       sessionStorage.setItem('zibbo_profile_transition007', JSON.stringify(marker))
