@@ -10,13 +10,14 @@ import * as league from '../games/combat/league'
 import * as games from '../games/saved'
 import * as garden from '../garden/model'
 import * as moreBadges from '../shell/more-badges'
+import * as petMemory from '../sky/idle/memory'
 import * as worlds from '../world/model/migrations'
 import * as schema from './schema'
 import * as unbuilt from './unbuilt-rooms'
 
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit],
-  ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar],
+  ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

@@ -24,15 +24,13 @@ declare module './game-state' {
     fest?: Record<string, unknown>
     lastWildCheck?: number
 
-    // Weather, calendar events and what pets ask
+    // Weather and calendar events
     wx?: Record<string, unknown>
     wxLog?: unknown
     evtSeen?: Record<string, unknown>
     wishDay?: string
     ritMorn?: string
     ritEve?: string
-    dig?: { d: string; n: number }
-    qa: Record<string, unknown>
   }
 }
 
@@ -60,7 +58,5 @@ export function install(): void {
     wishDay: { repair: ifLike(''), shared: 76 },
     ritMorn: { repair: ifLike(''), shared: 78 },
     ritEve: { repair: ifLike(''), shared: 77 },
-    dig: { repair: ifLike({ d: '', n: 0 }), shared: 79 },
-    qa: { fresh: () => ({}), shared: 42 },
   })
 }

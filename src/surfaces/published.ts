@@ -9,6 +9,7 @@ import * as dock from '../care/home/dock'
 import { drawDroppings } from '../care/home/droppings'
 import { emotionFor } from '../care/home/emotion'
 import * as feeding from '../care/home/feeding'
+import { walk } from '../care/home/gait'
 import * as gestures from '../care/home/gestures'
 import * as headZone from '../care/home/head-zone'
 import * as home from '../care/home/home'
@@ -16,7 +17,6 @@ import * as lifeScenes from '../care/home/life-scenes'
 import { anim } from '../care/home/pet-motion'
 import { poseEnds } from '../care/home/pose'
 import { strokeByButton } from '../care/home/strokes'
-import { walk } from '../care/home/wander'
 import * as nest from '../care/nest'
 import * as boarding from '../care/onboarding'
 import { offlineSim } from '../care/rules/catch-up'
@@ -73,6 +73,7 @@ import { PetOriginalStateImport, PetSingleSaveCodec } from '../state/projection'
 import { adoptFresh, markDirty, save } from '../state/save'
 import { exportCode, importCode } from '../state/save-code'
 import { ZibboStore007 } from '../state/save-port'
+import { roam } from '../world/roaming'
 import { bgSVG, paintBg } from '../world/scene/backdrops'
 import { WELTBAU } from '../world/scene/drawers'
 import * as painted from '../world/scene/painted-layers'
@@ -148,6 +149,7 @@ const UI = withFields(
     deathScene: lifeScenes.deathScene,
     anim,
     _walk: walk,
+    _roam: roam,
   },
   {
     scr: [() => scr],

@@ -1,6 +1,6 @@
 import { $, $$ } from '../../core/dom'
+import { slot } from '../../core/seams'
 import { type Box, boxesOf, overlaps } from './boxes'
-import { anchorBubble } from './bubble-place'
 
 const isShown = (element: HTMLElement | null): element is HTMLElement =>
   Boolean(element && !element.classList.contains('hidden') && element.offsetWidth)
@@ -14,12 +14,15 @@ function layoutBox(element: HTMLElement, hanging = false): Box {
   return { left: x, top: y, right: x + width, bottom: y + height }
 }
 
+/** Gives the speech bubble its place at the pet, wherever that stands; whoever leads the pet fills it. */
+export const anchorBubble = slot(() => {})
+
 /** Around the pet's head a notice wins over the speech bubble, and both win over the care call. */
 export function headZone(): void {
   const call = $('#carecall')
   const bubble = $('#bubble')
   const notices = $$('#toasts .toast:not(.fading)').map(notice => layoutBox(notice))
-  if (bubble?.classList.contains('on')) anchorBubble(bubble)
+  if (bubble?.classList.contains('on')) anchorBubble()
   const speaking = bubble?.classList.contains('on') ? layoutBox(bubble, true) : null
   bubble?.classList.toggle('yield', Boolean(speaking) && notices.some(notice => overlaps(notice, speaking!)))
   if (!isShown(call)) return

@@ -17,11 +17,10 @@ import { worldOn } from '../../state/difficulty'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { wxKind } from '../rules/daytime'
-import { carryBubble } from './bubble-place'
 import { emotionFor } from './emotion'
+import { gait, isAirborne, walk } from './gait'
 import { petDrawn } from './home'
-import { poseEnds } from './pose'
-import { isAirborne, petIsLed, walk, wander } from './wander'
+import { antic, poseEnds } from './pose'
 
 const { sin, cos, abs, PI, max, min } = Math
 
@@ -78,7 +77,6 @@ const life = {
   talkAt: 0,
   box: new DOMRect(),
   boxAt: 0,
-  wrap: '',
   filter: '',
 }
 
@@ -98,7 +96,6 @@ interface Pose {
   dx: number
   dy: number
   lean: number
-  steps: number | null
 }
 
 const isGlad = ({ emotion }: Pose) => emotion === 'happy' || emotion === 'excited'
@@ -122,13 +119,13 @@ function squash(pose: Pose): void {
   pose.sx *= 1 + 0.12 * q
 }
 
-const isLedOnFoot = (pet: PetRecord) => petIsLed() && walk.st === 'walk' && !isAirborne(pet)
+const isOnFoot = (pet: PetRecord) => walk.st === 'walk' && !isAirborne(pet)
 
 function hop(pose: Pose): void {
   const { T, time, emotion, species } = pose
   if (species.parts.body === 'ghost') pose.dy += 6 * sin(1.6 * T) - 4
   if (emotion === 'excited' && sin(6 * T) > 0.4) pose.dy -= 7 * abs(sin(6 * T))
-  if (emotion !== 'happy' || isLedOnFoot(pose.pet)) return
+  if (emotion !== 'happy' || isOnFoot(pose.pet)) return
   if (time > life.hopAt) life.hopAt = time + ri(3800, 9000) / species.anim.hopRate
   const left = (life.hopAt - time) / 400
   if (left > 1 && left < 1.45) {
@@ -144,10 +141,9 @@ function hop(pose: Pose): void {
 }
 
 function stroll(pose: Pose): void {
-  pose.steps = wander(pose.pet, pose.emotion)
-  if (pose.steps === null) return
-  pose.dy -= abs(sin(pose.steps)) * (isAirborne(pose.pet) ? 3.2 : 0.7)
-  pose.lean += walk.dir * (3.2 + 1.3 * sin(pose.steps))
+  pose.dx += gait.ahead
+  pose.dy -= gait.rise
+  pose.lean += gait.lean
 }
 
 /** Ears and tail follow the body, and a landing presses the pet down for a moment. */
@@ -176,24 +172,16 @@ function feelWeather(pose: Pose): void {
   if (kind === 'heat') pose.sy *= 1 + 0.012 * sin(5 * pose.T)
 }
 
-/** Who leads the pet through the world places it, too. */
-export const placePet = slot(() => {
-  const shift = walk.x ? `translateX(${Math.round(walk.x * 10) / 10}px)` : ''
-  if (shift === life.wrap) return
-  life.wrap = shift
-  $('#petwrap')!.style.transform = shift
-  // Beside its own transform, by which the sun moves and stretches it
-  carryBubble()
-  $('#shadowette')!.style.translate = walk.x ? `${Math.round(walk.x * 10) / 10}px` : ''
-})
+/** Whoever leads the pet through the world places it, too. */
+export const placePet = slot(() => {})
+
+const mirrored = (facing: number) =>
+  facing === 1 ? '' : ` translate(${d2(100 - 100 * facing)} 0) scale(${d2(facing)} 1)`
 
 function moveBody({ sx, sy, dx, dy, lean, shape }: Pose): void {
   const about = `100 ${d2(shape.bodyY + 0.42 * shape.bodyH)}`
   const base = `translate(${d2(100 * (1 - sx) + dx)} ${d2(196 * (1 - sy) + dy)}) scale(${sx.toFixed(4)} ${sy.toFixed(4)})`
-  move(
-    'rig',
-    base + (lean ? ` ${turn(lean, about)}` : '') + (walk.dir < 0 ? ' translate(200 0) scale(-1 1)' : ''),
-  )
+  move('rig', base + (lean ? ` ${turn(lean, about)}` : '') + mirrored(gait.facing) + antic.transform)
 }
 
 const TILT: Partial<Record<Emotion, number>> = {
@@ -227,7 +215,8 @@ function moveTailAndWings(pose: Pose): void {
   const { T, shape, emotion } = pose
   const wag = isGlad(pose) ? sin(7 * T) * 10 : sin(2.4 * T) * 5
   move('tailg', turn(wag + life.tail[0], pivot('tailg', 100 + shape.bodyW / 2, shape.bodyY)))
-  const flap = emotion === 'excited' ? sin(11 * T) * 24 : sin(4 * T) * 9
+  const calm = emotion === 'excited' ? sin(11 * T) * 24 : sin(4 * T) * 9
+  const flap = calm + (sin(17 * T) * 26 - calm) * gait.pace
   for (const [name, side] of [
     ['wingLg', -1],
     ['wingRg', 1],
@@ -249,17 +238,20 @@ function moveEars({ time, shape }: Pose): number {
   return angle
 }
 
-function moveLimbs({ T, steps, shape }: Pose, ears: number): void {
-  const swing = steps === null ? 0 : sin(steps)
+function moveLimbs({ T, shape }: Pose, ears: number): void {
   const { bodyW, bodyY, bodyH } = shape
-  const leg = (name: string, x: number, angle: number) =>
-    move(name, angle ? turn(angle, pivot(name, x, bodyY + 0.16 * bodyH)) : '')
-  leg('legL', 100 - 0.19 * bodyW, 15 * swing)
-  leg('legR', 100 + 0.19 * bodyW, -15 * swing)
+  const leg = (name: string, x: number, angle: number, lift: number) =>
+    move(
+      name,
+      (lift ? `translate(0 ${d2(-lift)}) ` : '') +
+        (angle ? turn(angle, pivot(name, x, bodyY + 0.16 * bodyH)) : ''),
+    )
+  leg('legL', 100 - 0.19 * bodyW, gait.legs[0], gait.lifts[0])
+  leg('legR', 100 + 0.19 * bodyW, gait.legs[1], gait.lifts[1])
   const sway = 2.4 * sin(1.15 * T) + 0.35 * ears
   const shoulder = bodyY - 0.16 * bodyH
-  move('armL', turn(sway - 11 * swing, pivot('armL', 100 - 0.44 * bodyW, shoulder)))
-  const right = turn(-sway - 11 * swing, pivot('armR', 100 + 0.44 * bodyW, shoulder))
+  move('armL', turn(sway - gait.arms, pivot('armL', 100 - 0.44 * bodyW, shoulder)))
+  const right = turn(-sway - gait.arms, pivot('armR', 100 + 0.44 * bodyW, shoulder))
   move('armR', right)
   move('handacc', right)
 }
@@ -310,6 +302,7 @@ function look({ pet, time, dt }: Pose): void {
     const y = ((moment.lastTouch.y - top - 0.42 * height) / height) * 8
     life.gaze = [clamp(x * walk.dir, -3.2, 3.2), clamp(y, -2.4, 2.6)]
   } else if (pet.sleeping) life.gaze = [0, 0]
+  else if (gait.pace) life.gaze = [2.4, 0.3]
   else if (time > life.gazeAt) {
     life.gazeAt = time + rnd(1400, 4200)
     life.gaze = draw() < 0.3 ? [0, 0] : [rnd(-2.6, 2.6), rnd(-1.3, 2)]
@@ -343,6 +336,9 @@ function isResting(time: number, emotion: Emotion): boolean {
   return (
     time > busyUntil &&
     walk.st === 'pause' &&
+    !gait.pace &&
+    !antic.transform &&
+    abs(gait.facing) === 1 &&
     !moment.squishT &&
     !life.landed &&
     !hopping &&
@@ -372,7 +368,6 @@ export const anim = op((timestamp: number) => {
     dx: 0,
     dy: 0,
     lean: 0,
-    steps: null,
   }
   life.lastTime = T
   breathe(pose)

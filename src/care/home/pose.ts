@@ -7,3 +7,6 @@ export const poseEnds = { at: 0 }
 
 /** Lets the home pet strike a pose for a moment; the arena's art of moving fills it. */
 export const poseHomePet = slot((_pose: Pose, _big = false) => {})
+
+/** What the whole drawn pet does besides, as a transform in units of its drawing; the scene that plays sets it. */
+export const antic = { transform: '' }

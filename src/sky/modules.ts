@@ -1,0 +1,6 @@
+import type { Module } from '../core/module'
+import * as memory from './idle/memory'
+import * as scenes from './idle/scenes'
+
+/** What goes on under the open sky. */
+export const modules: Module[] = [memory, scenes]

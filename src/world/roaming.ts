@@ -1,0 +1,242 @@
+import { gait, walk } from '../care/home/gait'
+import { anim, placePet } from '../care/home/pet-motion'
+import { poseEnds } from '../care/home/pose'
+import { gameIsOpen } from '../care/rules/simulation'
+import { clamp } from '../core/numbers'
+import { ri } from '../core/random'
+import { event, quietly, slot } from '../core/seams'
+import { now } from '../core/time'
+import { homeDrawn } from '../shell/home-refresh'
+import { moment } from '../shell/moment'
+import { scr } from '../shell/ui'
+import { idleOK, sceneBegan, sceneEnded, stage } from '../sky/idle/scenes'
+import { activePet } from '../state/game-state'
+import type { PetRecord } from '../state/records'
+import { isAway } from './away'
+import type { Point } from './model/geometry'
+import { curA, curW, wstate } from './model/world-state'
+import { roomLayout } from './scene/room-layout'
+import { ANKER, type Footprint, isClear, nextAnchor } from './ways'
+
+const FOREVER = 1e9
+
+/** Where the pet is in its place, and where it goes, in units of the scene. Everybody reads the same record. */
+export const roam = {
+  area: '',
+  world: '',
+  /** Its foot. */
+  kx: 200,
+  ky: 524,
+  st: 'pause' as 'pause' | 'walk',
+  dir: 1,
+  /** The leg it walks: when, how long, from where to where. */
+  t0: 0,
+  dur: 1,
+  x0: 200,
+  y0: 524,
+  tx: 200,
+  ty: 524,
+  /** No step before it. */
+  until: 0,
+  /** Who leads it: nobody, `house`, `bed-rest`, `scene-route`, or `scene:` with the scene's name. */
+  owner: '',
+  /** What a scene moves it aside by, in pixels, and whether it walks meanwhile. */
+  sceneX: 0,
+  sceneY: 0,
+  sceneWalking: false,
+  sceneReturn: null as { x: number; y: number; t0: number; dur: number } | null,
+  footprint: { cx: 19, cy: 8, bodyRx: 60, bodyH: 130 } as Footprint,
+  /** Whether the next picture shows it where it is, without a way there. */
+  cut: true,
+}
+
+const HOME: Point = { x: 200, y: 524 }
+
+/** Units in a millisecond. */
+const SPEED = 0.06
+const SHORTEST = 500
+
+/** Who walks the pet to its bed, or lets it pass the door, though it would stand still otherwise. */
+export const walksToBed = slot((_pet: PetRecord) => false)
+export const passesDoor = slot(() => false)
+
+const stillness = typeof matchMedia === 'undefined' ? null : matchMedia('(prefers-reduced-motion: reduce)')
+export const prefersStillness = () => stillness?.matches ?? false
+
+function anchors(): readonly Point[] {
+  const area = curA()
+  const idle = area === 'innen' ? roomLayout().idle : []
+  return idle.length ? idle : ANKER[area]
+}
+
+/** Brings the place up to date while the pet is on its way. */
+function arrive(): void {
+  if (roam.st !== 'walk') return
+  const share = clamp((now() - roam.t0) / roam.dur, 0, 1)
+  roam.kx = roam.x0 + (roam.tx - roam.x0) * share
+  roam.ky = roam.y0 + (roam.ty - roam.y0) * share
+}
+
+function stand(ms: number, at: Point = { x: roam.kx, y: roam.ky }): void {
+  const time = now()
+  Object.assign(roam, { kx: at.x, ky: at.y, x0: at.x, y0: at.y, tx: at.x, ty: at.y })
+  Object.assign(roam, { st: 'pause', t0: time, dur: 1, until: time + ms })
+}
+
+function setOut(to: Point, dur: number, deadband: number): void {
+  const across = to.x - roam.kx
+  if (Math.abs(across) > deadband) roam.dir = across < 0 ? -1 : 1
+  Object.assign(roam, { st: 'walk', x0: roam.kx, y0: roam.ky, tx: to.x, ty: to.y, t0: now(), dur })
+}
+
+/** Walks the pet to a point in that many milliseconds, whatever it is doing. */
+export function moveTo(to: Point | null | undefined, ms = 120, owner = ''): boolean {
+  if (!to) return false
+  arrive()
+  setOut({ x: Number(to.x), y: Number(to.y) }, Math.max(60, ms || 120), 0)
+  Object.assign(roam, { area: curA(), world: curW(), until: roam.t0 + roam.dur, owner })
+  return true
+}
+
+/** Puts the pet on a point; with `cut` it is there at once, else it glides. */
+export function place(at: Point | null | undefined, owner = '', cut = false): boolean {
+  if (!at) return false
+  if (cut || isElsewhere()) roam.cut = true
+  stand(250, at)
+  Object.assign(roam, { area: curA(), world: curW(), owner })
+  quietly(placePet)
+  return true
+}
+
+/** A scene takes the pet; on a stroll it goes on as before. */
+export function sceneBegin(id: string): boolean {
+  const strolls = id === 'walkabout'
+  arrive()
+  stand(strolls ? 0 : 250)
+  Object.assign(roam, { sceneX: 0, sceneY: 0, sceneWalking: false, sceneReturn: null })
+  roam.owner = strolls ? 'scene-route' : `scene:${id}`
+  return true
+}
+
+/** A scene moves the pet aside, in pixels. */
+export function sceneOffset(x: number, y: number, walking = false, dir = 1): boolean {
+  Object.assign(roam, { sceneX: Number(x) || 0, sceneY: Number(y) || 0, sceneReturn: null })
+  roam.sceneWalking = Boolean(walking)
+  if (walking) roam.dir = dir < 0 ? -1 : 1
+  return true
+}
+
+const RETURN = 800
+
+/** The scene gives the pet back; it returns from where the scene has moved it. */
+export function sceneEnd(): boolean {
+  arrive()
+  const { sceneX: x, sceneY: y } = roam
+  const aside = roam.owner !== 'scene-route' && Math.max(Math.abs(x), Math.abs(y)) > 0.1
+  stand(aside ? 1050 : 350)
+  roam.sceneReturn = aside ? { x, y, t0: now(), dur: RETURN } : null
+  if (!aside) Object.assign(roam, { sceneX: 0, sceneY: 0 })
+  Object.assign(roam, { owner: '', sceneWalking: false })
+  quietly(placePet)
+  return true
+}
+
+const poses = () => now() < Math.max(poseEnds.at, moment.emoteUntil)
+
+/** A finger on the pet keeps it where it is, and a moment longer. */
+const isTouched = () => now() - moment.lastTouch.t < 1200
+
+/** Whether the pet stays where it is, whatever it had in mind. */
+function holds(pet: PetRecord): boolean {
+  return (
+    prefersStillness() ||
+    (!idleOK() && !walksToBed(pet)) ||
+    Boolean(wstate()?.edit) ||
+    Boolean(stage.active && !(stage.active.id === 'walkabout' && roam.owner === 'scene-route')) ||
+    poses() ||
+    isTouched()
+  )
+}
+
+const isElsewhere = () => roam.area !== curA() || roam.world !== curW()
+
+function comeIn(): void {
+  Object.assign(roam, { area: curA(), world: curW(), cut: true })
+  stand(ri(400, 900), anchors()[0])
+}
+
+function stroll(): void {
+  const time = now()
+  if (roam.st === 'walk') {
+    arrive()
+    if (time >= roam.t0 + roam.dur) stand(ri(1200, 2600))
+  } else if (time >= roam.until) {
+    const from = { x: roam.kx, y: roam.ky }
+    const to = nextAnchor(anchors(), from, (a, b) => isClear(a, b, roam.footprint))
+    if (to) setOut(to, Math.max(SHORTEST, Math.hypot(to.x - from.x, to.y - from.y) / SPEED), 3)
+    else stand(ri(800, 1600))
+  }
+}
+
+function glideBack(): void {
+  const { sceneReturn } = roam
+  if (!sceneReturn) return
+  const left = 1 - clamp((now() - sceneReturn.t0) / sceneReturn.dur, 0, 1)
+  roam.sceneX = sceneReturn.x * left
+  roam.sceneY = sceneReturn.y * left
+  if (!left) roam.sceneReturn = null
+}
+
+/** One picture further on the pet's way. */
+function lead(pet: PetRecord): void {
+  if (isElsewhere()) comeIn()
+  if (!holds(pet)) stroll()
+  else if (roam.st === 'walk') {
+    arrive()
+    stand(250)
+  }
+  glideBack()
+  const walking = roam.st === 'walk' || roam.sceneWalking || Boolean(roam.sceneReturn)
+  Object.assign(walk, { st: walking ? 'walk' : 'pause', dir: roam.dir, t0: roam.t0, dur: roam.dur })
+  walk.until = now() + FOREVER
+}
+
+/** Nobody leads the pet any more: it stands in the middle when it is seen again. */
+function letGo(): void {
+  stand(0, HOME)
+  Object.assign(roam, { area: '', owner: '', cut: true })
+  Object.assign(roam, { sceneX: 0, sceneY: 0, sceneWalking: false, sceneReturn: null })
+  Object.assign(gait, { pace: 0, lean: 0, rise: 0, ahead: 0, arms: 0, legs: [0, 0], lifts: [0, 0] })
+  petLeft()
+}
+
+/** The pet is not in its place any more; what stood beside it there goes, too. */
+export const petLeft = event()
+
+let leads = false
+
+/** Whether the pet stands in its place, and not where the page has put it. */
+export const ownsOuter = () => leads
+
+/** Finds out whether the pet is led now, and lets go of one that has gone. */
+function takeOver(): PetRecord | null {
+  const pet = activePet()
+  const before = leads
+  leads = scr === 'home' && Boolean(pet) && (passesDoor() || !isAway(pet))
+  if (before && !leads) quietly(letGo)
+  return leads ? pet : null
+}
+
+export function install(): void {
+  anim.layer(inner => timestamp => {
+    if (gameIsOpen()) return
+    const pet = takeOver()
+    if (pet) quietly(() => lead(pet))
+    inner(timestamp)
+  })
+  homeDrawn.on(() => {
+    if (takeOver() && isElsewhere()) comeIn()
+  })
+  sceneBegan.on(sceneBegin)
+  sceneEnded.on(sceneEnd)
+}
