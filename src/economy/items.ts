@@ -24,6 +24,8 @@ export interface ItemRow {
   /** Covers the whole figure. */
   skin?: 1
   egg?: EggType
+  /** A world to live in. */
+  heimat?: 1
   /** The world garden that it opens. */
   gardenId?: string
 }

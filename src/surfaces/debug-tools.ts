@@ -21,6 +21,7 @@ import { ZibboProfiles007 } from '../state/profiles'
 import { markDirty, save } from '../state/save'
 import { GORDER } from '../world/model/catalogue'
 import { saatWelt, wstate } from '../world/model/world-state'
+import { worldTools } from '../world/world-api'
 
 /** Moves the whole game back in time, so that it catches up with the minutes in between. */
 function warp(minutes: number): string {
@@ -108,5 +109,6 @@ const PETDBG = {
 }
 
 export function install(): void {
-  if (DEBUG) Object.assign(window, { PETDBG })
+  // Building and travelling can be tried out in every build
+  Object.assign(window, { PETDBG: { ...worldTools, ...(DEBUG && PETDBG) } })
 }

@@ -79,6 +79,7 @@ import { WELTBAU } from '../world/scene/drawers'
 import * as painted from '../world/scene/painted-layers'
 import { roomLayout } from '../world/scene/room-layout'
 import { roomPicture } from '../world/scene/room-picture'
+import { WELTAPI } from '../world/world-api'
 import { WELTDATA, WELTSZENE } from '../world/world-data'
 import * as sound from './published-sound'
 
@@ -341,6 +342,7 @@ const NAMES = {
   SPECIES,
   SUN,
   UI,
+  WELTAPI,
   WELTBAU,
   WELTDATA,
   WELTSZENE,

@@ -5,17 +5,17 @@ import { event } from '../core/seams'
 import { tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { homeRefresh } from '../shell/home-refresh'
-import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
 import { markDirty } from '../state/save'
-import { AREAS, type AreaId, type BuildingId } from './model/catalogue'
+import { AREAS, type AreaId } from './model/catalogue'
 import { curA, wstate } from './model/world-state'
-import { layerPainted, tapBuilding } from './scene/layer-painting'
+import { layerPainted } from './scene/layer-painting'
 import './areas.css'
 
 const FADE = 380
-const COPIED = ['bgart', 'skytint', 'glowfx', 'bauwelt', 'garden']
+const COPIED = ['bgart', 'skytint', 'glowfx', 'bauwelt', 'decor', 'garden']
+const COPY = '-v063'
 
 /** More buttons of the row: the gardens of other worlds, building mode. */
 export const chipsDrawn = event<(row: HTMLElement) => void>()
@@ -37,6 +37,21 @@ function malChips(): void {
   chipsDrawn(row)
 }
 
+/** A copy must not answer to the names of the original, and refers to its own parts. */
+function renameIds(copy: HTMLElement): void {
+  const ids = new Set<string>()
+  for (const element of copy.querySelectorAll('[id]')) {
+    ids.add(element.id)
+    element.id += COPY
+  }
+  for (const element of copy.querySelectorAll('*'))
+    for (const attribute of element.attributes)
+      if (attribute.value.length < 4096 && attribute.value.includes('#'))
+        attribute.value = attribute.value.replace(/#([\w-]+)/g, (whole, id) =>
+          ids.has(id) ? whole + COPY : whole,
+        )
+}
+
 /** Copies the old picture, so that it can fade away over the new one. */
 function oldPicture(): HTMLElement | null {
   $('#areaveil063')?.remove()
@@ -47,17 +62,15 @@ function oldPicture(): HTMLElement | null {
   for (const id of COPIED) {
     const layer = $(`#${id}`)
     if (!layer) continue
-    const { opacity, background, mixBlendMode } = getComputedStyle(layer)
+    const { display, opacity, background, mixBlendMode } = getComputedStyle(layer)
+    if (display === 'none') continue
     const copy = layer.cloneNode(true) as HTMLElement
     copy.removeAttribute('id')
-    copy.innerHTML = copy.innerHTML
-      .replace(/\bid="([^"]+)"/g, 'id="$1-v063"')
-      .replace(/url\(#([^)]+)\)/g, 'url(#$1-v063)')
-      .replace(/href="#([^"]+)"/g, 'href="#$1-v063"')
-      .replace('class="w6scene"', 'class="w6scene-v063"')
+    copy.querySelector('.w6scene')?.classList.replace('w6scene', 'w6scene-v063')
     Object.assign(copy.style, { opacity, background, mixBlendMode })
     veil.append(copy)
   }
+  renameIds(veil)
   return veil
 }
 
@@ -98,11 +111,6 @@ export function wechselArea(area: AreaId): void {
 
 export function install(): void {
   layerPainted.on(malChips)
-  tapBuilding.fill((id: BuildingId) => {
-    if (id === 'haus') wechselArea('innen')
-    else if (id === 'shop') show('shop')
-    else if (id === 'spiel') show('games')
-  })
 }
 
 /** The yard leaves room for the buttons: they must be there before it is laid out. */

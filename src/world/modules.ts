@@ -1,11 +1,29 @@
 import type { Module } from '../core/module'
 import * as areas from './areas'
 import * as bubbleAnchor from './bubble-anchor'
+import * as buildMode from './build-mode'
+import * as buildingTaps from './building-taps'
+import * as depth from './depth'
+import * as houseDoor from './house-door'
 import * as measures from './measures'
 import * as migrations from './model/migrations'
 import * as roaming from './roaming'
 import * as roamingFrame from './roaming-frame'
 import * as start from './start'
+import * as texts from './texts'
 
 /** The places around the home. */
-export const modules: Module[] = [migrations, measures, areas, start, roaming, roamingFrame, bubbleAnchor]
+export const modules: Module[] = [
+  texts,
+  migrations,
+  measures,
+  areas,
+  houseDoor,
+  buildMode,
+  buildingTaps,
+  start,
+  roaming,
+  roamingFrame,
+  bubbleAnchor,
+  depth,
+]

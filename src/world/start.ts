@@ -4,7 +4,9 @@ import { cancelPetGestures } from '../care/home/gestures'
 import { paintScene } from '../care/home/home'
 import { mixc } from '../core/colour'
 import { $ } from '../core/dom'
+import { event } from '../core/seams'
 import { BGS } from '../economy/backgrounds'
+import { ITEMS } from '../economy/items'
 import { homeRefresh } from '../shell/home-refresh'
 import { applyPalette } from '../shell/palette'
 import { scr } from '../shell/ui'
@@ -19,10 +21,13 @@ import { bildWelt, paintBg } from './scene/backdrops'
 import { houseSignature, male } from './scene/layer-painting'
 import { roomLayout } from './scene/room-layout'
 
-/** Every home world is a background too, with its own colours of the night. */
-function addBackgrounds(): void {
+const HOME_WORLD = { de: 'Heimatwelt mit eigenem Gelände', en: 'Home world with its own grounds' }
+
+/** Every home world is a background too, with its own colours of the night, and stands among the goods. */
+function einhaengen(): void {
   for (const id of WORDER) {
-    const { sky, ground } = WELTEN[id]
+    const { sky, ground, name, cost } = WELTEN[id]
+    ITEMS[id] ??= { cat: 'bg', pr: cost, heimat: 1, name, d: HOME_WORLD }
     BGS[id] ??= {
       sky: [sky[0], sky[2]],
       ground: [ground[0], ground[1]],
@@ -72,21 +77,31 @@ function measure(): void {
   placePet()
 }
 
+/** The page has another shape now; a running game fits itself anew. */
+export const formatChanged = event()
+
+const format = () => [GEO.quer, Math.round(GEO.w), Math.round(GEO.h)].join('|')
+
+/** Takes over the shape of the page; false when it has not changed. */
+export function neuFormat(): boolean {
+  const before = format()
+  const sideways = GEO.quer
+  measure()
+  if (format() === before) return false
+  // No touch and no hatch goes on in the other format
+  cancelPetGestures()
+  if (S?.onboarded && sideways !== GEO.quer) nestChanged()
+  if (S?.onboarded && scr === 'home') homeRefresh(true)
+  formatChanged()
+  return true
+}
+
+/** A turned phone sends several events; the last one counts. */
 function watchFormat(): void {
   let timer = 0
   const settle = () => {
     clearTimeout(timer)
-    timer = window.setTimeout(() => {
-      const sideways = GEO.quer
-      const before = `${sideways}|${GEO.vb()}`
-      measure()
-      if (sideways !== GEO.quer) {
-        // No touch and no hatch goes on in the other format
-        cancelPetGestures()
-        if (S?.onboarded) nestChanged()
-      }
-      if (before !== `${GEO.quer}|${GEO.vb()}` && S?.onboarded && scr === 'home') homeRefresh(true)
-    }, 140)
+    timer = window.setTimeout(neuFormat, 140)
   }
   addEventListener('resize', settle)
   screen.orientation?.addEventListener('change', settle)
@@ -94,7 +109,7 @@ function watchFormat(): void {
 }
 
 export function install(): void {
-  addBackgrounds()
+  einhaengen()
   paintScene.fill(paint)
   currentArea.fill(curA)
   sceneMatrix.fill(() => $<SVGSVGElement>('#bgart > .w6scene')?.getScreenCTM() ?? null)

@@ -270,10 +270,23 @@ export function migrateYard044(
   return { changed: true, entries }
 }
 
+/** Each piece of a place is found by its own name. */
+function nameEach(pieces: unknown[]): void {
+  const taken = new Set<unknown>()
+  for (const piece of pieces) {
+    if (!isPlainMap(piece)) continue
+    let id = typeof piece.id === 'string' && piece.id ? piece.id : 'd'
+    while (taken.has(id)) id += '-'
+    piece.id = id
+    taken.add(id)
+  }
+}
+
 /** A new game has no worlds yet. */
 function keepWorlds(found: unknown, state: GameState): WorldState | undefined {
   if (!isPlainMap(found)) return
-  repairWorlds(state)
+  const w = repairWorlds(state)
+  if (isSettled(state)) Object.values(w.place).forEach(nameEach)
   migrateGarden044(state)
   return state.w
 }

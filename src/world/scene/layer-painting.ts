@@ -1,15 +1,15 @@
-import { $ } from '../../core/dom'
+import { $, esc } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { event, slot } from '../../core/seams'
 import { weatherKind } from '../../sky/season'
 import { SUN } from '../../sky/sun'
 import { S } from '../../state/game-state'
 import { markDirty } from '../../state/save'
-import { type BuildingId, GEB, GORDER, isWorld, WELTDETAIL } from '../model/catalogue'
+import { type BuildingId, CORE, GEB, GORDER, isWorld, WELTDETAIL } from '../model/catalogue'
 import { DEKO } from '../model/decorations'
 import { type Box, GEO } from '../model/geometry'
 import { migrateYard044 } from '../model/migrations'
-import { dekoBounds } from '../model/placement'
+import { dekoBounds, dekoScale } from '../model/placement'
 import { spotFor } from '../model/stands'
 import {
   curA,
@@ -57,13 +57,37 @@ function buildingGroup(id: BuildingId): string {
   )
 }
 
-function decoGroup(placement: DekoPlacement, material: string): string {
+/** A frame around a piece that can be moved, and a target as large as a finger. */
+function handle(w: number, h: number, scale: number): string {
+  const least = 48 / (GEO.k * scale)
+  const [tw, th] = [Math.max(w + 12, least), Math.max(h + 12, least)]
+  return (
+    `<rect class="w6deko-preview" x="${-w / 2 - 6}" y="${-h - 6}" width="${w + 12}" height="${h + 12}" rx="6"/>` +
+    `<rect class="w6hit" x="${round(-tw / 2)}" y="${round(-h / 2 - th / 2)}" width="${round(tw)}" height="${round(th)}" fill="transparent" pointer-events="all"/>`
+  )
+}
+
+function decoGroup(placement: DekoPlacement, material: string, building: boolean): string {
   const bounds = dekoBounds(placement.t, placement.x, placement.y, placement.rot)
   if (!bounds) return ''
-  const { t, x, y, id, mirror } = placement
-  const { h, high, leuchtet } = DEKO[t]
+  const { t, id, mirror } = placement
+  const { w, h, high, leuchtet } = DEKO[t]
   const turn = `rotate(${bounds.rotation} 0 ${-h / 2}) scale(${mirror ? -1 : 1} 1)`
-  return `<g class="w6deko" data-deko="${String(id).replace(/[^\w-]/g, '')}" data-deko-type="${t}" data-deko-material="${material}" data-deko-high="${high ? 1 : 0}" data-deko-valid="1" transform="translate(${round(x)} ${round(y)}) scale(${round(bounds.scale)})"><g class="w6dekoform" transform="${turn}">${own(WELTBAU.ZDEKO, t)?.() ?? ''}</g>${leuchtet ? lanternLight(h) : ''}</g>`
+  const art = own(WELTBAU.ZDEKO, t)?.() ?? ''
+  return `<g class="w6deko${building ? ' w6drag' : ''}" data-deko="${esc(id)}" data-deko-type="${t}" data-deko-material="${material}" data-deko-high="${high ? 1 : 0}" data-deko-valid="1" transform="${dekoTransform(placement)}"><g class="w6dekoform" transform="${turn}">${art}${building ? handle(w, h, bounds.scale) : ''}</g>${leuchtet ? lanternLight(h) : ''}</g>`
+}
+
+/** Where a piece stands, and how large it is there. */
+export const dekoTransform = ({ x, y }: { x: number; y: number }) =>
+  `translate(${round(x)} ${round(y)}) scale(${round(dekoScale(y))})`
+
+/** The lines along which pieces stand while the player builds. */
+function grid(): string {
+  const low = Math.min(752, GEO.y1 - 14)
+  const lines: string[] = []
+  for (let x = 40; x <= 360; x += 40) lines.push(`M${x} ${CORE.HOR + 20}V${round(low)}`)
+  for (let y = CORE.HOR + 40; y < low; y += 36) lines.push(`M8 ${y}H392`)
+  return `<path class="w6grid" d="${lines.join('')}"/>`
 }
 
 /** All buildings and decorations of the shown place; what stands further back is drawn first. */
@@ -74,8 +98,10 @@ export function svgWelt(): string {
     (a, b) => spotFor(a).y - spotFor(b).y,
   )
   const placed = [...platziert()].filter(entry => entry).sort((a, b) => a.y - b.y)
-  const things = buildings.map(buildingGroup).join('') + placed.map(one => decoGroup(one, material)).join('')
-  return `<svg id="bauwsvg" viewBox="${GEO.vb()}" preserveAspectRatio="xMidYMid slice">${lightColours}${things}</svg>`
+  const building = wstate()!.edit
+  const things =
+    buildings.map(buildingGroup).join('') + placed.map(one => decoGroup(one, material, building)).join('')
+  return `<svg id="bauwsvg" viewBox="${GEO.vb()}" preserveAspectRatio="xMidYMid slice">${lightColours}${building ? grid() : ''}${things}</svg>`
 }
 
 /** Changes with whatever can be seen of the family from inside the house. */

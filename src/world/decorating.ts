@@ -1,0 +1,124 @@
+import { numberOr, own } from '../core/numbers'
+import { draw } from '../core/random'
+import { event } from '../core/seams'
+import { now } from '../core/time'
+import { S } from '../state/game-state'
+import { markDirty } from '../state/save'
+import { GEO, outdoorSafeArea } from './model/geometry'
+import { dekoBounds, findDekoPlacement, validDekoPlacement } from './model/placement'
+import { curA, type DekoPlacement, dekoPlatz, pkey, platziert, wstate } from './model/world-state'
+import { bildWelt } from './scene/backdrops'
+
+/** Every way in which a decoration comes, changes and goes. Screens and fingers do it through these. */
+
+export type Change = Partial<Pick<DekoPlacement, 'x' | 'y' | 'rot' | 'mirror'>>
+
+/** A decoration was put up from the storage. */
+export const decorationPlaced = event()
+
+interface Before extends Required<Change> {
+  key: string
+  id: string
+}
+
+const REMEMBERED = 24
+const undo: Before[] = []
+
+export const canUndo = () => undo.length > 0
+
+export const pieceOf = (id: string): DekoPlacement | undefined =>
+  platziert().find(piece => piece && String(piece.id) === id)
+
+/** How many of a kind wait in the storage. */
+export const inStock = (type: string): number =>
+  Math.max(0, Math.floor(numberOr(own(wstate()!.inv, type), 0)))
+
+function changed(): void {
+  const w = wstate()!
+  w.dirtyTick = (w.dirtyTick ?? 0) + 1
+  markDirty()
+}
+
+const options = (rot = 0, mirror = false) => ({ state: S, world: bildWelt(), rot, mirror })
+
+/** Puts up one piece from the storage where there is room, near the player. */
+export function placeNew(type: string): DekoPlacement | 'none' | 'full' | 'no-room' {
+  const w = wstate()!
+  const placed = platziert()
+  if (inStock(type) < 1) return 'none'
+  if (placed.length >= dekoPlatz()) return 'full'
+  const { cx, y1 } = outdoorSafeArea(curA())
+  const n = placed.length
+  const wish = { x: cx + ((n % 5) - 2) * 22, y: y1 - 18 - Math.floor(n / 5) * 18 }
+  const spot = findDekoPlacement(type, curA(), wish, placed, options())
+  if (!spot) return 'no-room'
+  const { x, y, rot } = spot
+  const id = `d${now().toString(36)}${Math.floor(draw('care.world.decoration') * 900).toString(36)}`
+  const piece = { id, t: type, x, y, rot, mirror: false }
+  w.inv[type] = inStock(type) - 1
+  placed.push(piece)
+  changed()
+  decorationPlaced()
+  return piece
+}
+
+/** Whether a piece could stand like that. */
+export function mayStand(piece: DekoPlacement, change: Change): boolean {
+  const { t, id, x, y, rot, mirror } = { ...piece, ...change }
+  return validDekoPlacement(t, curA(), x, y, platziert(), { ...options(rot, mirror), ignoreId: id }).ok
+}
+
+/** Moves, turns or mirrors a piece where that is possible, and remembers how it was. */
+export function changePiece(piece: DekoPlacement, change: Change): boolean {
+  if (!mayStand(piece, change)) return false
+  const { id, x, y, rot, mirror } = piece
+  undo.push({ key: pkey(), id, x, y, rot: rot || 0, mirror: Boolean(mirror) })
+  if (undo.length > REMEMBERED) undo.shift()
+  Object.assign(piece, change)
+  changed()
+  return true
+}
+
+/** Takes the newest change back; false when its piece is no longer there. */
+export function undoChange(): boolean {
+  const before = undo.pop()
+  if (!before) return false
+  const { key, id, ...values } = before
+  const piece = wstate()!.place[key]?.find(one => one?.id === id)
+  if (!piece) return false
+  Object.assign(piece, values)
+  changed()
+  return true
+}
+
+/** Takes a piece down; it waits in the storage. */
+export function putAway(id: string): boolean {
+  const placed = platziert()
+  const piece = pieceOf(id)
+  if (!piece) return false
+  placed.splice(placed.indexOf(piece), 1)
+  wstate()!.inv[piece.t] = inStock(piece.t) + 1
+  changed()
+  return true
+}
+
+/** The pieces that this screen hides under its bars: they were put up on another one. */
+export function coveredPieces(): DekoPlacement[] {
+  const { y1 } = outdoorSafeArea(curA())
+  return platziert().filter(piece => {
+    const visual = piece && dekoBounds(piece.t, piece.x, piece.y, piece.rot)?.visual
+    return visual && (visual.y + visual.h / 2 > y1 || piece.x < GEO.x0 || piece.x > GEO.x1)
+  })
+}
+
+/** Brings such a piece to the nearest place where a finger reaches it. */
+export function fetchPiece(id: string): boolean {
+  const piece = pieceOf(id)
+  if (!piece) return false
+  const { t, rot, mirror } = piece
+  const spot = findDekoPlacement(t, curA(), piece, platziert(), {
+    ...options(rot, mirror),
+    ignoreId: piece.id,
+  })
+  return spot !== null && changePiece(piece, { x: spot.x, y: spot.y })
+}
