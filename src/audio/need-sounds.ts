@@ -3,6 +3,7 @@ import { MIN, now } from '../core/time'
 import { scr } from '../shell/ui'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
+import { ZibboProfiles007 } from '../state/profiles'
 import { sfx } from './effects'
 import { playNotes } from './voices'
 
@@ -35,7 +36,9 @@ export function remind(): void {
 }
 
 export function install(): void {
-  setInterval(remind, LOOK)
+  setInterval(() => {
+    if (ZibboProfiles007.ready) remind()
+  }, LOOK)
   document.addEventListener(
     'pointerdown',
     ({ target }) => {

@@ -10,6 +10,7 @@ import { bubble, setTransient } from '../shell/speech-bubble'
 import { scr } from '../shell/ui'
 import { type DayPhase, SUN } from '../sky/sun'
 import { activePet, S } from '../state/game-state'
+import { ZibboProfiles007 } from '../state/profiles'
 import { homeMusic } from './home-music'
 import { openRun } from './surroundings'
 
@@ -79,6 +80,6 @@ export const lastPhase = () => last
 
 export function install(): void {
   setInterval(() => {
-    if (!document.hidden) tick()
+    if (!document.hidden && ZibboProfiles007.ready) tick()
   }, LOOK)
 }

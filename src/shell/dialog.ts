@@ -2,6 +2,7 @@ import { sfx } from '../audio/graph'
 import { $, h } from '../core/dom'
 import { event } from '../core/seams'
 import { t } from '../core/texts'
+import { clearOfFinger, restAtFirst } from './shy-answer'
 import './dialog.css'
 
 export interface DialogButton {
@@ -10,6 +11,8 @@ export interface DialogButton {
   cb?: () => void
   /** The dialog stays open. */
   keep?: boolean
+  /** The yes to a question: it never comes up under the finger that has just tapped. */
+  answer?: 'yes' | 'final'
 }
 
 /** Titles, texts and labels are markup: escape what comes from outside. */
@@ -59,28 +62,34 @@ export function dlg(options: DialogOptions): void {
   dialog.innerHTML =
     (title ? `<h2>${title}</h2>` : '') + html + (text ? `<div class="dlg-text">${text}</div>` : '')
   const row = h('div', { cls: 'dlg-btns' })
-  row.append(...btns.map(button))
+  const buttons = btns.map(button)
+  row.append(...buttons)
   dialog.append(row)
+  dialog.style.translate = ''
   dialog.scrollTop = 0
   blockedUntil = performance.now() + GUARD
   overlay.classList.add('on')
   overlay.onclick = event => {
-    if (event.target !== overlay || dismiss === false) return
+    if (event.target !== overlay || dismiss === false || !dialogIsOpen()) return
     closeDlg()
     onDismiss?.()
   }
   setup?.(dialog)
+  btns.forEach(({ answer }, i) => {
+    if (answer) clearOfFinger(buttons[i], dialog)
+    if (answer === 'final') restAtFirst(buttons[i])
+  })
   dialogOpened(before)
 }
 
-/** A question; `cb` runs on yes. */
+/** A question; `cb` runs on yes. With `danger` that can't be taken back. */
 export function confirmDlg(title: string, text: string, cb: () => void, danger = false): void {
   dlg({
     title,
     text,
     btns: [
       { label: t('conf_no'), cls: 'ghost' },
-      { label: t('conf_yes'), cls: danger ? '' : 'mint', cb },
+      { label: t('conf_yes'), cls: danger ? '' : 'mint', answer: danger ? 'final' : 'yes', cb },
     ],
   })
 }

@@ -12,6 +12,7 @@ import * as particles from './particles'
 import * as release from './release'
 import * as screenArt from './screen-art'
 import * as screens from './screens'
+import * as shyAnswer from './shy-answer'
 import * as start from './start'
 import * as texts from './texts'
 import * as topBar from './top-bar'
@@ -25,6 +26,7 @@ export const modules: Module[] = [
   screens,
   topBar,
   dialog,
+  shyAnswer,
   particles,
   start,
   release,

@@ -124,7 +124,9 @@ export function stopEffects(): void {
 
 /** A text that rises and fades; its markup must be safe. */
 export function floaty(txt: string, x: number, y: number, screen: Element | null = $('#scr-home')): void {
-  const element = h('div', { cls: 'floaty', style: `left:${x - 14}px;top:${y - 20}px` }, txt)
+  // The screen itself may have moved aside
+  const { left = 0, top = 0 } = screen?.getBoundingClientRect() ?? {}
+  const element = h('div', { cls: 'floaty', style: `left:${x - left - 14}px;top:${y - top - 20}px` }, txt)
   screen?.append(element)
   setTimeout(() => element.remove(), 1150)
 }

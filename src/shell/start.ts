@@ -7,14 +7,14 @@ import { LANG, setLanguage } from '../core/texts'
 import { MIN, now } from '../core/time'
 import { activePet, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
-import { profileFailed, ZibboProfiles007 } from '../state/profiles'
+import { ZibboProfiles007 } from '../state/profiles'
 import { adoptFresh, dirty, leaveToOtherProfile, save, wiping } from '../state/save'
 import { ZibboStore007 } from '../state/save-port'
 import { homeRefresh } from './home-refresh'
 import { moment } from './moment'
 import { buildBars, show } from './screens'
 import { bubble } from './speech-bubble'
-import { topbar } from './top-bar'
+import { signUnsaved, topbar } from './top-bar'
 import { scr } from './ui'
 
 /** What else happens every second while the game is on the page and visible. */
@@ -81,6 +81,7 @@ let livedAt = 0
 
 /** One second of life. After a standstill, as under a closed laptop lid, the time in between is caught up with. */
 function liveOn(): void {
+  if (isLeft()) return
   const before = livedAt
   livedAt = now()
   if (!before || livedAt - before < MIN || document.hidden || !S?.onboarded) simTick()
@@ -90,18 +91,12 @@ function liveOn(): void {
   }
 }
 
-let refused = false
-
-/** Says once when the device no longer stores the game. */
-function watchSaving(): void {
-  const before = refused
-  refused = dirty && ZibboStore007.ready() && ZibboStore007.lastError !== ''
-  if (refused && !before) profileFailed('write')
-}
+/** Behind the profile picker nobody lives on: what is entered next begins with a fresh page. */
+const isLeft = () => !ZibboProfiles007.ready
 
 function screenTick(): void {
-  if (!S?.onboarded || document.hidden) return
-  watchSaving()
+  if (!S?.onboarded || document.hidden || isLeft()) return
+  signUnsaved(dirty && ZibboStore007.lastError !== '')
   if (scr === 'home') quietly(() => homeRefresh())
   eachSecond()
 }
@@ -111,7 +106,7 @@ function nextFrame(): void {
   frame = requestAnimationFrame(time => {
     frame = 0
     if (document.hidden) return
-    if (S?.onboarded) quietly(() => eachFrame(time))
+    if (S?.onboarded && !isLeft()) quietly(() => eachFrame(time))
     nextFrame()
   })
 }

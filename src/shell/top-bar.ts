@@ -1,7 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
 import { slot } from '../core/seams'
-import { t } from '../core/texts'
+import { t, tx } from '../core/texts'
 import { SUN } from '../sky/sun'
 import { worldFx } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
@@ -38,8 +38,25 @@ export function topbar(): void {
   write('#markenval', String(S?.marken ?? 0))
   write('#petnamev', pet?.name ?? '-')
   write('#petlvlv', pet ? `Lv ${pet.bondLvl}` : '')
+  write('#unsaved span', tx(UNSAVED))
   wxChip()
   syncTopbarLayout()
+}
+
+const UNSAVED = {
+  de: 'Dein Spiel wird gerade nicht gespeichert. Ist der Speicher voll?',
+  en: 'Your game is not being saved right now. Is the storage full?',
+}
+
+/** A lasting sign while the device does not store the game. */
+export function signUnsaved(unsaved: boolean): void {
+  const sign = $('#unsaved')
+  if (unsaved && !sign) {
+    $('#topbar')?.prepend(
+      h('p', { id: 'unsaved', role: 'alert' }, `${ic('help')}<span>${tx(UNSAVED)}</span>`),
+    )
+  }
+  if (!unsaved) sign?.remove()
 }
 
 let drawnSky = ''

@@ -45,7 +45,7 @@ test('an egg hatches, and its pet lives in yard, garden and house', async () => 
   await game.shown('.w6room')
 })
 
-test('a device that stores nothing more says so, and saves again when it can', async () => {
+test('a device that stores nothing more says so all the time, and saves again when it can', async () => {
   await game.enter({ coins: 5 })
   const page = game.frame.contentWindow as unknown as {
     Storage: typeof Storage
@@ -60,12 +60,9 @@ test('a device that stores nothing more says so, and saves again when it can', a
   }
   page.S.coins = 90
   page.markDirty()
-  await game.until('a notice', () =>
-    [...game.page().querySelectorAll('.toast')].find(toast =>
-      /nicht sicher gespeichert/.test(toast.textContent!),
-    ),
-  )
+  await game.shown('#unsaved')
   expect(game.stored().coins).toBe(5)
   page.Storage.prototype.setItem = setItem
   await game.until('the next save', () => game.stored().coins === 90)
+  await game.until('the end of the sign', () => !game.page().querySelector('#unsaved'))
 })

@@ -122,19 +122,21 @@ test('a copied save code brings everything back, and a broken one changes nothin
   await game.tap('#dlg .dlg-btns button:last-child')
   await game.enter({ coins: 1 })
 
-  const paste = async (given: string) => {
+  const broken = `${code.slice(0, -20)}!`
+  const paste = async (given: string, before: string) => {
     await openPage('settings')
     await game.tap('#bt-import')
     const field = await game.shown<HTMLTextAreaElement>('#codein')
+    expect([field.value, await text('#dlg .dlg-text')]).toEqual([before, expect.stringContaining('Lotta')])
     field.value = given
     field.dispatchEvent(new Event('input'))
     await game.tap('#dlg .dlg-btns button:last-child')
   }
-  await paste(`${code.slice(0, -20)}!`)
+  await paste(broken, '')
   expect(await text('.toast')).toContain('kaputt')
   expect(game.stored().coins).toBe(1)
   await game.tap('#mback')
-  await paste(code)
+  await paste(code, broken)
   await game.shown('#scr-home.on')
   expect(await text('#coinsval')).toBe('500')
   expect(game.stored().coins).toBe(500)

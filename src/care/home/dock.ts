@@ -2,7 +2,9 @@ import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
 import { LANG, t } from '../../core/texts'
+import { closeOnBack } from '../../shell/back-key'
 import { dockChips061, fitDock06 } from '../../shell/clearances'
+import { dialogIsOpen } from '../../shell/dialog'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -78,6 +80,13 @@ export function drawDock(): void {
 }
 
 let closeTimer = 0
+let goingTimer = 0
+/** When a press elsewhere has closed the dock: its click must not open it again. */
+let pressedAway = 0
+/** A finger on its way finds its button, even when the time runs out under it. */
+const GOING = 450
+
+const isOpen = () => $('#dock')?.classList.contains('show') ?? false
 
 /** The notices around the pet move once the dock has come or gone. */
 const placeNotices = () =>
@@ -90,6 +99,8 @@ const placeNotices = () =>
 export function openDock(): boolean {
   const dock = $('#dock')
   if (!dock) return false
+  clearTimeout(goingTimer)
+  dock.classList.remove('going')
   dock.classList.add('show')
   dock.inert = false
   fitDock06()
@@ -97,7 +108,7 @@ export function openDock(): boolean {
   sfx('pop')
   vib(8)
   clearTimeout(closeTimer)
-  closeTimer = window.setTimeout(closeDock, OPEN_FOR)
+  closeTimer = window.setTimeout(closeByItself, OPEN_FOR)
   return true
 }
 
@@ -106,20 +117,49 @@ export function closeDock(): boolean {
   if (!dock) return false
   // What closes under the finger of a key goes back to the pet
   if (dock.contains(document.activeElement)) $('#petwrap')?.focus({ preventScroll: true })
-  dock.classList.remove('show')
+  dock.classList.remove('show', 'going')
   dock.inert = true
   clearTimeout(closeTimer)
+  clearTimeout(goingTimer)
   dockChips061()
   placeNotices()
   return true
 }
 
+/** The buttons fade away, but take the tap that was meant for them. */
+function closeByItself(): void {
+  closeDock()
+  const dock = $('#dock')!
+  dock.inert = false
+  dock.classList.add('going')
+  goingTimer = window.setTimeout(() => {
+    dock.inert = true
+    dock.classList.remove('going')
+  }, GOING)
+}
+
 function closeOnPressElsewhere(event: PointerEvent): void {
   const inside = (event.target as Element).closest?.('#dock, #petwrap')
-  if (!inside && $('#dock')?.classList.contains('show')) closeDock()
+  if (inside || !isOpen()) return
+  closeDock()
+  pressedAway = event.timeStamp
+}
+
+/** Whoever sees that something is missing taps there. */
+function openFromNeeds(event: MouseEvent): void {
+  if (activePet() && event.timeStamp - pressedAway > GOING) openDock()
+}
+
+function closeOnEscape(event: KeyboardEvent): void {
+  if (event.key !== 'Escape' || event.defaultPrevented || dialogIsOpen() || !isOpen()) return
+  closeDock()
+  event.preventDefault()
 }
 
 export function install(): void {
   $('#dock')!.inert = true
+  $('#stats')!.onclick = openFromNeeds
   document.addEventListener('pointerdown', closeOnPressElsewhere, true)
+  document.addEventListener('keydown', closeOnEscape)
+  closeOnBack('care buttons', { isOpen, close: closeDock })
 }

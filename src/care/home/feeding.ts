@@ -7,7 +7,7 @@ import { LANG, t, tx } from '../../core/texts'
 import { todayStr } from '../../core/time'
 import { itemIcon } from '../../economy/item-icon'
 import { ITEMS } from '../../economy/items'
-import { dialogIsOpen, dlg } from '../../shell/dialog'
+import { dialogClosed, dialogIsOpen, dialogOpened, dlg } from '../../shell/dialog'
 import { homeRefresh } from '../../shell/home-refresh'
 import { setTransient } from '../../shell/speech-bubble'
 import { toast } from '../../shell/toasts'
@@ -20,6 +20,7 @@ import { mealNow } from '../rules/daytime'
 import { type MealResult, Nutrition } from '../rules/nutrition'
 import { addBond, addCoins } from '../rules/purse'
 import { count, feed, floatOverPet, openShop } from './actions'
+import { sideways } from './elements'
 import { poseHomePet } from './pose'
 import './feeding.css'
 
@@ -72,6 +73,28 @@ export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
     },
   })
   return true
+}
+
+const SPACE = 14
+
+/** Keeps the pet in sight beside or above the open panel. */
+function makeRoom(): void {
+  const home = $('#scr-home')!
+  const panel = $('#ovl.on #dlg:has([data-feed-status])')
+  const pet = panel && $('#petwrap')?.getBoundingClientRect()
+  const before = Number.parseFloat(home.style.getPropertyValue('--aside')) || 0
+  home.style.removeProperty('--aside')
+  if (!panel || !pet?.height) return
+  const overlay = panel.parentElement!
+  overlay.style.setProperty('--panel', `${panel.offsetHeight}px`)
+  if (sideways()) {
+    overlay.dataset.side = pet.left + pet.width / 2 > innerWidth * 0.56 ? 'left' : 'right'
+    return
+  }
+  const up = overlay.clientHeight - panel.offsetHeight - SPACE - (pet.bottom - before)
+  const most = ($('#topbar')?.getBoundingClientRect().bottom ?? 0) + SPACE - (pet.top - before)
+  const aside = Math.round(Math.max(up, most))
+  if (aside < 0) home.style.setProperty('--aside', `${aside}px`)
 }
 
 function openFeeding(): void {
@@ -156,4 +179,6 @@ export function doFeed(id: string): void {
 
 export function install(): void {
   feed.fill(openFeeding)
+  dialogOpened.on(makeRoom)
+  dialogClosed.on(makeRoom)
 }

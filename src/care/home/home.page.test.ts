@@ -31,6 +31,43 @@ test('a tap opens the dock, and a meal fills the pet and makes it hop', async ()
   await game.until('the tile of the last apple', () => left()?.startsWith('×1'))
 })
 
+test('sideways, the needs and the call lead to food, and the pet stays in sight while it eats', async () => {
+  for (const [width, height] of [
+    [800, 360],
+    [360, 740],
+  ]) {
+    Object.assign(game.frame.style, { width: `${width}px`, height: `${height}px` })
+    await game.enter({ pets: [{ ...lotta, sat: 5 }], inv: { apple: 2 } })
+    await game.press('#carecall button')
+    const panel = await game.shown('#dlg:has([data-f=apple])')
+    const isClear = () => {
+      const [free, pet] = [panel, game.page().querySelector('#hm-rig')!].map(it => it.getBoundingClientRect())
+      return free.top >= pet.bottom || free.left >= pet.right
+    }
+    await game.until('a free sight', isClear)
+    await game.tap('#dlg .dlg-btns button')
+    await game.until('the end of the dialog', () => !panel.checkVisibility({ visibilityProperty: true }))
+    await game.press('#stats')
+    await game.shown('#dock.show [data-a=feed]')
+  }
+})
+
+test('the back key and Escape close the care buttons before anything else', async () => {
+  await game.enter({ pets: [lotta] })
+  const page = game.frame.contentWindow as unknown as { __handleBack(): boolean }
+  const isOpen = () => game.page().querySelector('#dock')!.classList.contains('show')
+  for (const close of [
+    () => page.__handleBack(),
+    () => game.page().dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })),
+  ]) {
+    await game.press('#petwrap')
+    await game.until('the care buttons', isOpen)
+    close()
+    expect(isOpen()).toBe(false)
+  }
+  expect(page.__handleBack()).toBe(false)
+})
+
 test('strokes make the pet happy; a sleeping pet is left in peace', async () => {
   const there = Array.from({ length: 24 }, (_, i): [number, number] => [(i % 2 ? 1 : -1) * 24, 0])
   await game.enter({ pets: [lotta] })

@@ -1,6 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { SPECIES } from '../../art/species'
+import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
 import { event, slot } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
@@ -16,6 +17,7 @@ import { ENERGY } from '../rules/energy'
 import { GRIM_TIME, grim, grimPet } from '../rules/farewell'
 import { petScale } from '../rules/needs'
 import { Nutrition } from '../rules/nutrition'
+import { ACTIONS, type ActionName } from './actions'
 import { drawDock } from './dock'
 import { drawDroppings } from './droppings'
 import { buildHome } from './elements'
@@ -156,13 +158,14 @@ function refresh(force: boolean): void {
   setStyle(stage, '--dim', pet.sleeping ? (isNight() ? '0.34' : '0.26') : '0')
 }
 
-const CALLS: Record<CareCall, string> = {
-  sick: 'med',
-  hungry: 'food',
-  poop: 'broom',
-  dirty: 'clean',
-  bored: 'joy',
-  tired: 'moon',
+/** The sign of each call, and what a tap on it does. */
+const CALLS: Record<CareCall, [icon: string, answer: ActionName]> = {
+  sick: ['med', 'heal'],
+  hungry: ['food', 'feed'],
+  poop: ['broom', 'clean'],
+  dirty: ['clean', 'clean'],
+  bored: ['joy', 'games'],
+  tired: ['moon', 'sleep'],
 }
 
 export function careCall(): void {
@@ -173,7 +176,13 @@ export function careCall(): void {
   banner.classList.toggle('hidden', !call)
   navDot('home', Boolean(pet?.call) && !call)
   if (!pet || !call) return
-  banner.innerHTML = `${ic(CALLS[call] ?? 'help')}<span>${t(`care_${call}`, { n: pet.name })}</span>`
+  const [icon, answer] = CALLS[call] ?? ['help', 'games']
+  const words = t(`care_${call}`, { n: pet.name })
+  banner.innerHTML = `<button type="button">${ic(icon)}<span>${words}</span></button>`
+  banner.querySelector('button')!.onclick = () => {
+    sfx('pop')
+    ACTIONS[answer]()
+  }
   careFit()
 }
 

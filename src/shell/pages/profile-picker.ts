@@ -15,6 +15,7 @@ import {
 } from '../../state/profiles'
 import type { ProfileSlot, Profiles } from '../../state/records'
 import { closeOnBack } from '../back-key'
+import { clearOfFinger, restAtFirst } from '../shy-answer'
 import { toast } from '../toasts'
 import { showWelcome } from './title'
 import './profile-picker.css'
@@ -252,10 +253,10 @@ function nicknameForm(kind: FormKind, target: number | string, nickname = ''): v
 
 function confirmRemove(slot: ProfileSlot): void {
   const body = page(null, say('deleteTitle'), `${esc(slot.nickname)} · ${say('deleteHint')}`)
-  body.append(
-    button(say('cancel'), showPicker, 'ghost'),
-    button(say('deleteYes'), () => change(() => ZibboProfiles007.remove(slot.id)), 'danger'),
-  )
+  const yes = button(say('deleteYes'), () => change(() => ZibboProfiles007.remove(slot.id)), 'danger')
+  body.append(button(say('cancel'), showPicker, 'ghost'), yes)
+  clearOfFinger(yes)
+  restAtFirst(yes)
 }
 
 /** The row that leads here from the More menu and from the settings. */

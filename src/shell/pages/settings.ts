@@ -1,8 +1,8 @@
 import { ic } from '../../art/icons/interface'
 import { applyVol, homeMusic, sfx, stopMusic } from '../../audio/graph'
 import { bindMix, mixCard } from '../../audio/mix-settings'
-import { $, $$ } from '../../core/dom'
-import { LANG, type Language, setLanguage, t } from '../../core/texts'
+import { $, $$, esc } from '../../core/dom'
+import { LANG, type Language, setLanguage, t, tx } from '../../core/texts'
 import { SUN } from '../../sky/sun'
 import { isMode } from '../../state/difficulty'
 import { S } from '../../state/game-state'
@@ -206,8 +206,31 @@ const saveCard = () =>
     <button type="button" id="bt-reset" class="btn danger"><i id="reset-hold-fill"></i><span>${t('set_reset')}</span></button>`,
   )
 
+const REPLACES = {
+  de: (lost: string) =>
+    `Der Code bringt ein anderes Spiel mit. Deins ist dann weg: ${lost}. Möchtest du das wirklich?`,
+  en: (lost: string) =>
+    `The code brings another game. Yours will then be gone: ${lost}. Do you really want that?`,
+}
+
+/** What an imported game would take the place of, in words. */
+function whatIsLost(): string {
+  const eggs = { de: S.eggs.length === 1 ? 'Ei' : 'Eier', en: S.eggs.length === 1 ? 'egg' : 'eggs' }
+  const counted: [number, string][] = [
+    [S.eggs.length, tx(eggs)],
+    [S.coins, t('unit_coin')],
+    [S.stars, t('unit_star')],
+  ]
+  const things = counted.filter(([count]) => count > 0).map(([count, name]) => `${count} ${name}`)
+  return new Intl.ListFormat(LANG).format([...S.pets.map(pet => pet.name), ...things])
+}
+
+/** A code that was refused waits in the field for the next try. */
+let refused = ''
+
 function takeCode(code: string): void {
   const done = importCode(code)
+  refused = done ? '' : code
   if (!done) {
     syncBadges()
     toast(t('import_bad'), 'help')
@@ -225,15 +248,16 @@ function takeCode(code: string): void {
   syncBadges()
 }
 
-/** Asks for a save code; a scanned one comes back into the field, and the player still confirms. */
-export function openImpDialog(code = ''): void {
+/** Asks for a save code and says what it costs; a scanned one comes back into the field, and the player still confirms. */
+export function openImpDialog(code = refused): void {
   let given = code
+  const lost = whatIsLost()
   dlg({
     title: t('set_import'),
-    html: codeEntry(t('import_ph'), code),
+    html: `${lost && `<p class="dlg-text">${esc(REPLACES[LANG](lost))}</p>`}${codeEntry(t('import_ph'), code)}`,
     btns: [
       { label: t('conf_no'), cls: 'ghost' },
-      { label: t('ok'), cls: 'mint', cb: () => takeCode(given) },
+      { label: t('ok'), answer: 'final', cb: () => takeCode(given) },
     ],
     setup: dialog => {
       const field = dialog.querySelector<HTMLTextAreaElement>('#codein')!

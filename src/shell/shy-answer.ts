@@ -1,0 +1,43 @@
+/** A child taps twice or four times before it has read anything. */
+const RESTS = 600
+const RECENT = 1500
+const AROUND = 34
+const EDGE = 8
+
+const finger = { x: 0, y: 0, at: Number.NEGATIVE_INFINITY }
+
+function remember({ clientX: x, clientY: y }: PointerEvent): void {
+  Object.assign(finger, { x, y, at: performance.now() })
+}
+
+/** Moves a dialog so that an answer in it doesn't come up under the finger that has just tapped; without one, the answer itself. */
+export function clearOfFinger(answer: HTMLElement, dialog?: HTMLElement): void {
+  const { left, right, top, bottom } = answer.getBoundingClientRect()
+  const { x, y, at } = finger
+  const near = x > left - AROUND && x < right + AROUND && y > top - AROUND && y < bottom + AROUND
+  if (!near || performance.now() - at > RECENT) return
+  const [down, up] = [Math.round(y + AROUND - top), Math.round(y - AROUND - bottom)]
+  if (!dialog) {
+    answer.style.marginTop = `${down}px`
+    return
+  }
+  const room = dialog.getBoundingClientRect()
+  const way = (down < -up ? [down, up] : [up, down]).find(
+    by => room.top + by >= EDGE && room.bottom + by <= innerHeight - EDGE,
+  )
+  // On a low page it changes places with its neighbour
+  if (way === undefined) answer.style.order = '-1'
+  else dialog.style.translate = `0 ${way}px`
+}
+
+/** An answer that can't be taken back takes no tap in its first moments. */
+export function restAtFirst(answer: HTMLElement): void {
+  answer.classList.add('resting')
+  setTimeout(() => answer.classList.remove('resting'), RESTS)
+}
+
+export function install(): void {
+  for (const moment of ['pointerdown', 'pointerup'] as const) {
+    addEventListener(moment, remember, { capture: true, passive: true })
+  }
+}

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { testGame } from './test-game'
+
+const game = testGame()
+
+const pets = ['Lotta', 'Momo'].map((name, i) => ({ id: `p${i}`, species: 'mopsi', name, bondLvl: 1 }))
+
+test.each([150, 350, 700])(
+  'quick taps on one spot take nothing away for good: one every %i ms',
+  async gap => {
+    await game.enter({ pets })
+    await game.tap('#nav-family')
+    await game.drum('[data-sell="0"]', 6, gap)
+    expect(game.stored().pets).toHaveLength(2)
+
+    await game.enter({ pets })
+    await game.tap('#nav-more')
+    await game.tap('#profiles007-settings')
+    await game.drum('.profile-tools button:last-child', 4, gap)
+    expect(game.stored().profiles007?.slots[0]?.nickname).toBe('Mia')
+  },
+)
+
+test('quick taps on one spot do not fix the difficulty', async () => {
+  await game.open('/index.html')
+  await game.tap('#title-start')
+  await game.tap('[data-profile-slot="0"]')
+  const field = await game.shown<HTMLInputElement>('#profile007-name')
+  field.value = 'Mia'
+  await game.tap('#profile007-save')
+  for (const difficulty of ['easy', 'standard', 'hard']) {
+    await game.drum(`[data-md=${difficulty}]`, 3, 300, 60)
+    game.page().querySelector<HTMLElement>('#ovl.on .ghost')?.click()
+  }
+  expect(game.page().querySelector('[data-starter]')).toBeNull()
+})
+
+test('behind the profiles no pet lives on', async () => {
+  await game.enter({ pets: [{ ...pets[0], sat: 50 }] }, '/index.html?debug=1')
+  await game.tap('#nav-more')
+  await game.tap('#profiles007-settings')
+  await game.shown('[data-profile-slot="0"]')
+  const state = game.debug('S') as { lastSeen: number }
+  const before = state.lastSeen
+  await new Promise(resolve => setTimeout(resolve, 2500))
+  expect(state.lastSeen).toBe(before)
+})
