@@ -5,7 +5,21 @@ import * as hall from './hall'
 import * as lifecycle from './lifecycle'
 import * as result from './result'
 import * as run from './run'
+import * as fireflyBeat from './solo/firefly-beat'
 import * as fruitRain from './solo/fruit-rain'
+import * as patches from './solo/patches'
+import * as route from './solo/route'
 
 /** The hall and its games. */
-export const modules: Module[] = [catalogue, run, lifecycle, games, result, hall, fruitRain]
+export const modules: Module[] = [
+  catalogue,
+  run,
+  lifecycle,
+  games,
+  result,
+  hall,
+  fruitRain,
+  route,
+  patches,
+  fireflyBeat,
+]

@@ -1,4 +1,5 @@
 import { hasExactly, isPlainMap, type PlainMap } from '../../core/numbers'
+import { seeded } from '../../core/seeded'
 
 /** What every room game knows of itself, whatever else its state holds. */
 export interface RoomState {
@@ -42,15 +43,7 @@ export const DIR: readonly (readonly [dx: number, dy: number])[] = [
 ]
 
 /** Numbers from 0 to 1 that repeat themselves exactly for the same seed. */
-export function rng(seed: number): () => number {
-  let x = seed >>> 0 || 1
-  return () => {
-    x ^= x << 13
-    x ^= x >>> 17
-    x ^= x << 5
-    return (x >>> 0) / 4294967296
-  }
-}
+export const rng = seeded
 
 /** The next state of the generator that some games keep in their own state. */
 export const nextSeed = (seed: number) => (seed * 1664525 + 1013904223) % 4294967296

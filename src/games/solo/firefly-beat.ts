@@ -1,0 +1,185 @@
+import { sfx } from '../../audio/graph'
+import { $, h } from '../../core/dom'
+import { draw as dice } from '../../core/random'
+import { type Pair, t, tx } from '../../core/texts'
+import { closeGame, replay006 } from '../games'
+import { modeSpec } from '../lifecycle'
+import { endRun, setScore } from '../result'
+import { gameResultHold006 } from '../result-hold'
+import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import './firefly-beat.css'
+
+/** By difficulty: fields, attempts, crossings of the lane a second, and how far from its middle still counts. */
+const LEVELS = [
+  { fields: 3, total: 6, speed: 0.28, window: 0.22 },
+  { fields: 4, total: 8, speed: 0.4, window: 0.17 },
+  { fields: 5, total: 10, speed: 0.52, window: 0.13 },
+] as const
+
+export interface FireflyBeat {
+  fields: number
+  total: number
+  speed: number
+  window: number
+  hits: number
+  attempts: number
+  /** Where on the lane the light is: 0 left, 1 right. */
+  phase: number
+  target: number
+  practice: boolean
+  symbols: readonly string[]
+  ending006?: boolean
+}
+
+type Run = GameRun<FireflyBeat>
+
+const SYMBOLS = ['✦', '●', '▲', '◆', '♥']
+const LAST_LOOK = 80
+
+const TEXTS = {
+  scored: { de: 'Wertungslauf', en: 'Scored run' },
+  practice: { de: 'Ruhiger Übungsweg · ohne Belohnung', en: 'Calm practice path · no rewards' },
+  toPractice: { de: 'Ohne Belohnung üben', en: 'Practise without rewards' },
+  toScored: { de: 'Zur Wertung', en: 'Back to scoring' },
+  done: { de: 'Übungsweg beendet · keine Belohnung', en: 'Practice complete · no rewards' },
+} satisfies Record<string, Pair>
+
+const needed = ({ total }: FireflyBeat) => Math.ceil(total * 0.55)
+const isPlayed = (run: Run) => run === cur && run.state === 'play' && !run.data.ending006
+
+/** Another field than before, each as likely; the light begins anew at the left. */
+function next({ data }: Run): void {
+  data.target = (data.target + 1 + Math.floor(dice() * (data.fields - 1))) % data.fields
+  data.phase = 0
+}
+
+function placeLight({ phase }: FireflyBeat): void {
+  const lane = $('.firefly-lane')
+  const light = $('.firefly-light')
+  if (!lane || !light) return
+  const height = Math.sin(phase * 6 * Math.PI) * 3
+  light.style.transform = `translate(${(phase * lane.clientWidth).toFixed(1)}px, ${height.toFixed(1)}px)`
+}
+
+/** One attempt: it counts whenever and wherever one taps. */
+export function press(run: Run, field: number): void {
+  const { data } = run
+  if (!isPlayed(run)) return
+  const hit = field === data.target && Math.abs(data.phase - 0.5) <= data.window
+  data.attempts++
+  if (hit) {
+    data.hits++
+    if (!data.practice) setScore(run.score + 3)
+  }
+  sfx(!hit ? 'bad' : data.practice ? 'pop' : 'coin')
+  answer(field, hit)
+  if (data.attempts < data.total) {
+    next(run)
+    draw(run)
+    return
+  }
+  data.ending006 = true
+  draw(run)
+  gameWait006(run, () => endRun(data.hits >= needed(data)), LAST_LOOK)
+}
+
+/** The field and the place on the lane say at once how it went. */
+function answer(field: number, hit: boolean): void {
+  const button = $(`.firefly-fields [data-field="${field}"]`)
+  const window = $('.firefly-window')
+  button?.animate(
+    hit
+      ? [{ scale: '1' }, { scale: '1.28', filter: 'brightness(1.5)' }, { scale: '1' }]
+      : [{ translate: '-5px' }, { translate: '5px' }, { translate: '-3px' }, { translate: '0' }],
+    hit ? 300 : 240,
+  )
+  window?.animate([{ background: hit ? '#fff6b8' : '#c86a5a' }, {}], 420)
+}
+
+export function toggle(run: Run): void {
+  const { data } = run
+  if (!isPlayed(run)) return
+  Object.assign(data, { practice: !data.practice, hits: 0, attempts: 0 })
+  setScore(0)
+  next(run)
+  draw(run)
+}
+
+function draw({ data }: Run): void {
+  const { practice, attempts, total, target, ending006 } = data
+  const mode = $('[data-glow-mode]')!
+  mode.dataset.glowMode = practice ? 'practice' : 'scored'
+  mode.textContent = tx(practice ? TEXTS.practice : TEXTS.scored)
+  $('.firefly-switch')!.textContent = tx(practice ? TEXTS.toScored : TEXTS.toPractice)
+  $('.firefly-count')!.textContent = `${attempts}/${total}`
+  document.querySelectorAll('.firefly-fields button').forEach((button, i) => {
+    button.classList.toggle('target', i === target && !ending006)
+    button.setAttribute('aria-current', String(i === target))
+  })
+  placeLight(data)
+}
+
+function build(run: Run, root: HTMLElement): void {
+  const { fields, symbols } = run.data
+  const buttons = symbols
+    .slice(0, fields)
+    .map((symbol, i) => `<button type="button" data-field="${i}" aria-label="${i + 1}">${symbol}</button>`)
+  root.innerHTML = `<div class="firefly"><span class="pill mint" data-glow-mode role="status"></span>
+    <div class="firefly-lane" aria-hidden="true"><i class="firefly-window"></i><i class="firefly-light"></i></div>
+    <div class="firefly-fields">${buttons.join('')}</div>
+    <span class="pill firefly-count" role="status"></span><button type="button" class="btn ghost firefly-switch"></button></div>`
+  for (const button of root.querySelectorAll<HTMLElement>('[data-field]')) {
+    // The beat is met when the finger comes down, not when it leaves
+    button.onpointerdown = () => press(run, Number(button.dataset.field))
+    button.onclick = event => {
+      if (event.detail === 0) press(run, Number(button.dataset.field))
+    }
+  }
+  root.querySelector<HTMLElement>('.firefly-switch')!.onclick = () => toggle(run)
+  draw(run)
+}
+
+/** A practice ends with a card that pays nothing and books nothing. */
+function finishPractice(run: Run, win?: boolean | null): boolean {
+  if (run.state === 'over') return false
+  run.state = 'over'
+  run.win = win
+  const { hits, total } = run.data
+  const card = h(
+    'div',
+    { id: 'g-practice-result', cls: `gcard game-result ${win === false ? 'lose' : 'win'}`, tabindex: -1 },
+    `<h2>${t(win === false ? 'g_fail' : 'g_over')}</h2><b class="final">${hits}/${total}</b><p>${tx(TEXTS.done)}</p>
+    <div class="button-row"><button type="button" class="btn ghost" data-do="back">${t('g_back')}</button><button type="button" class="btn mint" data-do="again">${t('g_again')}</button></div>`,
+  )
+  card.querySelector<HTMLElement>('[data-do=back]')!.onclick = () => closeGame()
+  card.querySelector<HTMLElement>('[data-do=again]')!.onclick = () => replay006(run.id)
+  $('#gamearea')?.append(card)
+  gameResultHold006(card, run)
+  return true
+}
+
+const engine: GameEngine<FireflyBeat> = {
+  init(run, root) {
+    const rows = { hits: 0, attempts: 0, phase: 0, target: 0, practice: false, symbols: SYMBOLS }
+    run.data = { ...LEVELS[modeSpec()], ...rows }
+    setScore(0)
+    next(run)
+    build(run, root)
+  },
+  tick(run, dt) {
+    run.data.phase = (run.data.phase + dt * run.data.speed) % 1
+    placeLight(run.data)
+  },
+  key(code, down, run) {
+    const field = /^(?:Digit|Numpad)([1-5])$/.exec(code)
+    if (!field || Number(field[1]) > run.data.fields) return false
+    if (down) press(run, Number(field[1]) - 1)
+    return true
+  },
+  perfect: ({ data }) => data.hits === data.total,
+  finishPractice,
+}
+
+export function install(): void {
+  GAMEIMPL.gluehwuermchentakt = engine
+}
