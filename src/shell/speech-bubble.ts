@@ -3,6 +3,7 @@ import { voice } from '../audio/graph'
 import { $ } from '../core/dom'
 import { own } from '../core/numbers'
 import { pick } from '../core/random'
+import { slot } from '../core/seams'
 import { LANG } from '../core/texts'
 import { now } from '../core/time'
 import { activePet } from '../state/game-state'
@@ -12,10 +13,13 @@ import { ZibboPlayerText007 } from './player-text'
 
 let hideTimer = 0
 
+/** Whether the pet keeps to what it says now, as an ill one does. */
+export const keepsToItsWords = slot(() => false)
+
 /** The pet says this; always plain text. */
 export function bubble(text: string, ms = 2600): void {
   const element = $('#bubble')
-  if (!element) return
+  if (!element || keepsToItsWords()) return
   delete element.dataset.sticky
   element.textContent = ZibboPlayerText007(text)
   element.classList.add('on')
@@ -43,6 +47,7 @@ export function bubbleUnstick(): void {
 }
 
 export function say(text: string, mood?: string, ms?: number): void {
+  if (keepsToItsWords()) return
   const pet = activePet()
   if (!pet) {
     bubble(text, ms)

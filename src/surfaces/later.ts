@@ -1,3 +1,4 @@
+import * as illnessGuard from '../care/illness-guard'
 import * as morePages from '../care/more-pages'
 import type { Module } from '../core/module'
 import * as games from '../games/later-modules'
@@ -7,7 +8,7 @@ import { scr } from '../shell/ui'
 import * as published from './published-later'
 
 /** The second floor plan: what neither the title nor the home screen needs. */
-const modules: Module[] = [morePages, ...games.modules, beingBuilt, published]
+const modules: Module[] = [morePages, ...games.modules, beingBuilt, illnessGuard, published]
 
 for (const module of modules) module.install?.()
 for (const module of modules) module.ready?.()

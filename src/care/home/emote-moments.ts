@@ -5,14 +5,12 @@ import { now } from '../../core/time'
 import { moment } from '../../shell/moment'
 import { scr } from '../../shell/ui'
 import { activePet, S } from '../../state/game-state'
-import type { PetRecord } from '../../state/records'
+import { isIll } from '../rules/illness'
 import { mealEaten } from './feeding'
 
 /** Emotes that are reactions: a quick pet is through with them sooner. */
 const REACTIONS: readonly EmoteId[] = ['sprung', 'tanz']
 const CHECK = 1500
-
-const isIll = (pet: PetRecord) => pet.sick || (pet.nutrition?.nauseaLevel ?? 0) > 0
 
 /** Plays a bought movement on the home pet. Ill pets keep still: then the answer is false. */
 export function playEmote(id: EmoteId): boolean | undefined {

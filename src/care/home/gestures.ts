@@ -10,6 +10,7 @@ import { moment } from '../../shell/moment'
 import { floaty } from '../../shell/particles'
 import { activePet, S } from '../../state/game-state'
 import { wakePet } from '../rules/energy'
+import { isIll } from '../rules/illness'
 import { closeDock, openDock } from './dock'
 import { sideways } from './elements'
 import { boop, stroke, stroking, tickle } from './strokes'
@@ -107,6 +108,12 @@ function onDown(event: PointerEvent): void {
   moment.earK = now()
   capture(event, true)
   if (!press.sideways) return
+  panelTimer = window.setTimeout(() => {
+    clearHoldFeedback()
+    if (press && sideways()) openDock()
+  }, LONG_PRESS)
+  // An ill pet wants medicine, not play
+  if (isIll(activePet())) return
   const factor = SPECIES[activePet()?.species ?? '']?.anim.tickleThresh ?? 1
   tickleTimer = window.setTimeout(() => {
     const pet = activePet()
@@ -114,10 +121,6 @@ function onDown(event: PointerEvent): void {
     tickle(pet, press.x, press.y)
     holdFeedback(press.x, press.y)
   }, TICKLE_AFTER * factor)
-  panelTimer = window.setTimeout(() => {
-    clearHoldFeedback()
-    if (press && sideways()) openDock()
-  }, LONG_PRESS)
 }
 
 function onMove(event: PointerEvent): void {
@@ -131,7 +134,7 @@ function onMove(event: PointerEvent): void {
   moment.lastTouch = { x, y, t: now() }
   if (press.total > STILL) stopTimers()
   const pet = activePet()
-  if (!pet || pet.sleeping || press.moved <= 0 || now() < stroking.pauseUntil) return
+  if (!pet || pet.sleeping || isIll(pet) || press.moved <= 0 || now() < stroking.pauseUntil) return
   if (step > 2 && draw() < 0.25) floaty(ic('heart', 'fxic'), x + rnd(-14, 14), y - 10)
   if (press.moved <= STROKE_LENGTH) return
   press.moved = 0
@@ -155,6 +158,7 @@ function onTap({ x, y, sideways: wide }: Press): void {
   const pet = activePet()
   if (!pet) return
   if (!wide) openDock()
+  else if (isIll(pet)) return
   else if (pet.sleeping) askToWake(x, y)
   else boop(pet, x, y)
 }
