@@ -5,6 +5,7 @@ import * as hall from './hall'
 import * as lifecycle from './lifecycle'
 import * as result from './result'
 import * as run from './run'
+import * as climb from './solo/climb'
 import * as fireflyBeat from './solo/firefly-beat'
 import * as fruitRain from './solo/fruit-rain'
 import * as patches from './solo/patches'
@@ -22,4 +23,5 @@ export const modules: Module[] = [
   route,
   patches,
   fireflyBeat,
+  climb,
 ]
