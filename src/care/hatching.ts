@@ -13,7 +13,7 @@ import { homeRefresh } from '../shell/home-refresh'
 import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
 import { rarityPill } from '../shell/rarity-pill'
-import { show } from '../shell/screens'
+import { screenShown, show } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
@@ -204,4 +204,14 @@ function introduce(pet: PetRecord): void {
       if (locked && active) active.disabled = true
     },
   })
+}
+
+/** Who was never welcomed, because the page ended or the back key closed the dialog, is introduced again. */
+function introduceAgain(): void {
+  const pet = S.pets.find(({ _offerActive, stage }) => _offerActive !== undefined && stage === 'baby')
+  if (pet && !run && isFree() && (scr === 'home' || scr === 'brutplatz')) introduce(pet)
+}
+
+export function install(): void {
+  screenShown.on(() => void setTimeout(introduceAgain, 500))
 }

@@ -1,5 +1,6 @@
 import type { Module } from '../core/module'
 import * as family from './family'
+import * as hatching from './hatching'
 import * as answers from './home/answers'
 import * as dock from './home/dock'
 import * as emotes from './home/emote-moments'
@@ -42,5 +43,6 @@ export const modules: Module[] = [
   onboarding,
   roles,
   family,
+  hatching,
   nest,
 ]

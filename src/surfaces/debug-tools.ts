@@ -49,7 +49,8 @@ function hatchNow(): void {
   if (!egg) return
   selectInventoryEgg(egg.id, false)
   activeEgg()!.incubation.elapsed = eggTime(egg.type) + 1000
-  if (!S.pets.length) hatchInventoryEgg()
+  const pet = S.pets.length ? undefined : hatchInventoryEgg()
+  if (pet) delete pet._offerActive
   homeRefresh(true)
   show('home')
 }

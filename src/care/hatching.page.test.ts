@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../surfaces/test-game'
+
+const game = testGame()
+
+test('a new pet is introduced until it has its name', async () => {
+  const dialog = '#dlg:has(.hatch-card) #nameinp'
+  await game.open('/index.html?debug=1')
+  await game.begin()
+  game.debug('warp', 22)
+  await game.shown(dialog)
+  ;(game.frame.contentWindow as unknown as { __handleBack(): void }).__handleBack()
+  await game.tap('#nav-home')
+  await game.shown(dialog)
+
+  // The page ends before there was an answer
+  await game.enter({ pets: game.stored().pets })
+  const field = await game.shown<HTMLInputElement>(dialog)
+  field.value = 'Krümel'
+  await game.tap('#dlg .dlg-btns button:last-child')
+  await game.until('the name', () => game.stored().pets[0].name === 'Krümel')
+  await game.tap('#nav-family')
+  await game.tap('#nav-home')
+  await new Promise(resolve => setTimeout(resolve, 900))
+  expect(game.page().querySelector('#ovl.on')).toBeNull()
+})
