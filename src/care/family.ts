@@ -7,6 +7,8 @@ import { event } from '../core/seams'
 import { LANG, t, tx } from '../core/texts'
 import { fmtDur } from '../core/time'
 import { confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
+import { keepFocus } from '../shell/keep-focus'
+import { nameMeter } from '../shell/meter'
 import { registerScreen } from '../shell/screens'
 import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
@@ -100,11 +102,14 @@ export function drawFamily(): void {
   drawn = familySignature()
   const locked = switchRemaining()
   const note = locked ? t('pet_switch_in', { t: fmtDur(locked) }) : t('pet_switch_ready')
-  root.innerHTML = `<div class="page">
+  const page = `<div class="page">
     <h1 class="h1">${t('fam_title')}<small>${t('fam_sub')} · ${t('gen', { g: S.gen })}</small></h1>
     <h2>${ic('paw', 'icx')} ${S.pets.length}/${petCapacity(S)}<small>${freePlaces()}</small></h2>
     <div class="card note" data-pet-park-info="1"><b>${note}</b><small>${t('pet_parked_care')}</small></div>
     ${S.pets.map((pet, i) => petCard(pet, i, locked)).join('')}${placeCard()}</div>`
+  keepFocus(root, () => {
+    root.innerHTML = page
+  })
   drawBars()
   const each = (name: string, act: (i: number) => void) => {
     for (const button of $$(`#scr-family [data-${name}]`)) {
@@ -123,8 +128,10 @@ function drawBars(): void {
     for (const need of NEEDS) {
       const bar = $(`#fbar-${i}-${need}`)
       if (!bar) continue
-      bar.style.transform = `scaleX(${Math.round(pet[need]) / 100})`
-      bar.classList.toggle('low', Math.round(pet[need]) < 25)
+      const value = Math.round(pet[need])
+      bar.style.transform = `scaleX(${value / 100})`
+      bar.classList.toggle('low', value < 25)
+      nameMeter(bar, t(`st_${need}`), value)
     }
   })
 }
@@ -163,7 +170,7 @@ export function rename(i: number): void {
   }
   dlg({
     title: t('name_title'),
-    html: `<input id="nameinp" maxlength="14" aria-label="${t('name_title')}">`,
+    html: `<input id="nameinp" maxlength="14" enterkeyhint="done" aria-label="${t('name_title')}">`,
     btns: [
       { label: t('conf_no'), cls: 'ghost' },
       { label: t('ok'), cls: 'mint', cb: keep },

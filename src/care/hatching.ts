@@ -188,11 +188,13 @@ function introduce(pet: PetRecord): void {
   dlg({
     title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
     html: `<div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}</div></div>${rarityPill(row.rar)}${fightCard(pet)}<p class="dlg-text">${tx(row.desc)}</p>
-      <input id="nameinp" maxlength="14" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
+      <input id="nameinp" maxlength="14" enterkeyhint="done" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
       ${locked ? `<p class="dlg-text">${t('pet_activate_wait', { t: fmtDur(locked) })}</p>` : ''}`,
     dismiss: false,
     btns: [
-      ...(offered ? [{ label: t('pet_hatch_park'), cls: 'ghost' as const, cb: () => park(id) }] : []),
+      ...(offered
+        ? [{ label: t('pet_hatch_park'), cls: 'ghost' as const, enter: true, cb: () => park(id) }]
+        : []),
       { label: t('pet_hatch_active'), cls: 'mint', cb: () => makeActive(id, offered) },
     ],
     setup: dialog => {

@@ -7,6 +7,7 @@ import { fmtDur, now } from '../core/time'
 import { eggSellValue } from '../economy/egg-types'
 import { ITEMS } from '../economy/items'
 import { closeDlg, confirmDlg, dlg } from '../shell/dialog'
+import { keepFocus } from '../shell/keep-focus'
 import { floaty } from '../shell/particles'
 import { registerScreen, show } from '../shell/screens'
 import { eachSecond } from '../shell/start'
@@ -86,7 +87,7 @@ export function drawNest(): void {
   drawn = nestSignature()
   const egg = activeEgg()
   const all = eggs()
-  root.innerHTML = `
+  const page = `
     <div id="bp-art">${nursery()}</div>
     <header class="bp-header">
       <button type="button" id="bp-x" class="round" aria-label="${t('close')}">${ic('close')}</button>
@@ -99,6 +100,10 @@ export function drawNest(): void {
       <header><h2>${say('inventory')}</h2>${egg ? `<button type="button" id="bp-pause" class="btn ghost">${say('pause')}</button>` : ''}</header>
       <div class="egg-cards">${all.length ? all.map(card).join('') : `<p>${say('none')}</p>`}</div>
     </section>`
+  const draw = () => {
+    root.innerHTML = page
+  }
+  keepFocus(root, draw, '#bp-pause', '[data-bp-select]:enabled', '#bp-x')
   const on = (id: string, act: () => void) => {
     const button = $(id)
     if (button) button.onclick = act

@@ -66,9 +66,10 @@ function introduceDialog(before: Element | null): void {
     heading.id ||= 'dlg061-title'
     dialog.setAttribute('aria-labelledby', heading.id)
   } else dialog.removeAttribute('aria-labelledby')
+  // A dialog that takes another one's place gives the focus back to where that one had it from
+  if (before instanceof HTMLElement && before !== document.body && !dialog.contains(before))
+    focusedBefore = before
   if (dialog.contains(document.activeElement)) return
-  focusedBefore =
-    before instanceof HTMLElement && before !== document.body && !dialog.contains(before) ? before : null
   dialog.focus({ preventScroll: true })
 }
 
@@ -76,6 +77,24 @@ function giveFocusBack(): void {
   const element = focusedBefore
   focusedBefore = null
   if (element?.isConnected && element.getClientRects().length) element.focus({ preventScroll: true })
+}
+
+const WALKABLE = 'a[href], button, input, select, textarea, [tabindex="0"]'
+
+/** Whoever walks by keyboard stays in the open dialog. */
+function stayInDialog(event: KeyboardEvent): void {
+  const dialog = $('#ovl.on #dlg')
+  if (event.key !== 'Tab' || !dialog) return
+  const stops = [...dialog.querySelectorAll<HTMLElement>(WALKABLE)].filter(
+    stop => stop.checkVisibility({ visibilityProperty: true }) && !stop.matches(':disabled'),
+  )
+  const [first, last] = [stops[0], stops.at(-1)]
+  const at = document.activeElement
+  const isOut = !dialog.contains(at) || at === dialog
+  if (!isOut && at !== (event.shiftKey ? first : last)) return
+  event.preventDefault()
+  const next = event.shiftKey ? last : first
+  next?.focus()
 }
 
 function closeOnEscape(event: KeyboardEvent): void {
@@ -90,6 +109,7 @@ export function install(): void {
   dialogOpened.on(introduceDialog)
   dialogClosed.on(giveFocusBack)
   document.addEventListener('keydown', closeOnEscape)
+  document.addEventListener('keydown', stayInDialog)
 }
 
 export function ready(): void {

@@ -13,6 +13,8 @@ export interface DialogButton {
   keep?: boolean
   /** The yes to a question: it never comes up under the finger that has just tapped. */
   answer?: 'yes' | 'final'
+  /** Enter in a field of the dialog presses this button; without one, the last. */
+  enter?: boolean
 }
 
 /** Titles, texts and labels are markup: escape what comes from outside. */
@@ -73,6 +75,11 @@ export function dlg(options: DialogOptions): void {
     if (event.target !== overlay || dismiss === false || !dialogIsOpen()) return
     closeDlg()
     onDismiss?.()
+  }
+  dialog.onkeydown = event => {
+    if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return
+    event.preventDefault()
+    ;(buttons[btns.findIndex(({ enter }) => enter)] ?? buttons.at(-1))?.click()
   }
   setup?.(dialog)
   btns.forEach(({ answer }, i) => {

@@ -7,7 +7,7 @@ import { SCREENS } from './ui'
 const CHIPS = `
   <button id="chip-coins" class="chip"><span id="ic-coin-slot"></span><b id="coinsval">0</b><i class="plus">+</i></button>
   <button id="chip-stars" class="chip"><span id="ic-star-slot"></span><b id="starsval">0</b></button>
-  <button id="chip-marken" class="chip" title="Kapsel-Marken"><span id="ic-marken-slot"></span><b id="markenval">0</b></button>
+  <button id="chip-marken" class="chip"><span id="ic-marken-slot"></span><b id="markenval">0</b></button>
   <div id="namechip" class="chip">
     <button id="petidentity007"><b id="petnamev">-</b><span id="petlvlv"></span></button>
   </div>`
@@ -18,7 +18,7 @@ export function buildFrame(): void {
   app.id = 'app'
   app.innerHTML = `
     <header id="topbar" class="hidden">${CHIPS}</header>
-    <main id="screens">${SCREENS.map(name => `<section id="scr-${name}" class="screen"></section>`).join('')}</main>
+    <main id="screens">${SCREENS.map(name => `<section id="scr-${name}" class="screen" tabindex="-1"></section>`).join('')}</main>
     <nav id="nav" class="hidden"></nav>
     <div id="game"></div>
     <div id="ovl"><div id="dlg"></div></div>

@@ -73,12 +73,15 @@ export const screenLeft = event<(next: ScreenName) => void>()
 export const screenShown = event<(name: ScreenName) => void>()
 
 export function show(name: ScreenName): void {
+  const goesAlong = scr !== name && $(`#scr-${scr}`)?.contains(document.activeElement)
   if (scr !== name) screens[scr]?.leave?.()
   screenLeft(name)
   setScr(name)
   for (const screen of SCREENS) $(`#scr-${screen}`)?.classList.toggle('on', screen === name)
   markScreen()
   screens[name]?.open()
+  // A button that has gone with its screen can't keep the focus
+  if (goesAlong) $(`#scr-${name}`)?.focus({ preventScroll: true })
   screenShown(name)
 }
 

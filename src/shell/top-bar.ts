@@ -25,17 +25,27 @@ function write(selector: string, text: string): void {
   if (element && element.textContent !== text) element.textContent = text
 }
 
-const ICONS = { '#ic-coin-slot': 'coin', '#ic-star-slot': 'star', '#ic-marken-slot': 'ticket' }
+const TOKENS = { de: 'Kapsel-Marken', en: 'Capsule tokens' }
+
+/** What the player owns: the field of the state, the ending of its icon's place, the icon and its name. */
+const AMOUNTS = [
+  ['coins', 'coin', 'coin', () => t('unit_coin')],
+  ['stars', 'star', 'star', () => t('unit_star')],
+  ['marken', 'marken', 'ticket', () => tx(TOKENS)],
+] as const
 
 export function topbar(): void {
-  for (const [slot, icon] of Object.entries(ICONS)) {
-    const element = $(slot)
-    if (element && !element.firstChild) element.innerHTML = ic(icon)
+  for (const [field, slot, icon, name] of AMOUNTS) {
+    const chip = $(`#chip-${field}`)
+    const place = $(`#ic-${slot}-slot`)
+    if (!chip || !place) continue
+    if (!place.firstChild) place.innerHTML = ic(icon)
+    const amount = String(S?.[field] ?? 0)
+    write(`#${field}val`, amount)
+    chip.title = name()
+    chip.setAttribute('aria-label', `${name()}: ${amount}`)
   }
   const pet = activePet()
-  write('#coinsval', String(S?.coins ?? 0))
-  write('#starsval', String(S?.stars ?? 0))
-  write('#markenval', String(S?.marken ?? 0))
   write('#petnamev', pet?.name ?? '-')
   write('#petlvlv', pet ? `Lv ${pet.bondLvl}` : '')
   write('#unsaved span', tx(UNSAVED))

@@ -120,3 +120,51 @@ test('letters twice as large leave every word of the bar readable', async () => 
     }
   }
 })
+
+test('who walks by keys never falls out of the page', async () => {
+  const pets = ['Lotta', 'Momo'].map((name, i) => ({ id: `p${i}`, species: 'mopsi', name, bondLvl: 1 }))
+  const eggs = [0, 1].map(i => ({ id: `e${i}`, type: 'normal', placedAt: Date.now() }))
+  const at = (selector: string) =>
+    game.until(`the focus at ${selector}`, () => game.page().activeElement?.matches(selector))
+  await game.enter({ pets, eggs, coins: 7 })
+  game.frame.focus()
+  expect(game.page().querySelector('#chip-coins')?.ariaLabel).toBe('Münzen: 7')
+
+  await press('#areachips [data-a=garten]')
+  await at('#areachips [data-a=garten]')
+  await press('#nestbtn')
+  await at('#scr-brutplatz')
+  await press('[data-bp-select]')
+  await at('#bp-pause')
+  await userEvent.keyboard('{Enter}')
+  await at('[data-bp-select]')
+  await press('#bp-x')
+  await at('#scr-home')
+
+  await press('#nav-family')
+  await press('[data-rename="1"]')
+  await at('#nameinp')
+  for (const stop of ['.ghost', '.mint', '#nameinp']) {
+    await userEvent.keyboard('{Tab}')
+    await at(stop)
+  }
+  await userEvent.keyboard('{Control>}a{/Control}Krümel{Enter}')
+  await at('[data-rename="1"]')
+  expect(game.page().querySelector('#scr-family')?.textContent).toContain('Krümel')
+})
+
+test('the chosen language reaches every sign of the home screen', async () => {
+  await game.enter({ pets: [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1, poops: [{}] }] })
+  await game.shown('#poops .poop')
+  await game.tap('#nav-more')
+  await game.tap('[data-p=settings]')
+  await game.tap('#lg-en')
+  await game.tap('#nav-home')
+  await game.shown('#areachips [aria-label=Yard]')
+  const signs = [...game.page().querySelectorAll('#scr-home [aria-label], #topbar [aria-label]')]
+    .map(({ ariaLabel }) => ariaLabel)
+    .concat(game.page().querySelector('#bauwelt')!.textContent)
+    .join()
+  expect(signs).toContain('Remove poop')
+  expect(signs).not.toMatch(/Küche|Hof|Garten|Drinnen|Kot|Marken|Münzen/)
+})

@@ -5,6 +5,7 @@ import { event } from '../core/seams'
 import { tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { homeRefresh } from '../shell/home-refresh'
+import { keepFocus } from '../shell/keep-focus'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
 import { markDirty } from '../state/save'
@@ -21,9 +22,7 @@ const COPY = '-v063'
 export const chipsDrawn = event<(row: HTMLElement) => void>()
 
 /** One button for each part of the place. */
-function malChips(): void {
-  const row = $('#areachips')
-  if (!row) return
+function drawChips(row: HTMLElement): void {
   const shown = curA()
   row.replaceChildren(
     ...AREAS.map(({ id, n, i }) => {
@@ -35,6 +34,11 @@ function malChips(): void {
     }),
   )
   chipsDrawn(row)
+}
+
+function malChips(): void {
+  const row = $('#areachips')
+  if (row) keepFocus(row, () => drawChips(row))
 }
 
 /** A copy must not answer to the names of the original, and refers to its own parts. */

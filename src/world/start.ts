@@ -5,6 +5,7 @@ import { paintScene } from '../care/home/home'
 import { mixc } from '../core/colour'
 import { $ } from '../core/dom'
 import { event } from '../core/seams'
+import { LANG } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { ITEMS } from '../economy/items'
 import { homeRefresh } from '../shell/home-refresh'
@@ -55,9 +56,8 @@ const placePet = () => document.documentElement.style.setProperty('--bodenpc', f
 /** Paints the place again when something in it has changed. */
 function paint(force: boolean): void {
   const inside = curA() === 'innen'
-  const place = [S.bg, bildWelt(), curA(), GEO.vb(), inside && `${houseSignature()}|${tuerZustand()}`].join(
-    '|',
-  )
+  const house = inside && `${houseSignature()}|${tuerZustand()}`
+  const place = [S.bg, bildWelt(), curA(), GEO.vb(), house, LANG].join('|')
   const changed = place !== shown
   if (changed) {
     shown = place

@@ -2,7 +2,7 @@ import { poopSVG } from '../../art/droppings'
 import { $, $$, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { slot } from '../../core/seams'
-import { tx } from '../../core/texts'
+import { LANG, tx } from '../../core/texts'
 import { activePet } from '../../state/game-state'
 import type { PoopRecord } from '../../state/records'
 import { normalizePoop, POOP_GROUND } from '../rules/droppings'
@@ -141,7 +141,7 @@ export function drawDroppings(): void {
   if (!layer) return
   const stage = $('#stage')!.getBoundingClientRect()
   const ground = pet?.poops.length && currentArea() === 'hof' ? groundBox() : null
-  const signature = ground ? JSON.stringify([pet!.id, ground, pet!.poops]) : ''
+  const signature = ground ? JSON.stringify([LANG, pet!.id, ground, pet!.poops]) : ''
   if (signature === drawn) return
   drawn = signature
   if (!ground || !pet) {

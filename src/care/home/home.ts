@@ -7,6 +7,7 @@ import { event, slot } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
 import { now } from '../../core/time'
 import { drawHome, homeRefresh } from '../../shell/home-refresh'
+import { nameMeter } from '../../shell/meter'
 import { moment } from '../../shell/moment'
 import { navDot, registerScreen } from '../../shell/screens'
 import { bubbleUnstick } from '../../shell/speech-bubble'
@@ -69,6 +70,7 @@ export function statBars(): void {
     const state = level(need, value)
     if (row.dataset.value === `${value}`) continue
     row.dataset.value = `${value}`
+    nameMeter(row, t(`st_${need}`), value)
     row.dataset.level = state
     row.classList.toggle('warn', state !== 'normal')
     row.classList.toggle('critical', state === 'critical')

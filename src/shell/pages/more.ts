@@ -5,6 +5,7 @@ import { own } from '../../core/numbers'
 import { type Language, type Pair, setLanguage, t, tx } from '../../core/texts'
 import { type BadgeSource, S } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'
+import { keepFocus } from '../keep-focus'
 import { syncBadges } from '../more-badges'
 import { releaseFooterHtml } from '../release'
 import { buildBars, registerScreen } from '../screens'
@@ -97,25 +98,16 @@ export function openPage(name: string | null): void {
   drawMore()
 }
 
-/** Who walks by keyboard goes on where the change happened: at the same control, the way back, or the row just left. */
-function keepFocus(root: HTMLElement, before: Element): void {
-  const same = shown === page && before.id ? root.querySelector<HTMLElement>(`#${before.id}`) : null
-  const row = root.querySelector<HTMLElement>(`[data-p="${shown}"]`)
-  const next = same ?? root.querySelector<HTMLElement>('#mback') ?? row
-  next?.focus({ preventScroll: true })
-}
-
 /** Draws the menu, or the page that is open in it. */
 export function drawMore(): void {
   const element = $('#scr-more')
   if (!element) return
-  const draw = own(pages, page)
-  const focused = element.contains(document.activeElement) && document.activeElement
-  element.innerHTML = `<div class="page ${draw ? 'more-page' : 'more-menu'}"></div>`
-  const root = element.firstElementChild as HTMLElement
-  if (draw) draw(root)
-  else drawMenu(root)
-  if (focused) keepFocus(root, focused)
+  const draw = own(pages, page) ?? drawMenu
+  const fill = () => {
+    element.innerHTML = `<div class="page ${draw === drawMenu ? 'more-menu' : 'more-page'}"></div>`
+    draw(element.firstElementChild as HTMLElement)
+  }
+  keepFocus(element, fill, '#mback', `[data-p="${shown}"]`)
   if (shown !== page) element.scrollTop = 0
   shown = page
   syncBadges()

@@ -1,6 +1,7 @@
 import { $, esc } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { event, slot } from '../../core/seams'
+import { LANG } from '../../core/texts'
 import { weatherKind } from '../../sky/season'
 import { SUN } from '../../sky/sun'
 import { S } from '../../state/game-state'
@@ -143,6 +144,7 @@ export function male(force = false): void {
     platziert().length,
     w.dirtyTick ?? 0,
     GEO.vb(),
+    LANG,
   ].join('|')
   if (!force && signature === painted) return
   painted = signature
