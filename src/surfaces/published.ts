@@ -14,7 +14,7 @@ import * as gestures from '../care/home/gestures'
 import * as headZone from '../care/home/head-zone'
 import * as home from '../care/home/home'
 import * as lifeScenes from '../care/home/life-scenes'
-import { anim } from '../care/home/pet-motion'
+import { anim, placePet } from '../care/home/pet-motion'
 import { poseEnds } from '../care/home/pose'
 import { strokeByButton } from '../care/home/strokes'
 import * as nest from '../care/nest'
@@ -63,6 +63,7 @@ import * as bubble from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import * as topBar from '../shell/top-bar'
 import { scr } from '../shell/ui'
+import * as scenes from '../sky/idle/scenes'
 import * as sky from '../sky/sky'
 import { SUN } from '../sky/sun'
 import { Zibbo003 } from '../state/contract'
@@ -73,7 +74,9 @@ import { PetOriginalStateImport, PetSingleSaveCodec } from '../state/projection'
 import { adoptFresh, markDirty, save } from '../state/save'
 import { exportCode, importCode } from '../state/save-code'
 import { ZibboStore007 } from '../state/save-port'
-import { roam } from '../world/roaming'
+import * as houseSpots from '../world/house-spots'
+import * as houseWalk from '../world/house-walk'
+import * as roaming from '../world/roaming'
 import { bgSVG, paintBg } from '../world/scene/backdrops'
 import { WELTBAU } from '../world/scene/drawers'
 import * as painted from '../world/scene/painted-layers'
@@ -150,7 +153,7 @@ const UI = withFields(
     deathScene: lifeScenes.deathScene,
     anim,
     _walk: walk,
-    _roam: roam,
+    _roam: roaming.roam,
   },
   {
     scr: [() => scr],
@@ -256,6 +259,63 @@ const FX = withFields(
 
 const SKY = { apply: sky.applySky, body: sky.placeBody }
 
+const PETROAM = {
+  render: placePet,
+  state: () => roaming.roam,
+  ownsOuter: roaming.ownsOuter,
+  moveTo: roaming.moveTo,
+  place: roaming.place,
+  sceneBegin: roaming.sceneBegin,
+  sceneOffset: roaming.sceneOffset,
+  sceneEnd: roaming.sceneEnd,
+}
+
+const { flow, TIMEOUT_MS } = houseWalk
+
+const HouseFlow = withFields(
+  {
+    enter: houseWalk.enter,
+    exit: houseWalk.exit,
+    cancel: houseWalk.cancel,
+    finish: houseWalk.finish,
+    debugStall: houseWalk.debugStall,
+    syncBeds: houseSpots.syncBeds,
+    useAction: houseSpots.useAction,
+    bind: houseSpots.bindHouse,
+    phases: [...houseWalk.PHASES],
+    timeoutMs: TIMEOUT_MS,
+    TIMEOUT_MS,
+    flow,
+  },
+  {
+    phase: [() => flow.phase],
+    state: [() => flow.phase],
+    mode: [() => flow.mode],
+    locked: [() => flow.locked],
+    doorState: [() => flow.doorState],
+    action: [() => houseSpots.chosen],
+    petAction: [() => houseSpots.chosen],
+  },
+)
+
+const SCN = withFields(
+  {
+    defs: scenes.defs,
+    idleOK: scenes.idleOK,
+    petPoint: scenes.petPoint,
+    say: scenes.say,
+    tickSec: scenes.tickSec,
+    choose: scenes.choose,
+    force: scenes.force,
+    start: scenes.start,
+    end: scenes.end,
+    cancel: scenes.cancel,
+    frame: scenes.frame,
+    rigExtra: scenes.rigExtra,
+  },
+  { active: [() => scenes.stage.active], nextAt: [() => scenes.stage.nextAt] },
+)
+
 const PetWorldArt = {
   ratio: painted.ratio,
   world: painted.world,
@@ -320,11 +380,14 @@ const NAMES = {
   Brutplatz,
   FX,
   Family,
+  House: HouseFlow,
+  HouseFlow,
   ITEMS,
   L,
   More,
   MoreBadges,
   Nutrition,
+  PETROAM,
   PetArt,
   PetArtData: artCatalogue.PetArtData,
   PetGarden044,
@@ -338,6 +401,7 @@ const NAMES = {
   PetWorldArt,
   Presentation007,
   ResetSpielstand,
+  SCN,
   SKY,
   SPECIES,
   SUN,

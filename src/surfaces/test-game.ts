@@ -134,7 +134,8 @@ export function testGame() {
       const marker = { id: 'p1', epoch: 1, destination: 'play' }
       sessionStorage.setItem('zibbo_profile_transition007', JSON.stringify(marker))
       await game.open(address)
-      await game.shown('#hm-rig')
+      // It may sleep in its house
+      await until('the pet', () => page().querySelector('#hm-rig'))
     },
 
     /** The state as the device has it. */

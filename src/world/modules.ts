@@ -5,12 +5,15 @@ import * as buildMode from './build-mode'
 import * as buildingTaps from './building-taps'
 import * as depth from './depth'
 import * as houseDoor from './house-door'
+import * as houseSpots from './house-spots'
+import * as houseWalk from './house-walk'
 import * as measures from './measures'
 import * as migrations from './model/migrations'
 import * as roaming from './roaming'
 import * as roamingFrame from './roaming-frame'
 import * as start from './start'
 import * as texts from './texts'
+import * as walkToBed from './walk-to-bed'
 
 /** The places around the home. */
 export const modules: Module[] = [
@@ -22,8 +25,13 @@ export const modules: Module[] = [
   buildMode,
   buildingTaps,
   start,
+
+  // The pet in them
   roaming,
   roamingFrame,
   bubbleAnchor,
   depth,
+  houseSpots,
+  houseWalk,
+  walkToBed,
 ]

@@ -133,7 +133,7 @@ function moveBody(scale: number): void {
   if (dt <= 0 || !pet) return
   const before = body.vx
   // Who is led keeps closer to the way
-  const pull = roam.owner && roam.owner !== 'scene-route' ? 13 : 8
+  const pull = roam.owner && roam.owner !== 'scene-route' ? 16 : 8
   ;[body.x, body.vx] = follow(body.x, body.vx, roam.kx, pull, dt)
   ;[body.y, body.vy] = follow(body.y, body.vy, roam.ky, pull, dt)
   const unit = (view.width * scale) / PICTURE / view.k

@@ -154,7 +154,7 @@ function holds(pet: PetRecord): boolean {
     Boolean(wstate()?.edit) ||
     Boolean(stage.active && !(stage.active.id === 'walkabout' && roam.owner === 'scene-route')) ||
     poses() ||
-    isTouched()
+    (!roam.owner && isTouched())
   )
 }
 

@@ -1,3 +1,4 @@
+import { slot } from '../../core/seams'
 import { now } from '../../core/time'
 import type { Emotion } from '../../shell/moment'
 import { moment } from '../../shell/moment'
@@ -7,12 +8,15 @@ import { isIll } from '../rules/illness'
 
 const isEating = () => moment.transient === 'eat' && now() < moment.transientUntil
 
+/** Whether a pet that sleeps by the rules is still on its way to bed. */
+export const goesToBed = slot((_pet: PetRecord) => false)
+
 /** What the pet's face shows: a passing emotion, else how it lives. */
 export function emotionFor(pet?: PetRecord | null): Emotion {
   if (!pet) return 'neutral'
   if (isIll(pet)) return pet.sleeping ? 'sleeping' : isEating() ? 'eat' : 'sick'
   if (moment.transient && now() < moment.transientUntil) return moment.transient
-  if (pet.sleeping) return 'sleeping'
+  if (pet.sleeping) return goesToBed(pet) ? 'sleepy' : 'sleeping'
   if (grim || pet.hp < 25) return 'cry'
   if (Math.min(pet.sat, pet.joy, pet.cle) < 20) return 'sad'
   if (pet.ene < 22) return 'sleepy'

@@ -80,11 +80,11 @@ export function swallowNextClick(): boolean {
   return true
 }
 
-function capture(event: PointerEvent, on: boolean): void {
-  const wrap = $('#petwrap')
+function capture({ currentTarget, pointerId }: PointerEvent, on: boolean): void {
+  const touched = currentTarget as HTMLElement
   try {
-    if (on) wrap?.setPointerCapture(event.pointerId)
-    else wrap?.releasePointerCapture(event.pointerId)
+    if (on) touched.setPointerCapture(pointerId)
+    else touched.releasePointerCapture(pointerId)
   } catch {
     // Without capture the gesture just ends where the finger leaves the pet.
   }
@@ -117,8 +117,8 @@ function onDown(event: PointerEvent): void {
   const factor = SPECIES[activePet()?.species ?? '']?.anim.tickleThresh ?? 1
   tickleTimer = window.setTimeout(() => {
     const pet = activePet()
-    if (!press || !sideways() || !pet || pet.sleeping) return
-    tickle(pet, press.x, press.y)
+    if (!press || !sideways() || !pet) return
+    if (!pet.sleeping) tickle(pet, press.x, press.y)
     holdFeedback(press.x, press.y)
   }, TICKLE_AFTER * factor)
 }
@@ -174,14 +174,13 @@ function onUp(event: PointerEvent): void {
   if (event.timeStamp - done.at < TAP_TIME && done.total < TAP_MOVE) onTap(done)
 }
 
-/** The handlers sit on the wrapper, which stays when the pet is drawn anew. */
-export function bindPetTouch(): void {
-  const wrap = $('#petwrap')
-  if (!wrap || wrap.onpointerdown) return
-  wrap.onpointerdown = onDown
-  wrap.onpointermove = onMove
-  wrap.onpointerup = onUp
-  wrap.onpointercancel = onUp
+/** What is touched as the pet is: itself, or the bed it sleeps in. The element must stay when the pet is drawn anew. */
+export function bindPetTouch(touched = $('#petwrap')): void {
+  if (!touched || touched.onpointerdown) return
+  touched.onpointerdown = onDown
+  touched.onpointermove = onMove
+  touched.onpointerup = onUp
+  touched.onpointercancel = onUp
 }
 
 /** Ends every pending gesture, when the page turns. */

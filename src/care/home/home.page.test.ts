@@ -79,8 +79,8 @@ test('strokes make the pet happy; a sleeping pet is left in peace', async () => 
   await game.tap('#dock.show [data-a=sleep]')
   await game.until('sleep', () => pet().sleeping)
   const strokes = game.stored().stats.petDist
-  await game.drag('#petwrap', there)
-  await game.press('#petwrap')
+  await game.drag('#house-sleep-hit', there)
+  await game.press('#house-sleep-hit')
   await game.shown('#dock.show [data-a=wake]')
   expect(game.stored().stats.petDist).toBe(strokes)
 })

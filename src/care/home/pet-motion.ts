@@ -17,7 +17,7 @@ import { worldOn } from '../../state/difficulty'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { wxKind } from '../rules/daytime'
-import { emotionFor } from './emotion'
+import { emotionFor, goesToBed } from './emotion'
 import { gait, isAirborne, walk } from './gait'
 import { petDrawn } from './home'
 import { antic, poseEnds } from './pose'
@@ -318,8 +318,8 @@ function look({ pet, time, dt }: Pose): void {
 function chatter({ pet, emotion, time, dt }: Pose): void {
   if (pet.sleeping) {
     if (draw() >= 0.48 * dt) return
-    const { left, top, width, height } = $('#petwrap')!.getBoundingClientRect()
-    floaty(ic('fxzzz', 'fxic'), left + 0.72 * width, top + 0.2 * height)
+    const bed = $('#house-sleep-hit')?.getBoundingClientRect()
+    if (bed) floaty(ic('fxzzz', 'fxic'), bed.left + 0.4 * bed.width, bed.top + 0.2 * bed.height)
   } else if (time > life.talkAt) {
     life.talkAt = time + rnd(45_000, 120_000)
     if (draw() < 0.7 && !['sad', 'cry', 'sick'].includes(emotion))
@@ -349,10 +349,12 @@ function isResting(time: number, emotion: Emotion): boolean {
 
 /** One picture of the living pet. It only moves parts of the drawing; the drawing itself stays. */
 export const anim = op((timestamp: number) => {
-  const pet = activePet()
+  const active = activePet()
+  // On its way to bed a pet moves like one that is awake
+  const pet = active && goesToBed(active) ? { ...active, sleeping: false } : active
   const species = own(SPECIES, pet?.species)
   if (!pet || !species || scr !== 'home' || !group('rig').element) return
-  const [time, emotion] = [now(), emotionFor(pet)]
+  const [time, emotion] = [now(), emotionFor(active)]
   const T = timestamp / 1000
   const pose: Pose = {
     pet,

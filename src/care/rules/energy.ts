@@ -1,5 +1,5 @@
 import { clamp } from '../../core/numbers'
-import { slot } from '../../core/seams'
+import { op, slot } from '../../core/seams'
 import { now } from '../../core/time'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -30,7 +30,7 @@ export const petActivityRunning = slot(() => false)
 type SleepReason = 'manual' | 'night' | 'forced'
 
 /** True when the pet fell asleep now. `auto` marks a sleep that the game decides. */
-export function sleepPet(pet: PetRecord | null, auto = false, reason?: SleepReason): boolean {
+export const sleepPet = op((pet: PetRecord | null, auto?: boolean, reason?: SleepReason): boolean => {
   if (!pet) return false
   const why = reason ?? (auto ? 'night' : 'manual')
   const bed = pet.bedId || pet.houseBed || `bed-${pet.id}`
@@ -38,7 +38,7 @@ export function sleepPet(pet: PetRecord | null, auto = false, reason?: SleepReas
   if (why === 'forced') pet.forcedSleep = true
   pet.pendingForcedSleep = false
   pet.sleepReason = why
-  pet.autoSlept = auto
+  pet.autoSlept = Boolean(auto)
   pet.sleepSince ||= now()
   markDirty()
   if (pet.sleeping) return false
@@ -46,10 +46,10 @@ export function sleepPet(pet: PetRecord | null, auto = false, reason?: SleepReas
   pet.call = null
   tell({ what: 'asleep', pet })
   return true
-}
+})
 
 /** True when the pet woke. `natural` marks a pet that has slept its fill. */
-export function wakePet(pet: PetRecord | null, natural = false): boolean {
+export const wakePet = op((pet: PetRecord | null, natural?: boolean): boolean => {
   if (!pet?.sleeping) return false
   if (!natural && (pet.forcedSleep || pet.sleepReason === 'forced') && pet.ene < ENERGY.FORCED_WAKE) {
     tell({ what: 'too-tired-to-wake', pet })
@@ -66,9 +66,9 @@ export function wakePet(pet: PetRecord | null, natural = false): boolean {
   })
   if (grumpy) pet.joy = Math.max(0, pet.joy - 5)
   markDirty()
-  tell({ what: 'awake', pet, natural, grumpy })
+  tell({ what: 'awake', pet, natural: Boolean(natural), grumpy })
   return true
-}
+})
 
 export function forceSleepPet(pet: PetRecord | null): boolean {
   if (!pet) return false

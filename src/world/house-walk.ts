@@ -1,0 +1,216 @@
+import { $ } from '../core/dom'
+import { quietly } from '../core/seams'
+import { tx } from '../core/texts'
+import { now } from '../core/time'
+import { closeOnBack } from '../shell/back-key'
+import { homeDrawn } from '../shell/home-refresh'
+import { toast } from '../shell/toasts'
+import { scr } from '../shell/ui'
+import { cancel as cancelScene } from '../sky/idle/scenes'
+import { activePet, S } from '../state/game-state'
+import type { PetRecord } from '../state/records'
+import { wechselArea } from './areas'
+import { isAway } from './away'
+import { houseFlow } from './house-door'
+import { bindHouse, syncBeds } from './house-spots'
+import type { AreaId } from './model/catalogue'
+import { curA, type DoorState, tuerZustand } from './model/world-state'
+import { moveTo, passesDoor, place, prefersStillness, roam } from './roaming'
+import { tuerLayout } from './scene/house'
+import { roomLayout } from './scene/room-layout'
+
+export const PHASES = [
+  ...(['idle', 'pathReserved', 'doorRun', 'opening', 'threshold', 'insideSwitch', 'entryInside'] as const),
+  ...(['outsideSwitch', 'entryOutside', 'blocked', 'cancelled'] as const),
+]
+type Phase = (typeof PHASES)[number]
+
+/** Whatever happens, the way through the door is over after it. */
+export const TIMEOUT_MS = 1800
+
+/** One walk through the front door; only one runs at a time. */
+export const flow = {
+  phase: 'idle' as Phase,
+  /** How it goes: `normal`, `blocked`, `sleeping`, `withoutPet`, or why it was cancelled. */
+  mode: 'normal',
+  locked: false,
+  doorState: 'closed' as DoorState,
+}
+
+const NEEDS_HELP = {
+  de: 'Dein Pet braucht erst Hilfe.',
+  en: 'Your pet needs help before going inside.',
+}
+const CANCELLED = { de: 'Hausweg abgebrochen.', en: 'House path cancelled.' }
+
+/** Lengths in milliseconds, and for players who ask for less motion. */
+const pace = (usual: number, calm: number) => (prefersStillness() ? calm : usual)
+
+let run = 0
+let timers: number[] = []
+let origin: AreaId = 'hof'
+
+function show(phase: Phase, mode = flow.mode): void {
+  Object.assign(flow, { phase, mode })
+  const stage = $('#stage')
+  if (!stage) return
+  Object.assign(stage.dataset, { houseFlow: phase, housePhase: phase, houseMode: mode })
+  stage.dataset.houseLocked = String(flow.locked)
+}
+
+/** Swings the door where it is drawn; nothing is painted anew for it. */
+function swing(state: DoorState): void {
+  flow.doorState = tuerZustand(state)
+  for (const door of document.querySelectorAll<SVGElement>('#stage :is(.w6haus, .w6inside-door)')) {
+    door.classList.remove('w6door-closed', 'w6door-opening', 'w6door-open')
+    door.classList.add(`w6door-${state}`)
+    door.dataset.doorState = state
+  }
+}
+
+/** Does something after a while, unless another walk has begun by then. */
+function later(ms: number, step: () => void): void {
+  const mine = run
+  if (!ms) step()
+  else timers.push(window.setTimeout(() => mine === run && quietly(step), ms))
+}
+
+function clear(): void {
+  timers.forEach(clearTimeout)
+  timers = []
+}
+
+/** Ends a walk, however it went; `of` keeps an old walk from ending a new one. */
+export function finish(of = run): boolean {
+  if (of !== run) return false
+  clear()
+  swing('closed')
+  flow.locked = false
+  show('idle', 'normal')
+  Object.assign(roam, { st: 'pause', until: now() + 500 })
+  if (roam.owner === 'house') roam.owner = ''
+  bindHouse()
+  return true
+}
+
+/** Breaks a running walk off: the picture is that of before, and the pet stays where it got to. */
+export function cancel(reason = 'cancelled'): boolean {
+  if (!flow.locked) return false
+  run++
+  clear()
+  if (curA() !== origin) wechselArea(origin)
+  swing('closed')
+  show('cancelled', reason)
+  toast(tx(CANCELLED), 'home')
+  later(pace(45, 16), finish)
+  return true
+}
+
+/** The pet is on the other side: the picture follows it. */
+function arrive(into: boolean): void {
+  wechselArea(into ? 'innen' : 'hof')
+  const { entryInside, doorInside } = roomLayout().anchors
+  place(into ? (entryInside ?? doorInside) : tuerLayout().outside.approach, 'house', true)
+  finish()
+}
+
+/** Nobody walks: the pet sleeps, or isn't there. */
+function justSwitch(into: boolean, mode: string): void {
+  const step = pace(65, 18)
+  show(into ? 'insideSwitch' : 'outsideSwitch', mode)
+  later(step, () => show(into ? 'entryInside' : 'entryOutside'))
+  later(2 * step, () => arrive(into))
+}
+
+/** Phase by phase: how far the pet has come by its end, and what the door does. */
+const WAY: readonly [phase: Phase, share: number, door?: DoorState][] = [
+  ['pathReserved', 0.2],
+  ['doorRun', 0.4],
+  ['opening', 0.6, 'opening'],
+  ['threshold', 0.8, 'open'],
+  ['insideSwitch', 1],
+  ['entryInside', 1],
+]
+
+/** For trying out what happens to a walk that gets stuck: it ends with this phase. */
+let stall = ''
+export const debugStall = (phase = '') => {
+  stall = phase
+}
+
+const OUTWARDS: Partial<Record<Phase, Phase>> = {
+  insideSwitch: 'outsideSwitch',
+  entryInside: 'entryOutside',
+}
+
+function walkThrough(into: boolean): void {
+  const { outside, inside } = tuerLayout()
+  const to = into ? outside.threshold : inside.threshold
+  const from = { x: roam.kx, y: roam.ky }
+  const step = pace(220, 36)
+  const stuck = WAY.findIndex(([phase]) => phase === stall)
+  const way = stuck < 0 ? WAY : WAY.slice(0, stuck + 1)
+  for (const [i, [phase, share, door]] of way.entries()) {
+    later(i * step, () => {
+      show((!into && OUTWARDS[phase]) || phase, 'normal')
+      if (door) swing(door)
+      if (i === WAY.length - 1) return
+      const next = { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share }
+      moveTo(next, pace(180, 24), 'house')
+    })
+  }
+  if (way === WAY) later(WAY.length * step, () => arrive(into))
+}
+
+const needsHelp = (pet: PetRecord) => pet.ene <= 0 || (pet.sick && pet.hp <= 10)
+
+function begin(into: boolean): boolean {
+  if (flow.locked) return false
+  cancelScene()
+  run++
+  clear()
+  origin = curA()
+  syncBeds()
+  flow.locked = true
+  later(TIMEOUT_MS, () => cancel('timeout'))
+  const pet = activePet()
+  if (!pet || isAway(pet)) justSwitch(into, 'withoutPet')
+  else if (pet.sleeping) justSwitch(into, 'sleeping')
+  else if (needsHelp(pet)) {
+    show('blocked', 'blocked')
+    toast(tx(NEEDS_HELP), 'med')
+    later(pace(90, 28), finish)
+  } else walkThrough(into)
+  return true
+}
+
+/** Leads the pet into its house, or out of it. False while it is on its way already. */
+export const enter = () => begin(true)
+export const exit = () => begin(false)
+
+let broughtIn = ''
+
+/** A pet that sleeps lies in its bed: wherever it fell asleep, the player finds it there. */
+function followSleeper(): void {
+  const pet = activePet()
+  const sleep = pet?.sleeping ? `${S.profiles007?.activeId}|${pet.id}|${pet.sleepSince}` : ''
+  if (sleep === broughtIn) return
+  broughtIn = sleep
+  if (!sleep) return
+  setTimeout(() => {
+    const there = activePet()
+    if (there?.sleeping && there.sleepSince === pet!.sleepSince && curA() !== 'innen') enter()
+  })
+}
+
+export function install(): void {
+  passesDoor.fill(() => flow.locked)
+  houseFlow.fill(() => ({ enter, exit }))
+  homeDrawn.on(followSleeper)
+  closeOnBack('house walk', { isOpen: () => flow.locked, close: () => cancel('back') })
+  closeOnBack('house', { isOpen: () => scr === 'home' && curA() === 'innen', close: exit })
+  addEventListener('popstate', () => cancel('back'))
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) cancel('hidden')
+  })
+}

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../surfaces/test-game'
+
+const game = testGame()
+
+const lotta = { id: 'a', species: 'mopsi', name: 'Lotta', sat: 70, joy: 70, ene: 80, cle: 80, hp: 90 }
+
+interface House {
+  enter(): boolean
+  phase: string
+  mode: string
+  doorState: string
+}
+const page = () => game.frame.contentWindow as unknown as { HouseFlow: House; __handleBack(): boolean }
+const house = () => page().HouseFlow
+const inside = () => game.page().querySelector('#bgart .w6room')
+const seen = (selector: string) =>
+  game.page().querySelector(selector)!.checkVisibility({ visibilityProperty: true })
+
+test('the pet goes in through its door and comes out again; the back key breaks a way off', async () => {
+  await game.enter({ pets: [lotta] })
+  expect(house().enter()).toBe(true)
+  expect(house().enter()).toBe(false)
+  await game.until('the open door', () => house().doorState === 'open')
+  expect(page().__handleBack()).toBe(true)
+  expect([house().mode, house().doorState]).toEqual(['back', 'closed'])
+  await game.until('the end of the way', () => house().phase === 'idle')
+  expect(inside()).toBeNull()
+
+  house().enter()
+  await game.until('the room', inside)
+  await game.until('the end of the way', () => house().phase === 'idle')
+  // From inside the back key leads out
+  page().__handleBack()
+  await game.until('the yard', () => !inside())
+})
+
+test('a weak pet stays where help is', async () => {
+  await game.enter({ pets: [{ ...lotta, sick: true, sickSince: Date.now(), hp: 8 }] })
+  house().enter()
+  expect(house().mode).toBe('blocked')
+  await game.until('the end', () => house().phase === 'idle')
+  expect(inside()).toBeNull()
+})
+
+test('put to bed in the yard, the pet walks to its bed, and gets up out of it again', async () => {
+  await game.enter({ pets: [lotta] })
+  const phase = () => game.page().querySelector<HTMLElement>('#stage')!.dataset.restPhase
+  await game.press('#petwrap')
+  await game.tap('#dock.show [data-a=sleep]')
+  for (const step of ['walk', 'settle', undefined]) await game.until(`${step}`, () => phase() === step)
+  expect(seen('#petwrap')).toBe(false)
+  expect(seen('#bgart [data-bed-occupant]')).toBe(true)
+  await game.press('#house-sleep-hit')
+  await game.tap('#dock.show [data-a=wake]')
+  for (const step of ['rise', 'wakeWalk', undefined]) await game.until(`${step}`, () => phase() === step)
+  expect(seen('#petwrap')).toBe(true)
+  expect(game.page().querySelector('[data-rest-echo], #house-sleep-hit')).toBeNull()
+})
+
+test('a pet that fell asleep while nobody looked is found in its bed; its third visit makes a favourite', async () => {
+  await game.enter({ pets: [{ ...lotta, sleeping: true, sleepSince: 5, ene: 40 }] })
+  await game.shown('#house-sleep-hit')
+  expect(seen('#petwrap')).toBe(false)
+  for (let i = 0; i < 3; i++) {
+    game
+      .page()
+      .querySelector('[data-house-action=sofa] [data-house-action-hit]')!
+      .dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  }
+  await game.until('the favourite', () => game.stored().pets[0].favoriteSpot === 'sofa')
+  expect(game.stored().pets[0]).toMatchObject({ houseUses: { sofa: 3 }, houseFavoriteRewarded: true })
+})
