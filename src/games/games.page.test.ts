@@ -93,7 +93,7 @@ test('a round pays once, whoever ends it how often, and is on the device at once
 })
 
 test.each([
-  ['a tired pet', { ene: 15, sleeping: true }, 'zu müde'],
+  ['a tired pet', { ene: 10, sleeping: true }, 'zu müde'],
   ['a sleeping pet', { ene: 16, sleeping: true }, 'Pssst'],
 ])('%s does not play, but looks on when it is not needed', async (_, pet, words) => {
   await game.enter({ pets: [{ id: 'a', species: 'mopsi', name: '<i>Lotta</i>', ...pet }] })
