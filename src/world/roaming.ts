@@ -150,7 +150,7 @@ const isTouched = () => now() - moment.lastTouch.t < 1200
 function holds(pet: PetRecord): boolean {
   return (
     prefersStillness() ||
-    (!idleOK() && !walksToBed(pet)) ||
+    (!idleOK() && !walksToBed(pet) && !passesDoor()) ||
     Boolean(wstate()?.edit) ||
     Boolean(stage.active && !(stage.active.id === 'walkabout' && roam.owner === 'scene-route')) ||
     poses() ||

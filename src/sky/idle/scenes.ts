@@ -2,6 +2,7 @@ import { SPECIES, type Species } from '../../art/species'
 import { anim } from '../../care/home/pet-motion'
 import { antic } from '../../care/home/pose'
 import { grim } from '../../care/rules/farewell'
+import { isIll, mustRest } from '../../care/rules/illness'
 import { gameIsOpen } from '../../care/rules/simulation'
 import { $ } from '../../core/dom'
 import { clamp, own } from '../../core/numbers'
@@ -69,6 +70,7 @@ export const idleOK = op((): boolean =>
   Boolean(
     S?.onboarded &&
       activePet()?.sleeping === false &&
+      !isIll(activePet()) &&
       !grim &&
       scr === 'home' &&
       !document.hidden &&
@@ -114,7 +116,7 @@ export function choose(): string | null {
 export const start = op((id: string | null): void => {
   const pet = activePet()
   const scene = own(defs, id)
-  if (!pet || !scene || id === null) return
+  if (!pet || !scene || id === null || isIll(pet)) return
   const data: SceneData = { timers: [] }
   stage.lastId = id
   sceneBegan(id)
@@ -175,6 +177,7 @@ export function install(): void {
     inner(timestamp)
   })
   screenLeft.on(cancel)
+  mustRest.on(cancel)
   document.addEventListener(
     'pointerdown',
     ({ target }) => {
