@@ -1,4 +1,5 @@
 import type { Module } from '../core/module'
+import * as entrance from './entrance'
 import * as family from './family'
 import * as hatching from './hatching'
 import * as answers from './home/answers'
@@ -41,6 +42,7 @@ export const modules: Module[] = [
 
   // Its neighbours
   onboarding,
+  entrance,
   roles,
   family,
   hatching,

@@ -1,5 +1,6 @@
 import type { Module } from '../core/module'
 import * as catalogue from './catalogue'
+import * as deeds from './deeds'
 import * as games from './games'
 import * as hall from './hall'
 import * as lifecycle from './lifecycle'
@@ -18,6 +19,7 @@ export const modules: Module[] = [
   lifecycle,
   games,
   result,
+  deeds,
   hall,
   fruitRain,
   route,

@@ -1,6 +1,9 @@
 import type { Module } from '../core/module'
+import * as diary from './diary'
 import * as journal from './journal'
+import * as memoryPages from './memory-pages'
 import * as model from './model'
+import * as weeklyQuests from './weekly-quests'
 
 /** What grows. */
-export const modules: Module[] = [model, journal]
+export const modules: Module[] = [model, journal, diary, weeklyQuests, memoryPages]

@@ -191,7 +191,7 @@ test.each([
 })
 
 test('two megabytes are stored', () => {
-  const entry = { k: 'meal', n: 'Möhre und Apfelkuchen am Abend', d: [1, 2, 3] }
+  const entry = { k: 'harvest', v: { x: 'Möhre und Apfelkuchen am Abend', m: 3 } }
   S.diary = Array.from({ length: 27_000 }, (_, t) => ({ t, ...entry }))
   expect(save()).toBe(true)
   expect(new TextEncoder().encode(device.cells.get(SAVE_KEY)).length).toBeGreaterThan(1_900_000)

@@ -3,12 +3,16 @@ import * as family from '../care/rules/family'
 import * as petIndex from '../care/rules/pet-index'
 import * as visit from '../care/rules/visit'
 import * as dailyBudget from '../economy/daily-budget'
+import * as gifts from '../economy/gifts'
 import * as loginCalendar from '../economy/login-calendar'
 import * as ownership from '../economy/ownership'
+import * as welcomeBack from '../economy/welcome-back'
 import * as dungeons from '../games/combat/dungeons'
 import * as league from '../games/combat/league'
 import * as games from '../games/saved'
+import * as diary from '../garden/diary'
 import * as garden from '../garden/model'
+import * as weeklyQuests from '../garden/weekly-quests'
 import * as moreBadges from '../shell/more-badges'
 import * as petMemory from '../sky/idle/memory'
 import * as worlds from '../world/model/migrations'
@@ -18,6 +22,7 @@ import * as unbuilt from './unbuilt-rooms'
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit],
   ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
+  ...[diary, weeklyQuests, gifts, welcomeBack],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

@@ -9,8 +9,6 @@ declare module './game-state' {
   interface GameState {
     // Gifts
     events003?: { claims: Record<string, unknown>; archive: Record<string, unknown> }
-    redeemed?: string[]
-    zuletztDa?: number
     festWk?: string
 
     // Capsules
@@ -18,8 +16,6 @@ declare module './game-state' {
     pity10: number
 
     // Diary, quests, trips and festivals
-    diary?: unknown[]
-    week?: unknown
     exp?: unknown
     fest?: Record<string, unknown>
     lastWildCheck?: number
@@ -39,15 +35,11 @@ const count = (value: unknown) => Math.max(0, Math.round(numberOr(value, 0)))
 export function install(): void {
   addFields({
     events003: { upkeep: found => like(found, { claims: {}, archive: {} }), shared: 50 },
-    redeemed: { repair: ifLike([]), shared: 80 },
-    zuletztDa: { repair: ifLike(0), shared: 18 },
     festWk: { repair: ifLike(''), shared: 72 },
 
     pity: { fresh: () => 0, repair: count, shared: 12 },
     pity10: { fresh: () => 0, repair: count, shared: 13 },
 
-    diary: { repair: found => like(found, []), shared: 62 },
-    week: { shared: 65 },
     exp: { shared: 66 },
     fest: { repair: ifLike({}), shared: 71 },
     lastWildCheck: { repair: ifLike(0), shared: 17 },

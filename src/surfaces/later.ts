@@ -1,14 +1,24 @@
 import * as illnessGuard from '../care/illness-guard'
 import * as morePages from '../care/more-pages'
 import type { Module } from '../core/module'
+import * as economy from '../economy/later-modules'
 import * as games from '../games/later-modules'
+import * as links from '../multi/links'
 import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
 import * as published from './published-later'
 
 /** The second floor plan: what neither the title nor the home screen needs. */
-const modules: Module[] = [morePages, ...games.modules, beingBuilt, illnessGuard, published]
+const modules: Module[] = [
+  morePages,
+  ...games.modules,
+  ...economy.modules,
+  links,
+  beingBuilt,
+  illnessGuard,
+  published,
+]
 
 for (const module of modules) module.install?.()
 for (const module of modules) module.ready?.()

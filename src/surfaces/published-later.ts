@@ -1,9 +1,11 @@
+import * as gifts from '../economy/gift-dialog'
 import { AI_IDS043, BotController043, captureAiFacts043, PROFILES043 } from '../games/bots'
 import { grantKxp } from '../games/combat/battle-level'
 import { KAMPFKERN } from '../games/combat/kampfkern'
 import { ArenaRules011 } from '../games/combat/online-rules'
 import { ZibboRules007 } from '../games/duo/room-rules'
 import { CODEC } from '../multi/codec'
+import { followLink } from '../multi/links'
 import { RoomEngine } from '../multi/room-engine'
 import { pages } from '../shell/pages/more'
 import { More } from './published'
@@ -18,8 +20,12 @@ const PetGameBots043 = {
 }
 
 /** What others call by name and the first picture doesn't need. */
+const Gift = { dialog: gifts.openGifts, pack: gifts.openPacking, redeem: gifts.redeemGift }
+
 export function install(): void {
   Object.assign(window, {
+    __deeplink: followLink,
+    Gift,
     ArenaRules011,
     CODEC,
     KAMPFKERN,

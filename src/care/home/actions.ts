@@ -3,7 +3,7 @@ import { sfx } from '../../audio/graph'
 import { $ } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { pick, rnd } from '../../core/random'
-import { slot } from '../../core/seams'
+import { event, slot } from '../../core/seams'
 import { t } from '../../core/texts'
 import { DAY, now } from '../../core/time'
 import { dlg } from '../../shell/dialog'
@@ -78,12 +78,20 @@ export function wakeUp(): void {
   wakePet(activePet(), false)
 }
 
+/** A dropping was cleared away, or the pet was washed. */
+export const cleaned = event()
+
+function tidied(): void {
+  count('cleans')
+  cleaned()
+}
+
 export function scoop(i: number, event?: MouseEvent): void {
   const pet = activePet()
   if (!pet || !Number.isInteger(i) || i < 0 || i >= pet.poops.length) return
   pet.poops.splice(i, 1)
   pet.cle = clamp(pet.cle + 8, 0, 100)
-  count('cleans')
+  tidied()
   markDirty()
   sfx('clean')
   vib(10)
@@ -94,7 +102,7 @@ export function scoop(i: number, event?: MouseEvent): void {
 function sweep(pet: PetRecord): void {
   pet.cle = clamp(pet.cle + 8 * pet.poops.length, 0, 100)
   pet.poops = []
-  count('cleans')
+  tidied()
   markDirty()
   sfx('clean')
   homeRefresh()
@@ -120,7 +128,7 @@ export function clean(): void {
   take(bath ? 'bath' : 'soap')
   pet.cle = 100
   if (bath) pet.joy = clamp(pet.joy + 8, 0, 100)
-  count('cleans')
+  tidied()
   addBond(pet, 2)
   markDirty()
   sfx('clean')

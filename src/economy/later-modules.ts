@@ -1,0 +1,6 @@
+import type { Module } from '../core/module'
+import * as giftDialog from './gift-dialog'
+import * as sideExperience from './side-experience'
+
+/** What can wait until the first picture is there. */
+export const modules: Module[] = [giftDialog, sideExperience]

@@ -1,0 +1,21 @@
+import { GAMES } from '../games/catalogue'
+import { grantKxp } from '../games/combat/battle-level'
+import { cur } from '../games/run'
+import { type Deed, questEvent } from '../garden/deeds'
+import { activePet } from '../state/game-state'
+
+/** Whoever doesn't fight grows strong all the same: by games, care and harvests. */
+const EXPERIENCE: Partial<Record<Deed, number>> = { game: 5, harvest: 4, clean: 1, feed: 1 }
+
+export function nebenKxp(amount: number): void {
+  const pet = activePet()
+  if (pet) grantKxp(pet, amount)
+}
+
+export function install(): void {
+  questEvent.on(deed => {
+    const amount = EXPERIENCE[deed]
+    const without = deed === 'game' && cur && !GAMES[cur.id].petBound
+    if (amount && !without) nebenKxp(amount)
+  })
+}
