@@ -1,5 +1,5 @@
 import { sfx } from '../audio/graph'
-import { $, h } from '../core/dom'
+import { $, $$, h } from '../core/dom'
 import { own } from '../core/numbers'
 import { event } from '../core/seams'
 import { tx } from '../core/texts'
@@ -78,9 +78,28 @@ function oldPicture(): HTMLElement | null {
   return veil
 }
 
-function fade(veil: HTMLElement): void {
+/** So long the old picture waits for the new one. */
+const PATIENCE = 500
+
+/** Once the new land is loaded; else the player would look through both pictures into the dark. */
+function landIsThere(): Promise<unknown> {
+  const pictures = $$<SVGImageElement>('#bgart image').map(({ href }) => {
+    const picture = new Image()
+    picture.src = href.baseVal
+    return picture.decode()
+  })
+  return Promise.race([Promise.allSettled(pictures), new Promise(resolve => setTimeout(resolve, PATIENCE))])
+}
+
+/** Changes the place; the old picture fades over the new one. */
+export async function changePlace(change: () => void): Promise<void> {
+  const veil = oldPicture()
+  change()
+  homeRefresh(true)
+  markDirty()
+  if (!veil) return
   $('#visitorwrap')?.before(veil)
-  veil.getBoundingClientRect()
+  await landIsThere()
   requestAnimationFrame(() => {
     veil.style.opacity = '0'
   })
@@ -103,14 +122,12 @@ export function innenSetzen(): void {
 export function wechselArea(area: AreaId): void {
   const w = wstate()
   if (!w || w.area === area) return
-  const veil = oldPicture()
-  w.area = area
-  w.edit = false
-  sfx('whoosh')
-  innenSetzen()
-  homeRefresh(true)
-  if (veil) fade(veil)
-  markDirty()
+  changePlace(() => {
+    w.area = area
+    w.edit = false
+    sfx('whoosh')
+    innenSetzen()
+  })
 }
 
 export function install(): void {

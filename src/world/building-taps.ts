@@ -17,6 +17,7 @@ import { editAn } from './build-mode'
 import { requestHouse } from './house-door'
 import { type BuildingId, GEB } from './model/catalogue'
 import { curA, curW, dekoPlatz, platziert, stufe, wstate } from './model/world-state'
+import { buildingPicture } from './pictures'
 import { amount, buy } from './purchase'
 import { male, tapBuilding } from './scene/layer-painting'
 
@@ -60,6 +61,11 @@ const WATER = {
   empty: { de: ' Zum Giessen ist noch nichts gepflanzt.', en: ' There is nothing planted to water yet.' },
 }
 
+const head = (id: BuildingId) => ({
+  title: `<span class="sign">${GEB[id].i}</span> ${tx(GEB[id].n)}`,
+  html: buildingPicture(id),
+})
+
 /** One wish a day, and water for the garden with every visit. */
 export function brunnen(): { coins: number; water: Watering; already: boolean } {
   const w = wstate()!
@@ -75,9 +81,8 @@ export function brunnen(): { coins: number; water: Watering; already: boolean } 
     wishGranted()
   }
   const garden = water.plots > 0 ? WATER.done : water.already ? WATER.already : WATER.empty
-  const { i, n } = GEB.brunnen
   dlg({
-    title: `${i} ${tx(n)}`,
+    ...head('brunnen'),
     text: (already ? tx(WISH.quiet) : `${tx(WISH.coins)}<b>+${coins} ${ic('coin', 'icx')}</b>`) + tx(garden),
     btns: [{ label: t('close'), cls: already ? 'ghost' : '' }],
   })
@@ -101,14 +106,14 @@ function upgrade(world: string, level: number): void {
 
 /** How much the storage holds, and how to enlarge it. */
 export function lagerInfo(): void {
-  const { i, n, stufen } = GEB.lager
+  const { stufen } = GEB.lager
   const level = stufe('lager')
   const world = curW()
   const full = level >= stufen
   const state = `${t('w_stufe')} ${level} · ${platziert().length}/${dekoPlatz()} ${t('w_platz')}`
   const more = { label: `${t('w_ausbau')} · ${amount(upgradePrice(level))}`, cb: () => upgrade(world, level) }
   dlg({
-    title: `${i} ${tx(n)}`,
+    ...head('lager'),
     text: state + (full ? `<br>${t('w_max')}` : ''),
     btns: [...(full ? [] : [more]), { label: t('close'), cls: 'ghost' }],
   })

@@ -3,9 +3,9 @@ import { t, tx } from '../core/texts'
 import { closeDlg, dlg } from '../shell/dialog'
 import { toast } from '../shell/toasts'
 import { type Change, canUndo, changePiece, pieceOf, putAway, undoChange } from './decorating'
-import { miniIcon } from './deko-icon'
 import { DEKO } from './model/decorations'
 import type { DekoPlacement } from './model/world-state'
+import { miniIcon } from './pictures'
 import { male } from './scene/layer-painting'
 
 const STEP = 10

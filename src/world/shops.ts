@@ -10,17 +10,16 @@ import { contentAccess, contentLabel } from '../garden/journal'
 import { closeDlg, confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { toast } from '../shell/toasts'
+import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
 import { wechselArea } from './areas'
 import { inStock } from './decorating'
-import { miniIcon } from './deko-icon'
 import { type BuildingId, GEB, GORDER, WELTEN, WORDER, type WorldId } from './model/catalogue'
 import { DEKO, DORDER } from './model/decorations'
-import { curA, curW, gebaut } from './model/world-state'
+import { curA, curW, gebaut, wstate } from './model/world-state'
+import { buildingPicture, miniIcon } from './pictures'
 import { amount, buy, canPay, priceTag } from './purchase'
-import { WELTBAU } from './scene/drawers'
 import { male } from './scene/layer-painting'
-import { buildingBox } from './scene/painted-layers'
 import { reise } from './travel'
 import './shops.css'
 
@@ -76,7 +75,7 @@ const QUANTITY = { de: 'Menge', en: 'Quantity' }
 const TOTAL = { de: 'Gesamtpreis', en: 'Total' }
 
 /** A whole number from 1 to 99, whatever the field holds. */
-const quantity = () => clamp(Math.floor(Number($<HTMLInputElement>('#w6-buy-qty')?.value) || 1), 1, 99)
+const quantity = (asked: unknown) => clamp(Math.floor(Number(asked) || 1), 1, 99)
 
 function askHowMany(type: string): void {
   const lock = locked(type)
@@ -90,7 +89,7 @@ function askHowMany(type: string): void {
   dlg({
     title: tx(n),
     html:
-      `${miniIcon(type)}<label class="w6qty"><span>${tx(QUANTITY)}</span><input id="w6-buy-qty" type="number" inputmode="numeric" min="1" max="99" value="1"></label>` +
+      `${miniIcon(type)}<div class="w6qty"><label for="w6-buy-qty">${tx(QUANTITY)}</label><button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="w6-buy-qty" type="number" inputmode="numeric" min="1" max="99" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></div>` +
       `<p class="w6qty"><span>${tx(TOTAL)}</span><b id="w6-buy-total">${amount(cost)}</b></p>`,
     dismiss: false,
     btns: [
@@ -98,10 +97,17 @@ function askHowMany(type: string): void {
       { label: t('conf_yes'), cls: 'mint', cb: () => buyDecoration(purchase, type, count) },
     ],
     setup: dialog => {
-      dialog.querySelector('input')!.oninput = () => {
-        count = quantity()
+      const field = dialog.querySelector('input')!
+      const total = (asked: unknown) => {
+        count = quantity(asked)
         $('#w6-buy-total')!.innerHTML = amount(cost * count)
       }
+      field.oninput = () => total(field.value)
+      for (const button of dialog.querySelectorAll<HTMLElement>('[data-more]'))
+        button.onclick = () => {
+          total(Math.max(1, count + Number(button.dataset.more)))
+          field.value = String(count)
+        }
     },
   })
 }
@@ -121,14 +127,6 @@ function buyDecoration(purchase: string, type: string, count: number): void {
   toast(`${tx(n)} ×${count} · ${t('w_gekauft')}`, 'coin')
   male(true)
   dekoLaden(type)
-}
-
-/** The painted building as it will stand in this world. */
-function buildingPicture(id: BuildingId): string {
-  const box = buildingBox(id)
-  if (!box) return GEB[id].i
-  const { width, height } = box
-  return `<svg viewBox="${-width / 2} ${-height} ${width} ${height}" aria-hidden="true">${WELTBAU.ZEICHNE[id]()}</svg>`
 }
 
 function buildingRow(id: BuildingId): string {
@@ -166,7 +164,9 @@ function buildIt(id: BuildingId, world: string): void {
   if (curA() !== area) wechselArea(area)
   male(true)
   $(`#bauwsvg [data-geb="${id}"]`)?.classList.add('w6new')
-  const back = setTimeout(() => dialogIsOpen() || bauLaden(), ADMIRE)
+  const back = setTimeout(() => {
+    if (scr === 'home' && !dialogIsOpen() && !wstate()?.edit) bauLaden()
+  }, ADMIRE)
   addEventListener('pointerdown', () => clearTimeout(back), { once: true, capture: true })
 }
 

@@ -3,11 +3,9 @@ import { esc } from '../core/dom'
 import { own } from '../core/numbers'
 import { event } from '../core/seams'
 import { tx } from '../core/texts'
-import { homeRefresh } from '../shell/home-refresh'
 import { toast } from '../shell/toasts'
 import { S } from '../state/game-state'
-import { markDirty } from '../state/save'
-import { innenSetzen } from './areas'
+import { changePlace, innenSetzen } from './areas'
 import { WELTEN } from './model/catalogue'
 import { saatWelt, wstate } from './model/world-state'
 
@@ -18,17 +16,17 @@ export const travelled = event()
 export function reise(id: string): void {
   const w = wstate()
   if (!w) return
-  w.area = 'hof'
-  w.edit = false
-  // Before and after: both worlds must know that nobody is inside
-  innenSetzen()
-  S.bg = id
-  innenSetzen()
-  saatWelt(id)
-  homeRefresh(true)
+  changePlace(() => {
+    w.area = 'hof'
+    w.edit = false
+    // Before and after: both worlds must know that nobody is inside
+    innenSetzen()
+    S.bg = id
+    innenSetzen()
+    saatWelt(id)
+  })
   playEmote('wirbel')
   travelled()
   const world = own(WELTEN, id)
   toast(world ? `${world.icon} ${tx(world.name)}` : esc(id), 'star')
-  markDirty()
 }

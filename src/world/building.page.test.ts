@@ -1,0 +1,120 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../surfaces/test-game'
+import type { BuildingId } from './model/catalogue'
+
+const game = testGame()
+
+const EVIL = '"><img src=x onerror=alert(1)>'
+const outdoorMigration004 = {
+  version: 4,
+  at: 1,
+  sourceSlots: {},
+  entries: [],
+  after: { placed: 0, inventory: 0 },
+}
+
+const workshop: Partial<Record<BuildingId, number>> = { haus: 1, kueche: 1, werk: 1 }
+const worlds = (built = workshop) => ({
+  ...{ built: { meadow: built }, inv: { topf: 3 }, area: 'hof', outdoorMigration004 },
+  place: { 'meadow|hof': [{ id: EVIL, t: 'busch', x: 270, y: 540, rot: 0, mirror: false }] },
+})
+
+type Page = Window & { S: { coins: number; w: { place: Record<string, { x: number; y: number }[]> } } }
+const state = () => (game.frame.contentWindow as unknown as Page).S
+const bush = () => {
+  const { x, y } = state().w.place['meadow|hof'][0]
+  return [x, y]
+}
+
+const BUSH = '.w6deko[data-deko-type=busch] .w6hit'
+const last = '#dlg .dlg-btns button:last-child'
+const toast = (words: string) =>
+  game.until(`the notice "${words}"`, () =>
+    game.page().querySelector('#toasts')?.textContent?.includes(words),
+  )
+const dialogGone = () => game.until('no dialog', () => !game.page().querySelector('#ovl.on'))
+
+test('a finger carries, taps and puts back decorations, and never loses one', async () => {
+  await game.enter({ w: worlds() })
+  await game.tap('#w6editbtn')
+  await game.shown('#w6tray')
+
+  // A trembling finger taps
+  await game.drag(BUSH, [
+    [3, -2],
+    [-4, 3],
+    [2, 2],
+  ])
+  await game.shown('.w6menu')
+  await game.tap(last)
+  await dialogGone()
+  expect(bush()).toEqual([270, 540])
+
+  const way = (dx: number, dy: number): [number, number][] =>
+    [1, 2, 3, 4].map(i => [(dx * i) / 4, (dy * i) / 4])
+  await game.drag(BUSH, way(-10, 40))
+  await game.until('the bush at its new place', () => bush()[1] > 550)
+  const placed = bush()
+  expect(placed.map(value => value % 10)).toEqual([0, 0])
+
+  // On the house it can't stand
+  await game.drag(BUSH, way(-150, -120))
+  await toast('Dieser Platz blockiert')
+  expect(bush()).toEqual(placed)
+
+  // A phone that turns takes nothing from the finger
+  const carried = game.drag(BUSH, way(-30, 10), 120)
+  await game.until('the bush in the air', () => game.page().querySelector('.carried'))
+  Object.assign(game.frame.style, { width: '760px', height: '360px' })
+  await carried
+  await game.until('the bush on the ground', () => !game.page().querySelector('.carried, .w6lifted'))
+  expect(bush()).toEqual(placed)
+
+  await game.tap('#w6undo')
+  expect(bush()).toEqual([270, 540])
+  await game.tap('#w6done')
+  await game.until('the end of building', () => !game.page().querySelector('#w6tray'))
+  await game.until('the save', () => game.stored().w?.place['meadow|hof'][0].x === 270)
+})
+
+test('from the first coin to the first flower pot and another world', async () => {
+  await game.enter({ w: worlds({ haus: 1, kueche: 1 }), coins: 14_400 })
+  await game.tap('#w6editbtn')
+  await game.tap('[data-shop=bauen]')
+  await game.tap('[data-g=werk]')
+  await game.tap(last)
+  await toast('Steht!')
+  expect(state().coins).toBe(5400)
+  await game.shown('#bauwsvg [data-geb=werk]')
+
+  await game.tap('#w6editbtn')
+  await game.tap('#w6shop')
+  await game.tap('[data-d=bogen]')
+  await game.tap(last)
+  await toast('Dafür reichen die Münzen noch nicht.')
+  await game.tap('#w6shop')
+  await game.tap('[data-d=topf]')
+  await game.tap(last)
+  await toast('Gekauft!')
+  expect([state().coins, game.stored().w?.inv.topf, game.stored().coins]).toEqual([5100, 4, 5100])
+
+  await game.tap('[data-shop=welten]')
+  await game.tap('[data-w=lichtung]')
+  await game.tap(last)
+  await game.shown('#bgart .w6scene[data-world=lichtung]')
+  expect([game.stored().coins, game.page().querySelectorAll('#bauwsvg .w6geb').length]).toEqual([100, 3])
+})
+
+test('a device that stores nothing sells nothing', async () => {
+  await game.enter({ w: worlds(), coins: 1000 })
+  const { Storage } = game.frame.contentWindow as Window & typeof globalThis
+  await game.tap('#w6editbtn')
+  await game.tap('#w6shop')
+  await game.tap('[data-d=topf]')
+  Storage.prototype.setItem = () => {
+    throw new Error('QuotaExceededError')
+  }
+  await game.tap(last)
+  await toast('Du hast nichts bezahlt.')
+  expect(state().coins).toBe(1000)
+})
