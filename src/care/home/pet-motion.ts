@@ -1,4 +1,5 @@
 import { ic } from '../../art/icons/interface'
+import { readyHead } from '../../art/pet/ready-head'
 import { SPECIES, type Species } from '../../art/species'
 import { STAGEP, type StageShape } from '../../art/stages'
 import { $ } from '../../core/dom'
@@ -398,7 +399,17 @@ function picture(timestamp: number): void {
   if (!skipped) anim(timestamp)
 }
 
+let sharpening = 0
+
+/** Once the new drawing stands, or its size has changed. */
+function sharpen(): void {
+  clearTimeout(sharpening)
+  sharpening = window.setTimeout(() => readyHead($<SVGSVGElement>('#petwrap > svg')), 200)
+}
+
 export function install(): void {
   eachFrame.fill(picture)
   petDrawn.on(() => groups.clear())
+  petDrawn.on(sharpen)
+  addEventListener('resize', sharpen)
 }
