@@ -23,6 +23,7 @@ import { atomic } from '../state/transactions'
 import { typedName } from './pet-name'
 import { activatePet } from './roles'
 import { petSellValue, sellPet } from './rules/farewell'
+import { expPetAway } from './rules/trip'
 import './family.css'
 
 /** The coins that open the third and the fourth place. */
@@ -32,7 +33,7 @@ export type Place = keyof typeof PLACES
 const NEEDS = ['sat', 'joy', 'ene', 'cle'] as const
 const RENAME = { de: 'Umbenennen', en: 'Rename' }
 
-const away = (pet: PetRecord) => (S.exp as { petId?: string } | null)?.petId === pet.id
+const away = expPetAway
 
 /** What the screen was drawn from; while a switch is locked it changes every second. */
 export function familySignature(): string {

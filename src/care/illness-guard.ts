@@ -112,7 +112,7 @@ function guard(run: GameRun | null): boolean {
 
 /** A trip ends without loot, and the pet is home again. */
 function endTrip(): void {
-  const trip = S.exp as { petId?: string } | null | undefined
+  const trip = S.exp
   if (!trip || !isIll(petOf(trip.petId))) return
   S.exp = null
   markDirty()

@@ -18,6 +18,7 @@ import * as eggs from './rules/eggs'
 import * as petFamily from './rules/family'
 import * as incoming from './rules/incoming'
 import * as petIndex from './rules/pet-index'
+import * as trip from './rules/trip'
 import * as visits from './rules/visit'
 
 /** How pets live, and where one looks after them. */
@@ -27,6 +28,7 @@ export const modules: Module[] = [
   eggs,
   petIndex,
   visits,
+  trip,
   incoming,
 
   // The living home

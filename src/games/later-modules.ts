@@ -1,4 +1,5 @@
 import type { Module } from '../core/module'
+import * as awayGuard from './away-guard'
 import * as catalogue from './catalogue'
 import * as deeds from './deeds'
 import * as games from './games'
@@ -20,6 +21,7 @@ export const modules: Module[] = [
   games,
   result,
   deeds,
+  awayGuard,
   hall,
   fruitRain,
   route,

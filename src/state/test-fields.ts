@@ -1,6 +1,7 @@
 import * as eggs from '../care/rules/eggs'
 import * as family from '../care/rules/family'
 import * as petIndex from '../care/rules/pet-index'
+import * as trip from '../care/rules/trip'
 import * as visit from '../care/rules/visit'
 import * as dailyBudget from '../economy/daily-budget'
 import * as gifts from '../economy/gifts'
@@ -20,7 +21,7 @@ import * as schema from './schema'
 import * as unbuilt from './unbuilt-rooms'
 
 const owners = [
-  ...[schema, unbuilt, ownership, family, eggs, petIndex, visit],
+  ...[schema, unbuilt, ownership, family, eggs, petIndex, visit, trip],
   ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
   ...[diary, weeklyQuests, gifts, welcomeBack],
 ]

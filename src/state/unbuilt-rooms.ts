@@ -16,7 +16,6 @@ declare module './game-state' {
     pity10: number
 
     // Diary, quests, trips and festivals
-    exp?: unknown
     fest?: Record<string, unknown>
     lastWildCheck?: number
 
@@ -40,7 +39,6 @@ export function install(): void {
     pity: { fresh: () => 0, repair: count, shared: 12 },
     pity10: { fresh: () => 0, repair: count, shared: 13 },
 
-    exp: { shared: 66 },
     fest: { repair: ifLike({}), shared: 71 },
     lastWildCheck: { repair: ifLike(0), shared: 17 },
 

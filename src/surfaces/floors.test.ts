@@ -15,6 +15,7 @@ const FLOORS: Record<string, number> = {
   'economy/ownership': 3,
   'games/combat/': 3,
   'garden/actions': 3,
+  'garden/activity-goods': 3,
   'garden/catalogue': 3,
   'garden/deeds': 3,
   'garden/diary': 3,

@@ -16,7 +16,6 @@ import * as home from '../care/home/home'
 import * as lifeScenes from '../care/home/life-scenes'
 import { anim, placePet } from '../care/home/pet-motion'
 import { poseEnds } from '../care/home/pose'
-import { strokeByButton } from '../care/home/strokes'
 import * as nest from '../care/nest'
 import * as boarding from '../care/onboarding'
 import { offlineSim } from '../care/rules/catch-up'
@@ -180,15 +179,15 @@ export const More = withFields(
 )
 
 const Actions = {
-  feed: actions.feed,
+  feed: () => actions.act('feed'),
   doFeed: feeding.doFeed,
-  clean: actions.clean,
-  sleep: actions.putToBed,
-  wake: actions.wakeUp,
-  heal: actions.heal,
-  games: actions.ACTIONS.games,
-  cuddle: strokeByButton,
-  verjuengen: actions.rejuvenate,
+  clean: () => actions.act('clean'),
+  sleep: () => actions.act('sleep'),
+  wake: () => actions.act('wake'),
+  heal: () => actions.act('heal'),
+  games: () => actions.act('games'),
+  cuddle: () => actions.act('cuddle'),
+  verjuengen: () => actions.act('verjuengen'),
   scoop: actions.scoop,
 }
 

@@ -10,7 +10,7 @@ import { homeDrawn } from '../shell/home-refresh'
 import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty } from '../state/save'
-import { isAway } from './away'
+import { isAway, isOnTrip } from './away'
 import { requestHouse } from './house-door'
 import type { Point } from './model/geometry'
 import { curA, housePets } from './model/world-state'
@@ -100,7 +100,9 @@ export const leavesBed = slot(() => false)
 /** A pet that lies in its bed or is on a trip is not seen anywhere else. */
 export function syncPetVisibility(): boolean {
   const pet = activePet()
-  const hidden = Boolean(pet && (isAway(pet) || (pet.sleeping && !leavesBed())))
+  // In the place of a pet on a trip stands a postcard from there
+  const gone = pet && isAway(pet) && !isOnTrip(pet)
+  const hidden = Boolean(gone || (pet?.sleeping && !isOnTrip(pet) && !leavesBed()))
   for (const id of ['#petwrap', '#shadowette']) $(id)!.style.visibility = hidden ? 'hidden' : ''
   if (hidden) $('#bubble')?.classList.remove('on')
   return !hidden

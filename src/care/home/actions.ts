@@ -3,7 +3,7 @@ import { sfx } from '../../audio/graph'
 import { $ } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { pick, rnd } from '../../core/random'
-import { event, slot } from '../../core/seams'
+import { event, op, slot } from '../../core/seams'
 import { t } from '../../core/texts'
 import { DAY, now } from '../../core/time'
 import { dlg } from '../../shell/dialog'
@@ -192,7 +192,7 @@ export function heal(): void {
 export const feed = slot(() => {})
 
 /** What the player does for the active pet. */
-export const ACTIONS: Record<ActionName, () => void> = {
+const ACTIONS: Record<ActionName, () => void> = {
   feed,
   clean,
   sleep: putToBed,
@@ -201,4 +201,11 @@ export const ACTIONS: Record<ActionName, () => void> = {
   games: () => show('games'),
   cuddle: strokeByButton,
   verjuengen: rejuvenate,
+}
+
+/** Whether an action can't be done now; who refuses it has also said why. */
+export const refuseAction = op((_action: ActionName): boolean => false)
+
+export function act(action: ActionName): void {
+  if (!refuseAction(action)) ACTIONS[action]()
 }

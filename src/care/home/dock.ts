@@ -1,6 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
+import { slot } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
 import { closeOnBack } from '../../shell/back-key'
 import { dockChips061, fitDock06 } from '../../shell/clearances'
@@ -9,7 +10,7 @@ import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { needsMedicine } from '../rules/farewell'
-import { ACTIONS, type ActionName } from './actions'
+import { type ActionName, act } from './actions'
 import { careFit, grimFit, headZone } from './head-zone'
 
 interface DockButton {
@@ -50,11 +51,24 @@ function buttonsFor(pet: PetRecord): DockButton[] {
 
 let drawn = ''
 
+/** The one button that stands here while nobody can be cared for. */
+export const dockInstead = slot((): HTMLElement | null => null)
+
 /** Buttons stay the same elements while their number does, so that a tap always reaches its button. */
 export function drawDock(): void {
   const dock = $('#dock')
   const pet = activePet()
   if (!dock) return
+  const instead = dockInstead()
+  dock.classList.toggle('expedition-away', instead !== null)
+  if (instead) {
+    if (drawn === 'instead') return
+    drawn = 'instead'
+    dock.replaceChildren(instead)
+    dock.inert = false
+    return
+  }
+  if (drawn === 'instead') closeDock()
   const buttons = pet ? buttonsFor(pet) : []
   const signature = `${buttons.map(({ action, urgent }) => action + (urgent ? '!' : '')).join('|')}|${LANG}`
   if (signature === drawn) return
@@ -65,7 +79,7 @@ export function drawDock(): void {
         const button = h('button', { type: 'button' }, `${icon}<span></span><i class="dot"></i>`)
         button.onclick = () => {
           sfx('pop')
-          ACTIONS[button.dataset.a as ActionName]()
+          act(button.dataset.a as ActionName)
         }
         return button
       }),

@@ -18,7 +18,7 @@ import { ENERGY } from '../rules/energy'
 import { GRIM_TIME, grim, grimPet } from '../rules/farewell'
 import { petScale } from '../rules/needs'
 import { Nutrition } from '../rules/nutrition'
-import { ACTIONS, type ActionName } from './actions'
+import { type ActionName, act } from './actions'
 import { drawDock } from './dock'
 import { drawDroppings } from './droppings'
 import { buildHome } from './elements'
@@ -117,6 +117,9 @@ function drawPet(pet: PetRecord, force: boolean): void {
   petDrawn()
 }
 
+/** Draws what stands in the place of a pet that is away; false when it is here. */
+export const drawAbsence = slot((_pet: PetRecord) => false)
+
 /** The pet was drawn anew: who moves it must look at it again. */
 export const petDrawn = event()
 
@@ -149,8 +152,10 @@ function refresh(force: boolean): void {
     careCall()
     return
   }
-  bubbleUnstick()
-  drawPet(pet, force)
+  if (!drawAbsence(pet)) {
+    bubbleUnstick()
+    drawPet(pet, force)
+  }
   setStyle($('#shadowette')!, '--shade', SPECIES[pet.species]?.parts.body === 'ghost' ? '0.4' : '1')
   statBars()
   drawDroppings()
@@ -183,7 +188,7 @@ export function careCall(): void {
   banner.innerHTML = `<button type="button">${ic(icon)}<span>${words}</span></button>`
   banner.querySelector('button')!.onclick = () => {
     sfx('pop')
-    ACTIONS[answer]()
+    act(answer)
   }
   careFit()
 }

@@ -141,7 +141,7 @@ test('the active pet stays the active one when another pet dies', () => {
 
 test('a pet finds a new home for half of its worth, unless it is the last or away', () => {
   start({ name: 'Ida', species: 'boo' }, { name: 'Ole' })
-  S.exp = { petId: 'pet-0' }
+  S.exp = { petId: 'pet-0', dest: 'forest', start: 0, dur: 0 }
   expect([sellPet(0), told.at(-1)]).toEqual([null, 'away'])
   S.exp = null
   const value = petSellValue({ species: 'boo' })

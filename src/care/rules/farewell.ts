@@ -15,6 +15,7 @@ import { tell } from './events'
 import { ageDays } from './needs'
 import { addCoins } from './purse'
 import { stageFor } from './stages'
+import { expPetAway } from './trip'
 
 /** How long a neglected pet can still be saved. */
 export const GRIM_TIME = 15 * MIN
@@ -131,7 +132,7 @@ export const petSellValue = (pet: Pick<PetRecord, 'species'>) =>
 export function sellPet(idx: number): number | null {
   const pet = S.pets[idx]
   if (!pet || S.pets.length < 2) return null
-  if ((S.exp as { petId?: string } | null)?.petId === pet.id) {
+  if (expPetAway(pet)) {
     tell({ what: 'away' })
     return null
   }

@@ -1,0 +1,71 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { WXNEUTRAL, wxMods } from '../care/rules/daytime'
+import { withRandom } from '../core/random'
+import { MIN } from '../core/time'
+import { S, setState } from '../state/game-state'
+import { defaultState, load } from '../state/load'
+import { installFields } from '../state/test-fields'
+import { comeHome, setOff } from './expeditions'
+
+installFields()
+let loot = 1
+wxMods.fill(() => ({ ...WXNEUTRAL, loot }))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  loot = 1
+  const pet = { id: 'a', species: 'mopsi', name: 'Lo$&tta', ene: 30, joy: 95, bondLvl: 4 }
+  setState(load(JSON.stringify({ ...defaultState(), pets: [pet] })))
+})
+
+const go = (dest = 'forest') => setOff(S, S.pets[0], dest)
+
+test('a rested pet sets off where it may, one at a time', () => {
+  expect([go('mount'), go('nowhere'), go('forest'), go('forest')]).toEqual(['locked', 'away', null, 'away'])
+  expect(S.pets[0].ene).toBe(20)
+  S.exp = null
+  expect(go()).toBe('tired')
+})
+
+test('a whole trip brings more than one cut short, and each ends once', () => {
+  go()
+  vi.advanceTimersByTime(5 * MIN)
+  const early = withRandom(
+    () => 0.01,
+    () => comeHome(S),
+  )!
+  expect(early).toMatchObject({ recalled: true, coins: 7, items: ['apple'], star: false })
+  expect(comeHome(S)).toBeNull()
+  S.pets[0].ene = 90
+  go()
+  vi.advanceTimersByTime(15 * MIN)
+  const whole = withRandom(
+    () => 0.01,
+    () => comeHome(S),
+  )!
+  expect(whole).toMatchObject({ recalled: false, coins: 14, star: true })
+  expect(whole.story).toContain('Lo$&tta')
+  expect([S.inv.apple, S.stars, S.pets[0].joy]).toEqual([2, 1, 100])
+})
+
+test('under a rainbow there is a second find', () => {
+  loot = 1.6
+  S.stars = 3
+  go('space')
+  vi.advanceTimersByTime(90 * MIN)
+  expect(
+    withRandom(
+      () => 0.4,
+      () => comeHome(S),
+    )!.items,
+  ).toHaveLength(2)
+})
+
+test('who is gone brings nothing home, and a wrong clock keeps nobody away', () => {
+  go()
+  const away = structuredClone(S)
+  S.pets = []
+  expect([comeHome(S), S.exp]).toEqual([null, null])
+  away.exp!.start += 1e12
+  expect(load(JSON.stringify(away))!.exp!.start).toBe(Date.now())
+})
