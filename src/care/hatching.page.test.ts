@@ -24,3 +24,13 @@ test('a new pet is introduced until it has its name', async () => {
   await new Promise(resolve => setTimeout(resolve, 900))
   expect(game.page().querySelector('#ovl.on')).toBeNull()
 })
+
+test('the nest lies still while a tapped egg answers', async () => {
+  await game.open('/index.html?debug=1')
+  await game.begin()
+  const high = () => game.page().querySelector('[data-nursery-nest]')!.getBoundingClientRect().top
+  const before = await game.until('the nest in its place', () => high())
+  await game.press('#bp-egg')
+  await game.until('the answer', () => /Geduld/.test(game.page().querySelector('#bp-hint')!.textContent))
+  expect(high()).toBe(before)
+})

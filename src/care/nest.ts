@@ -1,5 +1,6 @@
 import { eggSVG } from '../art/eggs'
 import { ic } from '../art/icons/interface'
+import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/graph'
 import { $, $$, esc } from '../core/dom'
 import { LANG, type Pair, t, tx } from '../core/texts'
@@ -80,10 +81,23 @@ let drawn = ''
 const card = (egg: InventoryEgg, i: number) =>
   `<button type="button" class="tile egg-card${egg.incubation.active ? ' on' : ''}" data-bp-select="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${eggSVG(egg.type, eggCrack(egg), `bpi${i}`, egg.placedAt)}<b>${t(`egg_${egg.type}`)}</b><small>${selectionLabel(egg)}</small></button>`
 
+const PAINTINGS = ['background-brutplatz', 'ui-incubator-nest']
+/** Nobody has found the nest by then, and the first picture of the home screen is long there. */
+const SOON = 3000
+let isPainted = false
+
+/** The cave comes in as a whole: no egg shakes in the dark before the painting around it is there. */
+async function waitForPaintings(): Promise<void> {
+  await Promise.all(PAINTINGS.map(PetArt.load))
+  isPainted = true
+  $('#scr-brutplatz')?.classList.add('painted')
+}
+
 export function drawNest(): void {
   cancelEggHatch()
   const root = $('#scr-brutplatz')
   if (!root) return
+  if (!isPainted) waitForPaintings()
   drawn = nestSignature()
   const egg = activeEgg()
   const all = eggs()
@@ -95,7 +109,7 @@ export function drawNest(): void {
       <button type="button" id="bp-queue" class="chip" aria-label="${say('inventory')}: ${all.length}">${ic('egg')}<b>${all.length}</b></button>
     </header>
     ${egg ? `<button type="button" id="bp-egg" aria-label="${t(eggReady(egg) ? 'nest_ready' : 'nest_warm')}"></button>` : ''}
-    <p id="bp-hint" role="status">${hint()}</p>
+    <p id="bp-hint" role="status"><span>${hint()}</span></p>
     <section id="bp-inventory" class="card">
       <header><h2>${say('inventory')}</h2>${egg ? `<button type="button" id="bp-pause" class="btn ghost">${say('pause')}</button>` : ''}</header>
       <div class="egg-cards">${all.length ? all.map(card).join('') : `<p>${say('none')}</p>`}</div>
@@ -264,6 +278,10 @@ export function jumpToHatch(): void {
   else openInventory()
 }
 
+export function ready(): void {
+  setTimeout(waitForPaintings, SOON)
+}
+
 export function install(): void {
   registerScreen('brutplatz', { open: drawNest, leave: cancelEggHatch })
   $('#nestbtn')!.onclick = jumpToHatch
@@ -271,7 +289,7 @@ export function install(): void {
     if (scr === 'brutplatz') drawNest()
   })
   sayBelowNest.fill(text => {
-    const words = $('#bp-hint')
+    const words = $('#bp-hint span')
     if (words && words.textContent !== text) words.textContent = text
   })
   tell.on(event => {

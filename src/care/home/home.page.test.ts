@@ -93,3 +93,12 @@ test('a bought wave greets once; an ill pet keeps still', async () => {
   await moments(2600)
   expect(classes()).not.toContain('em_')
 })
+
+test('the sun stands in its place from the first picture on', async () => {
+  await game.enter({ pets: [lotta] })
+  const high = () => game.page().querySelector('.w6skybody-slot svg')?.getAttribute('y')
+  const before = high()
+  ;(game.frame.contentWindow as unknown as { SKY: { apply(force: boolean): void } }).SKY.apply(true)
+  expect(before).toBeTruthy()
+  expect(high()).toBe(before)
+})

@@ -141,12 +141,13 @@ function refresh(force: boolean): void {
   const pet = activePet()
   const stage = $('#stage')
   if (!stage) return
+  // The sun looks for a place that they leave free
   paintNestButton()
+  statBars()
   paintScene(force)
   if (!pet) {
     homeEgg()
     setStyle($('#shadowette')!, '--shade', '0')
-    statBars()
     drawDroppings()
     drawDock()
     careCall()
@@ -157,7 +158,6 @@ function refresh(force: boolean): void {
     drawPet(pet, force)
   }
   setStyle($('#shadowette')!, '--shade', SPECIES[pet.species]?.parts.body === 'ghost' ? '0.4' : '1')
-  statBars()
   drawDroppings()
   drawDock()
   // Another pet may stand here now, with a call of its own or none

@@ -29,11 +29,11 @@ const nestWhole = ({ x, top, width, height }: NestBox): string =>
     fit: 'none',
   })
 
-/** The front of the nest, from its sagging rim down: over the egg, so that the egg sits inside. */
+/** The front of the nest, from its painted rim down: over the egg, so that the egg sits inside, on a round foot. */
 function nestFront(nest: NestBox): string {
   const { x, top, width, height } = nest
-  const [left, right, rim] = [d1(x - width / 2), d1(x + width / 2), d1(top + 0.18 * height)]
-  return `<clipPath id="bpNestFront"><path d="M${left} ${rim}Q${d1(x)} ${d1(top + 0.74 * height)} ${right} ${rim}V${d1(top + height)}H${left}Z"/></clipPath><g data-nest-front clip-path="url(#bpNestFront)">${nestWhole(nest)}</g>`
+  const [left, right, rim] = [d1(x - width / 2), d1(x + width / 2), d1(top + 0.32 * height)]
+  return `<clipPath id="bpNestFront"><path d="M${left} ${rim}Q${d1(x)} ${d1(top + 0.75 * height)} ${right} ${rim}V${d1(top + height)}H${left}Z"/></clipPath><g data-nest-front clip-path="url(#bpNestFront)">${nestWhole(nest)}</g>`
 }
 
 const BREAK = Array.from({ length: 9 }, (_, i) => `${d1(21 + (58 * i) / 8)} ${i % 2 ? 42 : 51}`)
@@ -74,6 +74,8 @@ export function nursery(): string {
     egg && eggHeat(egg) > 0.02
       ? `<ellipse data-nest-warmth cx="${nest.x}" cy="${d1(nest.top + 0.38 * nest.height)}" rx="${d1(72 * nest.scale)}" ry="${d1(20 * nest.scale)}" fill="#ffe2a5" opacity=".13" pointer-events="none"><animate attributeName="opacity" values=".06;.17;.06" dur="3s" repeatCount="indefinite"/></ellipse>`
       : ''
-  const laid = egg ? `${nestedEgg(egg, nest)}${nestFront(nest)}${warmth}` : ''
+  const { x, scale } = nest
+  const dent = `<ellipse cx="${x}" cy="${d1(NEST_LINE - 17 * scale)}" rx="${d1(31 * scale)}" ry="${d1(7 * scale)}" fill="#7a4c60" opacity=".4"/>`
+  const laid = egg ? `${dent}${nestedEgg(egg, nest)}${nestFront(nest)}${warmth}` : ''
   return `<svg viewBox="0 0 ${width} ${HEIGHT}" preserveAspectRatio="xMidYMid slice" data-nursery-art="selected">${PetArt.svg('background-brutplatz', 0, 0, width, HEIGHT, { fit: 'slice' })}<g data-nursery-content>${shadow}<g data-nursery-nest>${nestWhole(nest)}</g>${laid}</g></svg>`
 }
