@@ -102,7 +102,8 @@ function carry(event: PointerEvent): void {
   const [dx, dy] = [event.clientX - finger.x, event.clientY - finger.y]
   if (!carried.layer && Math.hypot(dx, dy) < TREMBLE) return
   const piece = pieceOf(carried.id)
-  if (!piece) {
+  // A mouse may have let go beside the window
+  if (!piece || !event.buttons) {
     letGo()
     return
   }
@@ -172,7 +173,6 @@ export function bindCarrying(outcome: Outcome): void {
   addEventListener('pointercancel', event => drop(event, outcome))
   // A turned phone, a call, another screen: nothing stays on a finger that is gone
   addEventListener('resize', letGo)
-  addEventListener('blur', letGo)
   document.addEventListener('visibilitychange', letGo)
   layerPainted.on(() => {
     if (carried && carried.scene !== scene()) letGo()

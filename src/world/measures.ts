@@ -34,6 +34,8 @@ function bandBelowButtons(): { top: number; bottom: number } | null {
   const place = layerPlace('bgart')
   if (!place) return null
   const { k, oy, stage, row } = place
+  // At the foot of the place they leave it free
+  if (row && row.top > stage.top + stage.height / 2) return null
   const inset = Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--sat')) || 0
   const top = row?.top ?? stage.top + inset + 56
   return { top: (top + 44 + 4 - oy) / k, bottom: (stage.bottom - 2 - oy) / k }
