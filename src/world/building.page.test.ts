@@ -32,12 +32,17 @@ const toast = (words: string) =>
   game.until(`the notice "${words}"`, () =>
     game.page().querySelector('#toasts')?.textContent?.includes(words),
   )
-const dialogGone = () => game.until('no dialog', () => !game.page().querySelector('#ovl.on'))
+const dialogGone = () =>
+  game.until(
+    'no dialog',
+    () => !game.page().querySelector('#ovl')!.checkVisibility({ visibilityProperty: true }),
+  )
 
 test('a finger carries, taps and puts back decorations, and never loses one', async () => {
   await game.enter({ w: worlds() })
   await game.tap('#w6editbtn')
   await game.shown('#w6tray')
+  expect(game.page().querySelector('#stage img, #w6tray img')).toBeNull()
 
   // A trembling finger taps
   await game.drag(BUSH, [
