@@ -81,6 +81,7 @@ export const openGame = op((id: GameId): boolean => {
   showPage(id)
   for (const picture of [`game-${id}-scene`, ...(GAMEIMPL[id]?.art ?? [])]) PetArt.load(picture)
   if (GAMES[id].canvas) ensurePetImg()
+  GAMEIMPL[id]?.prepare?.()
   stillWorld()
   const card = $('#g-card')!
   PetControls043.decorateIntro(run)

@@ -38,7 +38,8 @@ export function drawGameHud004(
 ): void {
   const d = globalThis.devicePixelRatio || 1
   ctx.save()
-  ctx.font = `bold ${font}px Comfortaa, sans-serif`
+  // Every new size costs a new set of letters
+  ctx.font = `bold ${Math.round(font)}px Comfortaa, sans-serif`
   ctx.textAlign = 'left'
   ctx.textBaseline = 'alphabetic'
   const measured = ctx.measureText(text)

@@ -5,8 +5,11 @@ import * as deeds from './deeds'
 import * as games from './games'
 import * as hall from './hall'
 import * as lifecycle from './lifecycle'
+import * as liveAdapter from './live-adapter'
 import * as result from './result'
 import * as run from './run'
+import * as boopParade from './solo/boop-parade'
+import * as bubbleHopper from './solo/bubble-hopper'
 import * as climb from './solo/climb'
 import * as fireflyBeat from './solo/firefly-beat'
 import * as fruitRain from './solo/fruit-rain'
@@ -23,7 +26,10 @@ export const modules: Module[] = [
   deeds,
   awayGuard,
   hall,
+  liveAdapter,
   fruitRain,
+  bubbleHopper,
+  boopParade,
   route,
   patches,
   fireflyBeat,

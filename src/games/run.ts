@@ -28,6 +28,8 @@ export type PointerKind = 'down' | 'move' | 'up'
 export interface GameEngine<Data extends object = object> {
   /** The painted pictures that it draws on the canvas; they are loaded while the start card is read. */
   art?: readonly string[]
+  /** The start card is being read: time to draw what the round will need at once. */
+  prepare?(): void
   /** Sets up the round; `root` is where games of elements build. */
   init(run: GameRun<Data>, root: HTMLElement): void
   /** Moves the round on by `dt` seconds, at most 0.05. Only games that have it get a picture after picture. */

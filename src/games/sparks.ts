@@ -28,15 +28,15 @@ export const wantsLessMotion = () => matchMedia('(prefers-reduced-motion: reduce
 export class Sparks {
   list: Spark[] = []
 
-  /** `count` bits fly off in all directions, mostly up. */
-  burst(x: number, y: number, colours: readonly string[], count = 10, speed = 0.5): void {
+  /** `count` bits fly off in all directions, mostly up, and fall by `g`; below 0 they rise like bubbles. */
+  burst(x: number, y: number, colours: readonly string[], count = 10, speed = 0.5, g = 1.4): void {
     if (wantsLessMotion()) return
     for (let i = 0; i < count; i++) {
       const angle = between(0, 2 * Math.PI)
       const v = speed * between(0.35, 1)
       const life = between(0.35, 0.7)
       this.list.push({
-        ...{ x, y, dx: 0, dy: 0, g: 1.4, life, left: life },
+        ...{ x, y, dx: 0, dy: 0, g, life, left: life },
         vx: Math.cos(angle) * v,
         vy: Math.sin(angle) * v - speed * 0.5,
         size: between(0.006, 0.014),
@@ -72,7 +72,8 @@ export class Sparks {
       if (text) {
         // It jumps out, then settles
         const grown = Math.min(1, (life - left) * 9)
-        ctx.font = `bold ${size * unit * (grown + 0.35 * Math.sin(grown * Math.PI))}px Comfortaa, sans-serif`
+        const high = size * unit * (grown + 0.35 * Math.sin(grown * Math.PI))
+        ctx.font = `bold ${4 * Math.ceil(high / 4)}px Comfortaa, sans-serif`
         ctx.textAlign = 'center'
         ctx.lineJoin = 'round'
         ctx.lineWidth = size * unit * 0.22

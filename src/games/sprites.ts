@@ -2,10 +2,36 @@ import { PetArt } from '../art/painted/pictures'
 
 type Ctx = CanvasRenderingContext2D
 
-/** Pictures cut to the size in which a game draws them, so that no frame has to scale them. */
-const cut = new Map<string, HTMLCanvasElement>()
+/** Pictures in the size in which a game draws them, so that no frame has to scale or paint them anew. */
+const ready = new Map<string, HTMLCanvasElement>()
+
+/**
+ * Draws at (x, y) what `paint` has painted once in this size; the name tells it from others. `paint` answers false as
+ * long as something is missing.
+ */
+export function drawPrepared(
+  ctx: Ctx,
+  name: string,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  paint: (ctx: Ctx, width: number, height: number) => boolean,
+): boolean {
+  const [width, height] = [Math.ceil(w), Math.ceil(h)]
+  const key = `${name} ${width} ${height}`
+  let picture = ready.get(key)
+  if (!picture) {
+    picture = Object.assign(document.createElement('canvas'), { width, height })
+    if (!paint(picture.getContext('2d')!, width, height)) return false
+    ready.set(key, picture)
+  }
+  ctx.drawImage(picture, x, y, w, h)
+  return true
+}
+
 /** Draws a painted picture into a box; false until it is there. `frame` names a cell of an atlas. */
-export function drawSprite(
+export const drawSprite = (
   ctx: Ctx,
   id: string,
   x: number,
@@ -13,18 +39,10 @@ export function drawSprite(
   w: number,
   h: number,
   frame?: number,
-): boolean {
-  const [width, height] = [Math.ceil(w), Math.ceil(h)]
-  const key = `${id} ${frame ?? ''} ${width} ${height}`
-  let picture = cut.get(key)
-  if (!picture) {
-    picture = Object.assign(document.createElement('canvas'), { width, height })
-    if (!PetArt.cutout(picture.getContext('2d')!, id, 0, 0, width, height, frame)) return false
-    cut.set(key, picture)
-  }
-  ctx.drawImage(picture, x, y, w, h)
-  return true
-}
+): boolean =>
+  drawPrepared(ctx, `${id} ${frame ?? ''}`, x, y, w, h, (paper, width, height) =>
+    PetArt.cutout(paper, id, 0, 0, width, height, frame),
+  )
 
 /** Gives their memory back. */
-export const forgetSprites = () => cut.clear()
+export const forgetSprites = () => ready.clear()

@@ -1,0 +1,174 @@
+import { ic } from '../../art/icons/interface'
+import { SPECIES_IDS } from '../../art/species'
+import { sfx } from '../../audio/graph'
+import { $, $$ } from '../../core/dom'
+import { draw, pick, rnd } from '../../core/random'
+import { type Pair, tx } from '../../core/texts'
+import { now } from '../../core/time'
+import { burst, floaty } from '../../shell/particles'
+import { vib } from '../../shell/vibration'
+import { gmode } from '../../state/difficulty'
+import { type PlushMood, plushPicture, preparePlush } from '../plush-pictures'
+import { endRun, setScore } from '../result'
+import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
+import './boop-parade.css'
+
+interface Slot {
+  st: 'empty' | 'up'
+  /** When it drops again, by the clock. */
+  until: number
+  sp: string
+  sleep: boolean
+  gold: boolean
+}
+
+interface BoopParade {
+  timeLeft: number
+  spawn: number
+  speed: number
+  slots: Slot[]
+}
+
+type Run = GameRun<BoopParade>
+
+const ROUND = 45
+const HOLES = 9
+
+const NAMES = {
+  empty: { de: 'Leer', en: 'Empty' },
+  awake: { de: 'Wach', en: 'Awake' },
+  asleep: { de: 'Schläft', en: 'Asleep' },
+} satisfies Record<string, Pair>
+
+const hole = (index: number) => $(`#gamedom [data-h="${index}"]`)
+const time = (left: number) => `${Math.max(0, Math.ceil(left))}s`
+
+function init(run: Run, root: HTMLElement): void {
+  run.data = {
+    timeLeft: ROUND,
+    spawn: 0.5,
+    speed: gmode().speed,
+    slots: Array.from({ length: HOLES }, () => ({
+      ...{ st: 'empty', until: 0, sp: '', sleep: false, gold: false },
+    })),
+  }
+  setScore(0, `<b id="g-tm">${time(ROUND)}</b>`)
+  const holes = run.data.slots.map(
+    (_, i) =>
+      `<button type="button" data-h="${i}" aria-label="${i + 1}: ${tx(NAMES.empty)}"><span class="plush"><img alt="" draggable="false"></span><i></i></button>`,
+  )
+  root.innerHTML = `<div class="boop-parade" data-fg="fest" style="grid-template-columns:repeat(3,1fr)">${holes.join('')}</div>`
+  for (const button of $$('#gamedom [data-h]')) {
+    const index = Number(button.dataset.h)
+    button.onpointerdown = () => hit(run, index, button)
+    // Keys and helpers click without a finger
+    button.onclick = event => {
+      if (!event.detail) hit(run, index, button)
+    }
+  }
+}
+
+/** Who looks out of a hole. */
+function show(button: HTMLElement, species: string, mood: PlushMood, gold = false): void {
+  button.querySelector('img')!.src = plushPicture(species, mood, gold)
+}
+
+function rise(data: BoopParade, index: number): void {
+  const slot = data.slots[index]
+  slot.st = 'up'
+  slot.sleep = draw() < 0.3
+  slot.gold = !slot.sleep && draw() < 0.1
+  slot.sp = pick(SPECIES_IDS)
+  slot.until = now() + rnd(750, 1150) / data.speed
+  const button = hole(index)
+  if (!button) return
+  show(button, slot.sp, slot.sleep ? 'sleeping' : 'happy', slot.gold)
+  button.querySelector('i')!.innerHTML = slot.sleep ? ic('fxzzz') : slot.gold ? ic('star') : ''
+  button.className = `up${slot.sleep ? ' asleep' : ''}${slot.gold ? ' gold' : ''}`
+  button.ariaLabel = `${index + 1}: ${tx(slot.sleep ? NAMES.asleep : NAMES.awake)}`
+}
+
+function sink(data: BoopParade, index: number, how = ''): void {
+  data.slots[index].st = 'empty'
+  const button = hole(index)
+  if (!button) return
+  button.className = how
+  button.ariaLabel = `${index + 1}: ${tx(NAMES.empty)}`
+}
+
+/** A boop, at the moment the finger comes down. */
+function hit(run: Run, index: number, button: HTMLElement | null = hole(index)): void {
+  const slot = run.data.slots[index]
+  if (run.state !== 'play' || slot?.st !== 'up') return
+  const { left, top, width } = button?.getBoundingClientRect() ?? new DOMRect()
+  const area = $('#gamearea')
+  const corner = area?.getBoundingClientRect() ?? new DOMRect()
+  const say = (words: string) =>
+    floaty(words, left - corner.left + width / 2, top - corner.top + width * 0.2, area)
+  if (slot.sleep) {
+    setScore(Math.max(0, run.score - 2))
+    sfx('bad')
+    vib(50)
+    say('−2')
+    sink(run.data, index, 'woken')
+    return
+  }
+  const points = slot.gold ? 3 : 1
+  setScore(run.score + points)
+  sfx(slot.gold ? 'coin' : 'squeak')
+  vib(10)
+  say(`+${points}`)
+  burst(left + width / 2, top + width / 2, slot.gold ? '#FFD97D' : '#FFC7D1', slot.gold ? 16 : 8)
+  sink(run.data, index, 'booped')
+}
+
+function tick(run: Run, dt: number): void {
+  const { data } = run
+  const before = time(data.timeLeft)
+  data.timeLeft -= dt
+  if (time(data.timeLeft) !== before) $('#g-tm')?.replaceChildren(time(data.timeLeft))
+  if (data.timeLeft <= 0) {
+    endRun(run.score > 0)
+    return
+  }
+  data.spawn -= dt
+  if (data.spawn <= 0) {
+    data.spawn = rnd(0.5, 0.85) / data.speed
+    const empty = data.slots.flatMap(({ st }, i) => (st === 'empty' ? [i] : []))
+    if (empty.length) rise(data, pick(empty))
+  }
+  const clock = now()
+  data.slots.forEach(({ st, until }, i) => {
+    if (st === 'up' && until < clock) sink(data, i)
+  })
+}
+
+/** The holes lie like the digits of a phone, and of a number pad from above. */
+function key(code: string, down: boolean, run: Run): boolean {
+  const [, pad, digit] = /^(Digit|Numpad)([1-9])$/.exec(code) ?? []
+  if (!digit) return false
+  const place = Number(digit) - 1
+  if (down) hit(run, pad === 'Digit' ? place : 6 - 3 * Math.floor(place / 3) + (place % 3))
+  return true
+}
+
+/** The whole cast takes a bow. */
+function epilogue({ win }: Run, _dt: number, passed: number): void {
+  if (passed) return
+  for (const button of $$('#gamedom [data-h]')) {
+    const index = Number(button.dataset.h)
+    const sp = SPECIES_IDS[(index * 5 + 1) % SPECIES_IDS.length]
+    button.style.setProperty('--late', `${index * 45}ms`)
+    show(button, sp, win ? 'happy' : 'sleeping')
+    button.className = 'up bows'
+  }
+}
+
+const engine: GameEngine<BoopParade> & { hit: typeof hit } = {
+  prepare: () => preparePlush('happy', 'sleeping'),
+  ...{ init, hit, tick, key, epilogue },
+}
+
+export function install(): void {
+  GAMEIMPL.boop = engine
+}
