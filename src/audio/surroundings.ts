@@ -1,6 +1,6 @@
 import { slot } from '../core/seams'
-import { type WeatherKind, weatherKind } from '../sky/season'
 import { isNight } from '../sky/sun'
+import { type WeatherKind, weatherKind } from '../sky/weather'
 import { activePet } from '../state/game-state'
 import { isWorld } from '../world/model/catalogue'
 import { aktiveGartenWelt, curA, curW } from '../world/model/world-state'

@@ -15,6 +15,17 @@ export const ri = (a: number, b: number, site?: string) => Math.floor(rnd(a, b +
 /** One element, chosen uniformly; an empty list gives nothing. */
 export const pick = <T>(list: readonly T[], site?: string): T => list[ri(0, list.length - 1, site)]
 
+/** One of these by its weight; none of an empty list. */
+export function wpick<T>(list: readonly (readonly [T, weight: number])[]): T | undefined {
+  const chances = list.filter(([, weight]) => weight > 0)
+  let left = draw() * chances.reduce((sum, [, weight]) => sum + weight, 0)
+  for (const [one, weight] of chances) {
+    left -= weight
+    if (left <= 0) return one
+  }
+  return chances[0]?.[0]
+}
+
 /** Runs `body` with all draws taken from `next` instead of the platform's generator. */
 export function withRandom<T>(next: RandomSource, body: () => T): T {
   const before = source

@@ -1,19 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { WXNEUTRAL, wxMods } from '../care/rules/daytime'
 import { withRandom } from '../core/random'
 import { MIN } from '../core/time'
+import { weather } from '../sky/weather'
 import { S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { installFields } from '../state/test-fields'
 import { comeHome, setOff } from './expeditions'
 
 installFields()
-let loot = 1
-wxMods.fill(() => ({ ...WXNEUTRAL, loot }))
 
 beforeEach(() => {
   vi.useFakeTimers()
-  loot = 1
+  weather.kind = 'sun'
   const pet = { id: 'a', species: 'mopsi', name: 'Lo$&tta', ene: 30, joy: 95, bondLvl: 4 }
   setState(load(JSON.stringify({ ...defaultState(), pets: [pet] })))
 })
@@ -49,7 +47,7 @@ test('a whole trip brings more than one cut short, and each ends once', () => {
 })
 
 test('under a rainbow there is a second find', () => {
-  loot = 1.6
+  weather.kind = 'rainbow'
   S.stars = 3
   go('space')
   vi.advanceTimersByTime(90 * MIN)

@@ -1,10 +1,10 @@
-import { wxMods } from '../care/rules/daytime'
 import { expRemain } from '../care/rules/trip'
 import { clamp, own } from '../core/numbers'
 import { draw, pick, rnd } from '../core/random'
 import { LANG, type Pair, tx } from '../core/texts'
 import { MIN, now } from '../core/time'
 import { ITEMS } from '../economy/items'
+import { wxMods } from '../sky/weather'
 import type { GameState } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 

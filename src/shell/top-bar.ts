@@ -1,16 +1,13 @@
 import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
-import { slot } from '../core/seams'
 import { t, tx } from '../core/texts'
 import { SUN } from '../sky/sun'
+import { weatherIcon, weatherName } from '../sky/weather'
 import { worldFx } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { syncToastAnchor06, syncTopbarLayout } from './clearances'
 import { dlg } from './dialog'
 import './top-bar.css'
-
-/** The weather as the top bar shows it; the weather itself fills it. */
-export const weatherSign = slot(() => ({ icon: ic('sun'), name: t('wx_sun') }))
 
 /** The moon in words. */
 function moonName(): string {
@@ -82,13 +79,13 @@ export function wxChip(): void {
     drawnSky = ''
   }
   SUN.upd()
-  const weather = weatherSign()
   const phase = t(`tod_${SUN.phase}`)
-  const sky = weather.icon + phase
+  const icon = weatherIcon()
+  const sky = icon + phase
   if (sky === drawnSky) return
   drawnSky = sky
-  chip.innerHTML = weather.icon
-  chip.title = `${weather.name} · ${phase}`
+  chip.innerHTML = icon
+  chip.title = `${weatherName()} · ${phase}`
 }
 
 /** An hour of the day as 07:00. */
@@ -100,10 +97,9 @@ export function clockTime(hour: number): string {
 
 export function skyInfo(): void {
   SUN.upd()
-  const weather = weatherSign()
   const sun = `${t('sunrise_at', { x: clockTime(SUN.sunrise) })} · ${t('sunset_at', { x: clockTime(SUN.sunset) })}`
   dlg({
-    title: `${weather.icon} ${weather.name}`,
+    title: `${weatherIcon()} ${weatherName()}`,
     html: `<div class="sky-info"><b>${t(`tod_${SUN.phase}`)}</b><p>${sun}</p>
       <p>${ic('moon')} ${moonName()}</p><p>${t(`world_${worldFx()}`)}</p></div>`,
     btns: [{ label: t('close'), cls: 'ghost' }],

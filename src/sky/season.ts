@@ -1,12 +1,10 @@
-import { slot } from '../core/seams'
-
 export const SEASONS = ['winter', 'spring', 'summer', 'autumn'] as const
 
+/** For trying things out: a month in place of the calendar's. */
+export const calendar = { month: null as number | null }
+
+/** 0 for January. */
+export const month = () => calendar.month ?? new Date().getMonth()
+
 /** 0 winter, 1 spring, 2 summer, 3 autumn. */
-export const season = () => Math.floor(((new Date().getMonth() + 1) % 12) / 3)
-
-export type WeatherKind =
-  'sun' | 'cloud' | 'rain' | 'storm' | 'snow' | 'fog' | 'wind' | 'heat' | 'starsky' | 'rainbow'
-
-/** The weather outside; the weather model fills it. */
-export const weatherKind = slot((): WeatherKind => 'sun')
+export const season = () => Math.floor(((month() + 1) % 12) / 3)

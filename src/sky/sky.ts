@@ -8,8 +8,8 @@ import { BGS } from '../economy/backgrounds'
 import { S } from '../state/game-state'
 import { backdropBox, GEO } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
-import { type WeatherKind, weatherKind } from './season'
 import { SUN } from './sun'
+import { type WeatherKind, weatherKind } from './weather'
 import './sky.css'
 
 const DISC = 78

@@ -16,6 +16,7 @@ import * as garden from '../garden/model'
 import * as weeklyQuests from '../garden/weekly-quests'
 import * as moreBadges from '../shell/more-badges'
 import * as petMemory from '../sky/idle/memory'
+import * as weather from '../sky/weather'
 import * as worlds from '../world/model/migrations'
 import * as schema from './schema'
 import * as unbuilt from './unbuilt-rooms'
@@ -23,7 +24,7 @@ import * as unbuilt from './unbuilt-rooms'
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit, trip],
   ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
-  ...[diary, weeklyQuests, gifts, welcomeBack],
+  ...[diary, weeklyQuests, gifts, welcomeBack, weather],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

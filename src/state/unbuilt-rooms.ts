@@ -20,8 +20,6 @@ declare module './game-state' {
     lastWildCheck?: number
 
     // Weather and calendar events
-    wx?: Record<string, unknown>
-    wxLog?: unknown
     evtSeen?: Record<string, unknown>
     wishDay?: string
     ritMorn?: string
@@ -42,8 +40,6 @@ export function install(): void {
     fest: { repair: ifLike({}), shared: 71 },
     lastWildCheck: { repair: ifLike(0), shared: 17 },
 
-    wx: { repair: ifLike({}), shared: 86 },
-    wxLog: { shared: 87 },
     evtSeen: { repair: ifLike({}), shared: 67 },
     wishDay: { repair: ifLike(''), shared: 76 },
     ritMorn: { repair: ifLike(''), shared: 78 },

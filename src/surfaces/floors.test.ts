@@ -26,6 +26,8 @@ const FLOORS: Record<string, number> = {
   'garden/weekly-quests': 3,
   'sky/season': 3,
   'sky/sun': 3,
+  'sky/weather': 3,
+  'sky/weather-': 5,
   'world/model/': 3,
   'audio/': 4,
   'shell/': 4,

@@ -14,10 +14,10 @@ import { floaty } from '../../shell/particles'
 import { talk } from '../../shell/speech-bubble'
 import { eachFrame } from '../../shell/start'
 import { scr } from '../../shell/ui'
+import { weatherKind } from '../../sky/weather'
 import { worldOn } from '../../state/difficulty'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { wxKind } from '../rules/daytime'
 import { emotionFor, goesToBed } from './emotion'
 import { gait, isAirborne, walk } from './gait'
 import { petDrawn } from './home'
@@ -162,7 +162,7 @@ function follow(pose: Pose): void {
 }
 
 function feelWeather(pose: Pose): void {
-  const kind = worldOn() ? wxKind() : ''
+  const kind = worldOn() ? weatherKind() : ''
   const wet = kind === 'rain' || kind === 'storm'
   const filter = wet ? 'brightness(.93) saturate(.9)' : ''
   if (filter !== life.filter) {

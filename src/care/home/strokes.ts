@@ -10,11 +10,11 @@ import { now } from '../../core/time'
 import { floaty } from '../../shell/particles'
 import { bubble, say, setTransient, squish, talk } from '../../shell/speech-bubble'
 import { vib } from '../../shell/vibration'
+import { weatherKind, wxMods } from '../../sky/weather'
 import { worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
-import { wxKind, wxMods } from '../rules/daytime'
 import { addBond } from '../rules/purse'
 import { poseHomePet } from './pose'
 
@@ -85,7 +85,7 @@ export function boop(pet: PetRecord, x: number, y: number): void {
   gestureDone('boop', 1)
   squish(amp)
   floaty(pick(['!', sign('fxnote'), sign('fxheartbang'), sign('star')]), x + rnd(-8, 8), y - 14)
-  const comforting = worldOn() && wxKind() === 'storm'
+  const comforting = worldOn() && weatherKind() === 'storm'
   addBond(pet, comforting ? 1.4 : 0.3 * wxMods().bond)
   if (comforting && now() - comfortedAt > 60_000) {
     comfortedAt = now()

@@ -1,5 +1,4 @@
 import { own } from '../../core/numbers'
-import { slot } from '../../core/seams'
 import { SUN } from '../../sky/sun'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -49,22 +48,6 @@ export function mealNow(): Meal | null {
   if (hr >= 18 && hr < 19.4) return 'dinner'
   return null
 }
-
-export interface WeatherFactors {
-  sat: number
-  ene: number
-  cle: number
-  joy: number
-  garden: number
-  loot: number
-  bond: number
-}
-
-export const WXNEUTRAL: WeatherFactors = { sat: 1, ene: 1, cle: 1, joy: 1, garden: 1, loot: 1, bond: 1 }
-
-/** How the weather acts on life; the weather fills both. */
-export const wxMods = slot((): WeatherFactors => WXNEUTRAL)
-export const wxKind = slot(() => 'sun')
 
 /** Whether the player is at work or school now, and care calls must not age. */
 export function inWorkWin(date = new Date()): boolean {

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DAY, HOUR, MIN } from '../../core/time'
+import { weather } from '../../sky/weather'
 import { type ModeId, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { WXNEUTRAL, wxMods } from './daytime'
 import { tell } from './events'
 import { sicknessRoll, simTick } from './simulation'
 import { draws, family, NOON } from './test-family'
@@ -13,6 +13,7 @@ tell.on(({ what }) => told.push(what))
 beforeEach(() => {
   vi.useFakeTimers()
   told.length = 0
+  weather.kind = 'cloud'
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -55,14 +56,13 @@ test('a parked pet lives at a fifth of the pace and sleeps less deeply', () => {
 })
 
 test('weather, meal times and the inner clock act on the needs, but not in the easy mode', () => {
-  wxMods.fill(() => (S.bg === 'rain' ? { ...WXNEUTRAL, cle: 2 } : WXNEUTRAL))
   const dinner = new Date(2026, 11, 21, 18).getTime()
   for (const [mode, after] of [
-    ['standard', [38.4, 44, 43.5, 42]],
-    ['easy', [45.2, 46.4, 47, 45.2]],
+    ['standard', [38.4, 44, 43.5, 46.8]],
+    ['easy', [45.2, 46.4, 47, 47.6]],
   ] as const) {
     family(mode, { ...HALF, species: 'flauschi' })
-    S.bg = 'rain'
+    weather.kind = 'sun'
     vi.setSystemTime(dinner + (mode === 'standard' ? 0 : DAY))
     live(HOUR)
     expect(needs(S.pets[0]).slice(0, 4)).toEqual(after)

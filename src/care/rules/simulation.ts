@@ -3,11 +3,12 @@ import { draw } from '../../core/random'
 import { slot } from '../../core/seams'
 import { MIN, now, todayStr } from '../../core/time'
 import { SUN } from '../../sky/sun'
+import { weatherKind, wxMods } from '../../sky/weather'
 import { type Difficulty, md, worldFull, worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { dirty, markDirty, save } from '../../state/save'
-import { chronoOf, inWorkWin, mealNow, petNight, wxKind, wxMods } from './daytime'
+import { chronoOf, inWorkWin, mealNow, petNight } from './daytime'
 import { MOST_POOPS, makePoop } from './droppings'
 import { ENERGY, enforceEnergyState, sleepEnergy, sleepPet, wakePet } from './energy'
 import { tell } from './events'
@@ -77,7 +78,7 @@ const WARM_HATS = ['beanie', 'santahat']
 
 function weatherRisk(pet: PetRecord): number {
   if (!worldFull()) return 0
-  const kind = wxKind()
+  const kind = weatherKind()
   if (kind === 'snow') return pet.acc.some(id => WARM_HATS.includes(id)) ? 0 : 0.03
   return kind === 'storm' || kind === 'rain' ? 0.015 : 0
 }

@@ -6,7 +6,7 @@ import { isIll, mustRest } from '../../care/rules/illness'
 import { gameIsOpen } from '../../care/rules/simulation'
 import { $ } from '../../core/dom'
 import { clamp, own } from '../../core/numbers'
-import { draw, ri } from '../../core/random'
+import { draw, ri, wpick } from '../../core/random'
 import { event, op, quietly } from '../../core/seams'
 import { MIN, now } from '../../core/time'
 import { dialogIsOpen } from '../../shell/dialog'
@@ -104,13 +104,7 @@ export function choose(): string | null {
   const pet = activePet()
   if (!pet) return null
   if (draw() < WALKS) return 'walkabout'
-  const list = choices(pet, now() > stage.qaAt).filter(([id, weight]) => weight > 0 && own(defs, id))
-  let left = draw() * list.reduce((sum, [, weight]) => sum + weight, 0)
-  for (const [id, weight] of list) {
-    left -= weight
-    if (left <= 0) return id
-  }
-  return 'monolog'
+  return wpick(choices(pet, now() > stage.qaAt).filter(([id]) => own(defs, id))) ?? 'monolog'
 }
 
 export const start = op((id: string | null): void => {

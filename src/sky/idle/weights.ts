@@ -1,8 +1,8 @@
 import { SPECIES } from '../../art/species'
 import { own } from '../../core/numbers'
 import type { PetRecord } from '../../state/records'
-import { type WeatherKind, weatherKind } from '../season'
 import { type DayPhase, SUN } from '../sun'
+import { type WeatherKind, weatherKind } from '../weather'
 import { findsToday, MOST_FINDS } from './memory'
 
 export type Choice = [scene: string, weight: number]
