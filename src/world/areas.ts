@@ -15,7 +15,7 @@ import { layerPainted } from './scene/layer-painting'
 import './areas.css'
 
 const FADE = 380
-const COPIED = ['bgart', 'skytint', 'glowfx', 'bauwelt', 'decor', 'garden']
+const COPIED = ['bgart', 'skytint', 'glowfx', 'bauwelt', 'decor', 'garden', 'baufront']
 const COPY = '-v063'
 
 /** More buttons of the row: the gardens of other worlds, building mode. */

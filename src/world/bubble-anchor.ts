@@ -36,10 +36,11 @@ function drawClose(bubble: HTMLElement, width?: number): Size {
   bubble.style.maxWidth = width ? `${width}px` : ''
   const words = new Range()
   words.selectNodeContents(bubble)
-  // Its drawn size may just be growing; the share of the lines is the same
-  const drawn = bubble.getBoundingClientRect().width / bubble.offsetWidth || 1
-  const lines = [...words.getClientRects()].map(line => line.width / drawn)
-  const w = Math.min(bubble.offsetWidth, Math.ceil(Math.max(0, ...lines)) + PADDING + 1)
+  const lines = [...words.getClientRects()].map(line => line.width)
+  // It may just be growing: only the shares of its drawn width hold
+  const share = Math.max(0, ...lines) / (bubble.getBoundingClientRect().width || 1)
+  const close = lines.length > 1 ? share * bubble.offsetWidth + PADDING + 3 : bubble.offsetWidth + 1
+  const w = Math.min(bubble.offsetWidth + 1, Math.ceil(close))
   return { w, h: bubble.offsetHeight }
 }
 
@@ -62,6 +63,7 @@ function look(): void {
   const answers = $('#qachips')
   const stage = $('#stage')?.getBoundingClientRect()
   around = null
+  if (!answers) freeButtons()
   if (!stage?.width || !bubble || !(bubble.classList.contains('on') || answers)) return
   const [bar] = boxesOf('#topbar')
   const [nav] = boxesOf('#nav')
@@ -98,7 +100,7 @@ function clearAnswers({ x, high }: NonNullable<Spot['answers']>, { w, h }: Size)
 }
 
 /** No question is open: every button is back. */
-export function freeButtons(): void {
+function freeButtons(): void {
   $('#stage')?.classList.remove('qa061')
   $('#stage')?.style.removeProperty('--question-bottom')
   for (const button of $$('.qaback061')) button.classList.remove('qaback061')

@@ -14,9 +14,10 @@ import { isAway } from './away'
 import { houseFlow } from './house-door'
 import { bindHouse, syncBeds } from './house-spots'
 import type { AreaId } from './model/catalogue'
-import { curA, type DoorState, tuerZustand } from './model/world-state'
+import { curA, curW, type DoorState, tuerZustand } from './model/world-state'
 import { moveTo, passesDoor, place, prefersStillness, roam } from './roaming'
 import { tuerLayout } from './scene/house'
+import { raum } from './scene/interior-scene'
 import { roomLayout } from './scene/room-layout'
 
 export const PHASES = [
@@ -143,7 +144,17 @@ const OUTWARDS: Partial<Record<Phase, Phase>> = {
   entryInside: 'entryOutside',
 }
 
+const fetched = new Set<string>()
+
+/** The room is painted at once when the pet gets there: its pictures come while it walks. */
+function fetchRoom(): void {
+  if (fetched.has(curW())) return
+  fetched.add(curW())
+  for (const [, file] of raum(curW()).picture.matchAll(/ href="(art_[^"]+)"/g)) new Image().src = file
+}
+
 function walkThrough(into: boolean): void {
+  if (into) fetchRoom()
   const { outside, inside } = tuerLayout()
   const to = into ? outside.threshold : inside.threshold
   const from = { x: roam.kx, y: roam.ky }

@@ -9,6 +9,7 @@ import * as houseSpots from './house-spots'
 import * as houseWalk from './house-walk'
 import * as measures from './measures'
 import * as migrations from './model/migrations'
+import * as outings from './outings'
 import * as roaming from './roaming'
 import * as roamingFrame from './roaming-frame'
 import * as start from './start'
@@ -34,4 +35,5 @@ export const modules: Module[] = [
   houseSpots,
   houseWalk,
   walkToBed,
+  outings,
 ]

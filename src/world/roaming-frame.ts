@@ -189,7 +189,8 @@ function placeOnPage(): void {
   const [px, py] = [view.x + dx, view.y + dy]
   const pet = { left: px + left, right: px + right, top: py + top, bottom: py + bottom }
   enlargeTouch(pet, scale)
-  petPlaced(pet, { x: px, y: py + bottom })
+  // On its way through the door it stands before the house, to the last step
+  petPlaced(pet, { x: px, y: roam.owner === 'house' ? safe.bottom : py + bottom })
 }
 
 const FINGER = 44

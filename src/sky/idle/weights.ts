@@ -1,11 +1,18 @@
 import { SPECIES } from '../../art/species'
 import { own } from '../../core/numbers'
 import type { PetRecord } from '../../state/records'
+import { curA } from '../../world/model/world-state'
 import { type DayPhase, SUN } from '../sun'
 import { type WeatherKind, weatherKind } from '../weather'
 import { findsToday, MOST_FINDS } from './memory'
 
 export type Choice = [scene: string, weight: number]
+
+/** What needs the open sky, or earth to dig in. */
+const OUTDOORS = [
+  ...['butterfly', 'clouds', 'puddle', 'sunbathe', 'snowplay', 'stargaze', 'fogwonder', 'windchase'],
+  ...['rainbowjoy', 'sunsetwatch', 'dig'],
+]
 
 /** What the pet would like to do, and how much. A weight of 0 rules it out. */
 export function choices(
@@ -21,7 +28,7 @@ export function choices(
   const inWeather = (kinds: WeatherKind[], weight: number, otherwise = 0) =>
     kinds.includes(weather) ? weight : otherwise
   const stars = weather === 'starsky' || (night && !inWeather(['rain', 'storm', 'snow'], 1))
-  return [
+  const list: Choice[] = [
     ['convo', 30],
     ['monolog', 26],
     ['dance', joy > 55 ? (wild ? 10 : 16) : 4],
@@ -52,4 +59,5 @@ export function choices(
     ['nap', senior ? 16 : stage === 'mature' ? 8 : 0],
     ['oldtale', senior ? 22 : 0],
   ]
+  return curA() === 'innen' ? list.filter(([scene]) => !OUTDOORS.includes(scene)) : list
 }

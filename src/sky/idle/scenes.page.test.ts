@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../../surfaces/test-game'
+
+const game = testGame()
+
+const lotta = { id: 'a', species: 'mopsi', name: 'Lotta', sat: 70, joy: 70, ene: 80, cle: 80, hp: 90 }
+
+interface Scenes {
+  active: { id: string; data: { q: { id: string; opts: { k: string }[] } } } | null
+  nextAt: number
+  start(id: string): void
+}
+const page = () => game.frame.contentWindow as unknown as { SCN: Scenes; UI: { _roam: { st: string } } }
+const scenes = () => page().SCN
+const seen = (selector: string) => game.page().querySelector<HTMLElement>(selector)
+
+test('the pet asks, is answered, and remembers it', async () => {
+  await game.enter({ pets: [lotta], lang: 'en' })
+  scenes().start('askYou')
+  const { id, opts } = scenes().active!.data.q
+  await game.press('#qachips button:last-child')
+  expect(seen('#qachips')).toBeNull()
+  await game.until('the memory', () => game.stored().qa.last?.id === id)
+  expect(game.stored().qa.last!.ans).toBe(opts.at(-1)!.k)
+  await game.until('the end', () => scenes().active?.id !== 'askYou')
+  expect(game.stored().pets[0].bond).toBeGreaterThanOrEqual(2)
+})
+
+test('a finger on the pet ends what it was doing, and another screen does, too', async () => {
+  await game.enter({ pets: [lotta] })
+  scenes().start('butterfly')
+  expect(seen('#scene-butterfly')).not.toBeNull()
+  await game.press('#petwrap')
+  await game.until('the end', () => !scenes().active)
+  expect(seen('#scene-butterfly')).toBeNull()
+  expect(scenes().nextAt - Date.now()).toBeLessThanOrEqual(26_000)
+  scenes().start('dance')
+  await game.tap('#nav-shop')
+  expect(scenes().active).toBeNull()
+})
+
+test('a pet that walks answers the finger, and waits while it is cared for', async () => {
+  await game.enter({ pets: [lotta] })
+  await game.until('a walk', () => page().UI._roam.st === 'walk')
+  await game.press('#petwrap')
+  await game.shown('#dock.show [data-a=feed]')
+  expect(page().UI._roam.st).toBe('pause')
+})
