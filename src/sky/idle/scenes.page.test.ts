@@ -23,7 +23,7 @@ test('the pet asks, is answered, and remembers it', async () => {
   await game.until('the memory', () => game.stored().qa.last?.id === id)
   expect(game.stored().qa.last!.ans).toBe(opts.at(-1)!.k)
   await game.until('the end', () => scenes().active?.id !== 'askYou')
-  expect(game.stored().pets[0].bond).toBeGreaterThanOrEqual(2)
+  await game.until('the thanks', () => game.stored().pets[0].bond >= 2)
 })
 
 test('a finger on the pet ends what it was doing, and another screen does, too', async () => {
