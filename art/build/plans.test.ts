@@ -1,7 +1,7 @@
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { Picture, rounded } from '../kit'
-import { exact, frames, prop, sheet } from './plans'
+import { exact, film, frames, prop, sheet } from './plans'
 import { painted, rasterise, skylineOf } from './raster'
 
 const box = (x: number, y: number, w: number, h: number) => () => {
@@ -41,6 +41,12 @@ test('all frames of an atlas keep one scale and one foot line', async () => {
   expect(cells.map(cell => cell.readyAnchor[1])).toEqual([240, 240])
   const [small, large] = cells.map(({ paintedBounds: [x0, , x1] }) => x1 - x0)
   expect(Math.abs(large / small - 2.5)).toBeLessThan(0.1)
+})
+
+test('in a film nothing moves but what was drawn elsewhere', async () => {
+  const { rows, files } = await make(film([box(0, 100, 100, 100), box(50, 0, 100, 100)], 64))
+  expect(rows[0]).toMatchObject({ width: 128, height: 64, atlas: { columns: 2, rows: 1 } })
+  expect(painted(await decoded(files[0].bytes))).toEqual([0, 0, 112, 64])
 })
 
 test('pictures of a sheet know their cell, their painted part and their foot', async () => {

@@ -183,6 +183,25 @@ export const frames = (draws: readonly Draw[], columns = draws.length): Plan => 
   },
 })
 
+/** The pictures of a movement in one row: square drawings, each kept in its place, so that nothing jumps. */
+export const film = (draws: readonly Draw[], size = 128): Plan => ({
+  draws,
+  settings: ['film', size],
+  async make(id, pictures) {
+    const pieces = await Promise.all(
+      pictures.map(async (picture, i) => ({
+        raster: await rasterise(String(picture), size / picture.width),
+        left: i * size,
+        top: 0,
+      })),
+    )
+    const raster = await compose(draws.length * size, size, pieces)
+    const file = await encode(raster)
+    const atlas = { columns: draws.length, rows: 1, cells: [] }
+    return { files: [file], rows: [{ ...row(id, raster, file), atlas }] }
+  },
+})
+
 interface Cell {
   draw: Draw
   /** Column and row in the sheet. */
