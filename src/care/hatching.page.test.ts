@@ -29,7 +29,9 @@ test('the nest lies still while a tapped egg answers', async () => {
   await game.open('/index.html?debug=1')
   await game.begin()
   const high = () => game.page().querySelector('[data-nursery-nest]')!.getBoundingClientRect().top
-  const before = await game.until('the nest in its place', () => high())
+  const overlay = game.page().querySelector('#ovl')!
+  await game.until('a free page', () => !overlay.checkVisibility({ visibilityProperty: true }))
+  const before = high()
   await game.press('#bp-egg')
   await game.until('the answer', () => /Geduld/.test(game.page().querySelector('#bp-hint')!.textContent))
   expect(high()).toBe(before)
