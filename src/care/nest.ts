@@ -3,6 +3,7 @@ import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/graph'
 import { $, $$, esc } from '../core/dom'
+import { own } from '../core/numbers'
 import { LANG, type Pair, t, tx } from '../core/texts'
 import { fmtDur, now } from '../core/time'
 import { eggSellValue } from '../economy/egg-types'
@@ -58,6 +59,7 @@ const TEXTS = {
 } satisfies Record<string, Pair>
 
 const say = (key: keyof typeof TEXTS) => tx(TEXTS[key])
+export const eggInventoryText = (key: string) => tx(own<Pair>(TEXTS, key)) || key
 const eggs = () => eggInventoryEnsure(S).eggs.filter(egg => egg?.id)
 
 export function selectionLabel(egg: InventoryEgg): string {
@@ -233,7 +235,7 @@ export function openInventory(): void {
   })
 }
 
-function sellEgg(id: string): void {
+export function sellEgg(id: string): void {
   const egg = eggs().find(other => other.id === id)
   if (!egg) return
   const identity = eggInventoryIdentity(egg)
@@ -269,11 +271,9 @@ export function nestTick(): void {
   }
 }
 
-/** The way from the home screen: what is ready hatches at once, or waits in the inventory for its place. */
+/** Straight to the hatch: what is ready in the nest begins at once, or the inventory opens. */
 export function jumpToHatch(): void {
-  const ready = anyEggReady()
   show('brutplatz')
-  if (!ready) return
   if (eggReady(activeEgg())) triggerHatch()
   else openInventory()
 }
@@ -284,7 +284,7 @@ export function ready(): void {
 
 export function install(): void {
   registerScreen('brutplatz', { open: drawNest, leave: cancelEggHatch })
-  $('#nestbtn')!.onclick = jumpToHatch
+  $('#nestbtn')!.onclick = () => (anyEggReady() ? jumpToHatch() : show('brutplatz'))
   nestChanged.on(() => {
     if (scr === 'brutplatz') drawNest()
   })

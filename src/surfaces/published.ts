@@ -2,9 +2,6 @@ import * as artCatalogue from '../art/painted/catalogue'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
-import * as family from '../care/family'
-import * as hatching from '../care/hatching'
-import * as actions from '../care/home/actions'
 import * as dock from '../care/home/dock'
 import { drawDroppings } from '../care/home/droppings'
 import { emotionFor } from '../care/home/emotion'
@@ -17,18 +14,9 @@ import * as lifeScenes from '../care/home/life-scenes'
 import { anim, placePet } from '../care/home/pet-motion'
 import { poseEnds } from '../care/home/pose'
 import * as nest from '../care/nest'
-import * as boarding from '../care/onboarding'
-import { offlineSim } from '../care/rules/catch-up'
-import * as eggs from '../care/rules/eggs'
-import { ENERGY, sleepPet, wakePet } from '../care/rules/energy'
-import { doDeath, petSellValue, sellPet } from '../care/rules/farewell'
-import { ageDays, computeCall, makeSick, petScale } from '../care/rules/needs'
-import { Nutrition, PetNutritionCore } from '../care/rules/nutrition'
-import { healPet, healState, newPet } from '../care/rules/pet'
+import { ENERGY } from '../care/rules/energy'
+import { Nutrition } from '../care/rules/nutrition'
 import { PetIndex } from '../care/rules/pet-index'
-import { addBond, addCoins, addMarken, addStars } from '../care/rules/purse'
-import { simTick } from '../care/rules/simulation'
-import { stageFor } from '../care/rules/stages'
 import { plain } from '../core/dom'
 import { L, LANG, t, tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
@@ -75,14 +63,18 @@ import { exportCode, importCode } from '../state/save-code'
 import { ZibboStore007 } from '../state/save-port'
 import * as houseSpots from '../world/house-spots'
 import * as houseWalk from '../world/house-walk'
+import type { BuildingId } from '../world/model/catalogue'
+import type { GardenLayout } from '../world/model/layouts'
 import * as roaming from '../world/roaming'
 import { bgSVG, paintBg } from '../world/scene/backdrops'
 import { WELTBAU } from '../world/scene/drawers'
+import { nursery } from '../world/scene/nest-cave'
 import * as painted from '../world/scene/painted-layers'
 import { roomLayout } from '../world/scene/room-layout'
-import { roomPicture } from '../world/scene/room-picture'
+import { type RoomScene, roomPicture } from '../world/scene/room-picture'
 import { WELTAPI } from '../world/world-api'
 import { WELTDATA, WELTSZENE } from '../world/world-data'
+import * as care from './published-care'
 import * as sound from './published-sound'
 
 // What the phone app, another page or the browser's console calls by name. Nothing inside the game goes through here.
@@ -139,6 +131,8 @@ const UI = withFields(
     headZoneInstall: headZone.ready,
     careFit061: headZone.careFit,
     grimFit061: headZone.grimFit,
+    ctl061: headZone.obstacles,
+    spot061: headZone.freeSpot,
     dock: dock.drawDock,
     openDock: dock.openDock,
     closeDock: dock.closeDock,
@@ -177,51 +171,6 @@ export const More = withFields(
   },
   { page: [() => more.page, more.setPage] },
 )
-
-const Actions = {
-  feed: () => actions.act('feed'),
-  doFeed: feeding.doFeed,
-  clean: () => actions.act('clean'),
-  sleep: () => actions.act('sleep'),
-  wake: () => actions.act('wake'),
-  heal: () => actions.act('heal'),
-  games: () => actions.act('games'),
-  cuddle: () => actions.act('cuddle'),
-  verjuengen: () => actions.act('verjuengen'),
-  scoop: actions.scoop,
-}
-
-const Family = {
-  sig: family.familySignature,
-  tick: family.familyTick,
-  screen: family.drawFamily,
-  petCard: family.petCard,
-  platzKarte: family.placeCard,
-  platzKauf: family.buyPlace,
-  rename: family.rename,
-  sellPet: family.rehome,
-  doHatch: hatching.doHatch,
-}
-
-const Brutplatz = {
-  sig: nest.nestSignature,
-  tick: nest.nestTick,
-  screen: nest.drawNest,
-  queue: nest.openInventory,
-  positionEggButton: nest.placeEggButton,
-  selectionLabel: nest.selectionLabel,
-  tapEgg: nest.tapEgg,
-}
-
-const Boarding = {
-  sel: boarding.sel,
-  STARTERS: boarding.STARTERS,
-  start: boarding.start,
-  step0: boarding.languagePage,
-  step1: boarding.difficultyPage,
-  step2: boarding.starterPage,
-  finish: boarding.finish,
-}
 
 const Presentation007 = {
   version: 1,
@@ -315,17 +264,29 @@ const SCN = withFields(
   { active: [() => scenes.stage.active], nextAt: [() => scenes.stage.nextAt] },
 )
 
+type RoomParts = [
+  layout: RoomScene['layout'],
+  beds: RoomScene['beds'],
+  light: RoomScene['light'],
+  renderPet: RoomScene['renderPet'],
+  weather: string,
+  door: RoomScene['door'],
+]
+
 const PetWorldArt = {
   ratio: painted.ratio,
   world: painted.world,
   sprite: painted.sprite,
-  building: painted.building,
+  building: (_palette: unknown, id: BuildingId) => painted.building(id),
   exteriorDoor: painted.exteriorDoor,
   deco: painted.deco,
-  plot: painted.plot,
-  worldDetails: painted.worldDetails,
+  plot: (state: string, _place: number, seed = '', skin = '') => painted.plot(state, seed, skin),
+  worldDetails: (of: string, _scene: unknown, _area: string, garden?: GardenLayout) =>
+    painted.worldDetails(of, garden),
   roomLayout,
-  room: roomPicture,
+  room: (_palette: unknown, of: string, ...[layout, beds, light, renderPet, weather, door]: RoomParts) =>
+    roomPicture({ of, layout, beds, light, renderPet, weather, door }),
+  nursery,
 }
 
 const PetGarden044 = Object.freeze({
@@ -373,12 +334,12 @@ const PetTasks042 = {
 
 const NAMES = {
   ...sound,
-  Actions,
+  Actions: care.Actions,
   BGS,
-  Boarding,
-  Brutplatz,
+  Boarding: care.Boarding,
+  Brutplatz: care.Brutplatz,
   FX,
-  Family,
+  Family: care.Family,
   House: HouseFlow,
   HouseFlow,
   ITEMS,
@@ -434,40 +395,6 @@ const NAMES = {
   tx,
 }
 
-/** The rules by which pets and eggs live. */
-const LIFE = {
-  PetNutritionCore,
-  activeEgg: eggs.activeEgg,
-  addBond,
-  addCoins,
-  addMarken,
-  addStars,
-  ageDays,
-  anyEggReady: eggs.anyEggReady,
-  computeCall,
-  doDeath,
-  eggAutoHatch: hatching.eggAutoHatch,
-  eggInventoryEnsure: eggs.eggInventoryEnsure,
-  eggReady: eggs.eggReady,
-  hatchInventoryEgg: eggs.hatchInventoryEgg,
-  healPet,
-  healState,
-  makeInventoryEgg: eggs.makeInventoryEgg,
-  makeSick,
-  newPet,
-  offlineSim,
-  pauseInventoryEgg: eggs.pauseInventoryEgg,
-  petScale,
-  petSellValue,
-  selectInventoryEgg: eggs.selectInventoryEgg,
-  sellPet,
-  simTick,
-  sleepPet,
-  stageFor,
-  triggerHatch: hatching.triggerHatch,
-  wakePet,
-}
-
 /** The rules in force, for who looks at the game from outside. */
 const snapshot = () => ({
   saveVersion: S.v,
@@ -484,7 +411,7 @@ export function install(): void {
     showCalendar: calendar.showCalendar,
     snapshot,
   })
-  Object.assign(window, NAMES, LIFE)
+  Object.assign(window, NAMES, care.LIFE)
   // These get replaced: every reader must see the newest
   withFields(window, { S: [() => S], LANG: [() => LANG] })
 }

@@ -37,8 +37,15 @@ export function headZone(): void {
 const CONTROLS = '#areachips > *, #dock.show button, #stats, #photobtn, #expbtn, #nestbtn, #nav, #topbar'
 const ON_THE_GROUND = '#garden .plot, #poops .poop'
 
+/** What notices keep clear of, the most important first. */
+export const obstacles = (more = '') => ({
+  hard: boxesOf(CONTROLS + more),
+  soft: boxesOf(ON_THE_GROUND),
+  pet: boxesOf('#petwrap'),
+})
+
 /** The free place for a box of that size that lies nearest to the height `y0` and to the middle. */
-function freeSpot(obstacles: Box[], home: DOMRect, width: number, height: number, y0: number) {
+export function freeSpot(obstacles: Box[], home: DOMRect, width: number, height: number, y0: number) {
   const middle = home.left + home.width / 2
   const lefts = [
     middle - width / 2,
@@ -71,9 +78,9 @@ function settle(element: HTMLElement | null, tries: [Form, Avoid][], gap: number
   element.classList.remove('compact061', 'tiny061')
   element.style.cssText = ''
   if (!home?.width || !isShown(element)) return
-  const controls = boxesOf(CONTROLS + more)
-  const things = [...controls, ...boxesOf(ON_THE_GROUND)]
-  const lists: Record<Avoid, Box[]> = { controls, things, everything: [...things, ...boxesOf('#petwrap')] }
+  const { hard, soft, pet } = obstacles(more)
+  const things = [...hard, ...soft]
+  const lists: Record<Avoid, Box[]> = { controls: hard, things, everything: [...things, ...pet] }
   const usual = layoutBox(element)
   const roomy = { left: usual.left - 2, top: usual.top - 2, right: usual.right + 2, bottom: usual.bottom + 2 }
   if (!things.some(other => overlaps(roomy, other))) return

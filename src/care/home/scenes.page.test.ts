@@ -69,9 +69,9 @@ test('on a lying phone the notice about the shadow cloud leaves the pet in sight
   await game.enter({ pets: [{ ...lotta, sick: true, sickSince: Date.now() - HOUR }] }, '/index.html?debug=1')
   game.debug('grimNow')
   const notice = (await game.shown('#grimbox')).getBoundingClientRect()
-  const pet = see('#petwrap')!.getBoundingClientRect()
-  expect(notice.left).toBeGreaterThanOrEqual(pet.right)
-  expect(notice.right).toBeLessThanOrEqual(800)
+  expect(notice.bottom).toBeLessThanOrEqual(see('#hm-rig')!.getBoundingClientRect().top)
+  expect(notice.left).toBeGreaterThanOrEqual(see('#stats')!.getBoundingClientRect().right)
+  expect(notice.right).toBeLessThanOrEqual(see('#corner')!.getBoundingClientRect().left)
 })
 
 test('under a closed laptop lid time goes on, and the pet is greeted with it', async () => {
