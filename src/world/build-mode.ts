@@ -8,11 +8,12 @@ import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { chipsDrawn, wechselArea } from './areas'
 import { bindCarrying } from './carrying'
-import { canUndo, coveredPieces, fetchPiece, inStock, placeNew } from './decorating'
+import { canUndo, coveredPieces, fetchPiece, inStock, pieceOf, placeNew } from './decorating'
 import { dekoMenu, refused, settled, undoDeko } from './deko-menu'
 import { DEKO, DORDER } from './model/decorations'
 import { curA, dekoPlatz, gebaut, platziert, wstate } from './model/world-state'
 import { miniIcon } from './pictures'
+import { bildWelt } from './scene/backdrops'
 import { layerPainted, male } from './scene/layer-painting'
 import { dekoLaden, weltenLaden } from './shops'
 import './build-mode.css'
@@ -39,15 +40,22 @@ const tile = (type: string, does: string, corner: string) =>
 
 /** What waits in the storage; before it what stands under the tray, so that it can be had again. */
 function fillTray(tray: HTMLElement): void {
-  const covered = coveredPieces().map(({ t: type, id }) =>
-    tile(type, `data-fetch="${esc(id)}" title="${tx(FETCH)}"`, '↑'),
-  )
-  const stock = DORDER.filter(type => inStock(type) > 0).map(type =>
-    tile(type, `data-t="${type}"`, `×${inStock(type)}`),
-  )
   tray.querySelector('.count')!.textContent = `${platziert().length}/${dekoPlatz()}`
   tray.querySelector<HTMLButtonElement>('#w6undo')!.disabled = !canUndo()
-  tray.querySelector('.pieces')!.innerHTML = [...covered, ...stock].join('') || `<p>${t('w_leer')}</p>`
+  const covered = coveredPieces()
+  const stock = DORDER.filter(type => inStock(type) > 0)
+  const goods = JSON.stringify([
+    bildWelt(),
+    covered.map(({ id }) => id),
+    stock.map(type => [type, inStock(type)]),
+  ])
+  if (tray.dataset.goods === goods) return
+  tray.dataset.goods = goods
+  const tiles = [
+    ...covered.map(({ t: type, id }) => tile(type, `data-fetch="${esc(id)}" title="${tx(FETCH)}"`, '↑')),
+    ...stock.map(type => tile(type, `data-t="${type}"`, `×${inStock(type)}`)),
+  ]
+  tray.querySelector('.pieces')!.innerHTML = tiles.join('') || `<p>${t('w_leer')}</p>`
 }
 
 function buildTray(): HTMLElement {
@@ -141,4 +149,10 @@ export function install(): void {
 
 export function ready(): void {
   bindCarrying({ tapped: dekoMenu, placed: settled, refused })
+  $('#bauwelt')!.addEventListener('click', event => {
+    const group = (event.target as Element).closest<SVGGElement>('.w6drag')
+    const piece = group && pieceOf(group.dataset.deko!)
+    // A finger was answered when it was lifted; this comes from a key
+    if (piece && !event.detail) dekoMenu(piece)
+  })
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { testGame } from '../surfaces/test-game'
 import type { BuildingId } from './model/catalogue'
+import type { WELTAPI as WorldApi } from './world-api'
 
 const game = testGame()
 
@@ -122,4 +123,27 @@ test('a device that stores nothing sells nothing', async () => {
   await game.tap(last)
   await toast('Du hast nichts bezahlt.')
   expect(state().coins).toBe(1000)
+})
+
+test('buildings step in front of a pet behind them, and back to where they were', async () => {
+  await game.enter({ w: worlds() })
+  const { WELTAPI } = game.frame.contentWindow as unknown as { WELTAPI: typeof WorldApi }
+  const inBack = () => [...game.page().querySelectorAll('#bauwsvg > *')]
+  WELTAPI.buildingDepth(null, null)
+  const before = inBack()
+  const { left, right, top, bottom } = game.page().querySelector('#bauwelt')!.getBoundingClientRect()
+  const ground = (id: string) => {
+    const { f, d } = game.page().querySelector<SVGSVGElement>('#bauwsvg')!.getScreenCTM()!
+    const place = game.page().querySelector(`[data-geb=${id}]`)!.getAttribute('transform')!
+    return f + d * Number(/translate\(\S+ (\S+)\)/.exec(place)![1])
+  }
+  const walkTo = (y: number) => WELTAPI.buildingDepth({ left, right, top, bottom }, { x: 200, y })
+  const inFront = () =>
+    [...game.page().querySelectorAll<SVGElement>('#bauwsvg-front > *')].map(({ dataset }) => dataset.geb)
+  expect(walkTo(ground('shop') - 2)).toBe(true)
+  expect(inFront()).toEqual(['shop', 'kueche'])
+  expect(walkTo(ground('shop') - 1)).toBe(true)
+  expect(inFront()).toEqual(['kueche'])
+  expect(walkTo(bottom)).toBe(false)
+  expect(inBack()).toEqual(before)
 })

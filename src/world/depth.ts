@@ -111,14 +111,24 @@ export function dekoDepth(): void {
 }
 
 export function install(): void {
+  let last: Parameters<typeof buildingDepth> = [null, null]
+  const sort = () => {
+    buildingDepth(...last)
+    dekoDepth()
+  }
   layerPainted.on(() => {
+    // All buildings stand in the back drawing again
+    for (const group of $$<SVGGElement>('#bauwsvg .w6geb')) delete group.dataset.petBehind
     $('#baufront')?.remove()
     buildings = tall = null
-    dekoDepth()
+    sort()
   })
   petPlaced.on((pet, foot) => {
-    buildingDepth(pet, foot)
-    dekoDepth()
+    last = [pet, foot]
+    sort()
   })
-  petLeft.on(() => void buildingDepth(null, null))
+  petLeft.on(() => {
+    last = [null, null]
+    sort()
+  })
 }

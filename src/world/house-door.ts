@@ -3,7 +3,7 @@ import { slot } from '../core/seams'
 import { homeRefresh } from '../shell/home-refresh'
 import { wechselArea } from './areas'
 import { DOOR_STATES } from './model/catalogue'
-import { curA, curW, tuerZustand } from './model/world-state'
+import { curA, curW, type DoorState, tuerZustand } from './model/world-state'
 import { layerPainted } from './scene/layer-painting'
 
 /** Leads the pet through the front door; `false` refuses. */
@@ -17,6 +17,17 @@ export const houseFlow = slot((): HouseFlow | null => null)
 
 const lower = (word: unknown) => String(word).toLowerCase()
 const isDoorState = (state: unknown) => DOOR_STATES.some(known => known === lower(state))
+
+/** Swings the door where it is drawn; nothing is painted anew for it. */
+export function swingDoor(to: DoorState): DoorState {
+  const state = tuerZustand(to)
+  for (const door of $$<SVGElement>('#stage :is(.w6haus, .w6inside-door)')) {
+    door.classList.remove(...DOOR_STATES.map(other => `w6door-${other}`))
+    door.classList.add(`w6door-${state}`)
+    door.dataset.doorState = state
+  }
+  return state
+}
 
 /** Marks both sides of the door, and lets a finger on the inner one lead out. */
 export function bindHouseHits(): void {
@@ -50,12 +61,10 @@ function switchArea(area: unknown): string | false {
   return curA()
 }
 
-function setDoorState(state: unknown, redraw = true): string | false {
+function setDoorState(state: unknown): string | false {
   if (!isDoorState(state)) return false
-  tuerZustand(lower(state))
-  if (redraw) homeRefresh(true)
   bindHouseHits()
-  return tuerZustand()
+  return swingDoor(lower(state) as DoorState)
 }
 
 const snapshot = () => ({

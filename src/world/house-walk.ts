@@ -11,10 +11,10 @@ import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { wechselArea } from './areas'
 import { isAway } from './away'
-import { houseFlow } from './house-door'
+import { houseFlow, swingDoor } from './house-door'
 import { bindHouse, syncBeds } from './house-spots'
 import type { AreaId } from './model/catalogue'
-import { curA, curW, type DoorState, tuerZustand } from './model/world-state'
+import { curA, curW, type DoorState } from './model/world-state'
 import { moveTo, passesDoor, place, prefersStillness, roam } from './roaming'
 import { tuerLayout } from './scene/house'
 import { raum } from './scene/interior-scene'
@@ -59,14 +59,8 @@ function show(phase: Phase, mode = flow.mode): void {
   stage.dataset.houseLocked = String(flow.locked)
 }
 
-/** Swings the door where it is drawn; nothing is painted anew for it. */
 function swing(state: DoorState): void {
-  flow.doorState = tuerZustand(state)
-  for (const door of document.querySelectorAll<SVGElement>('#stage :is(.w6haus, .w6inside-door)')) {
-    door.classList.remove('w6door-closed', 'w6door-opening', 'w6door-open')
-    door.classList.add(`w6door-${state}`)
-    door.dataset.doorState = state
-  }
+  flow.doorState = swingDoor(state)
 }
 
 /** Does something after a while, unless another walk has begun by then. */

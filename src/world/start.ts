@@ -17,7 +17,7 @@ import { innenSetzen } from './areas'
 import { measureStage } from './measures'
 import { WELTEN, WORDER } from './model/catalogue'
 import { GEO, layerPlace } from './model/geometry'
-import { curA, tuerZustand } from './model/world-state'
+import { curA } from './model/world-state'
 import { bildWelt, paintBg } from './scene/backdrops'
 import { houseSignature, male } from './scene/layer-painting'
 import { roomLayout } from './scene/room-layout'
@@ -56,7 +56,7 @@ const placePet = () => document.documentElement.style.setProperty('--bodenpc', f
 /** Paints the place again when something in it has changed. */
 function paint(force: boolean): void {
   const inside = curA() === 'innen'
-  const house = inside && `${houseSignature()}|${tuerZustand()}`
+  const house = inside && houseSignature()
   const place = [S.bg, bildWelt(), curA(), GEO.vb(), house, LANG].join('|')
   const changed = place !== shown
   if (changed) {

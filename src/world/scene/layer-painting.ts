@@ -1,7 +1,7 @@
 import { $, esc } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { event, slot } from '../../core/seams'
-import { LANG } from '../../core/texts'
+import { LANG, type Pair, tx } from '../../core/texts'
 import { SUN } from '../../sky/sun'
 import { weatherKind } from '../../sky/weather'
 import { S } from '../../state/game-state'
@@ -30,6 +30,7 @@ import { WELTBAU } from './drawers'
 import { bedSkin, hausLicht } from './house'
 import { lanternLight, lightColours, windowLights } from './lights'
 import { buildingBox } from './painted-layers'
+import { redraw } from './redraw'
 import './layer-painting.css'
 
 /** Answers a tap on a building. */
@@ -46,6 +47,15 @@ function gardenHit(id: BuildingId): Box {
   return { x: -width / 2, y: -height, w: width, h: height + 6 }
 }
 
+/** Keys and screen readers find what a finger can tap. */
+const button = (name: Pair) => `role="button" tabindex="0" aria-label="${tx(name)}"`
+
+function pressByKey(event: KeyboardEvent): void {
+  if (event.key !== 'Enter' && event.key !== ' ') return
+  event.preventDefault()
+  event.target!.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+}
+
 function buildingGroup(id: BuildingId): string {
   const { x, y, s } = spotFor(id)
   const { rx, ry } = GEB[id].ground
@@ -53,7 +63,7 @@ function buildingGroup(id: BuildingId): string {
   const door = house ? tuerZustand() : 'closed'
   const hit = curA() === 'hof' ? yardHit044(id, curW(), { x, y, s }) : gardenHit(id)
   return (
-    `<g class="w6geb${house ? ` w6haus w6door-${door}` : ''}" data-geb="${id}" data-ground-rx="${rx}" data-ground-ry="${ry}"${house ? ` data-house-enter="true" data-door-state="${door}"` : ''} transform="translate(${round(x)} ${round(y)}) scale(${round(s)})">` +
+    `<g class="w6geb${house ? ` w6haus w6door-${door}` : ''}" ${button(GEB[id].n)} data-geb="${id}" data-ground-rx="${rx}" data-ground-ry="${ry}"${house ? ` data-house-enter="true" data-door-state="${door}"` : ''} transform="translate(${round(x)} ${round(y)}) scale(${round(s)})">` +
     `<g class="w6art">${WELTBAU.ZEICHNE[id]()}</g>${windowLights(id)}<rect class="w6hit" x="${round(hit.x)}" y="${round(hit.y)}" width="${round(hit.w)}" height="${round(hit.h)}" fill="transparent" pointer-events="all"/></g><g data-ground-for="${id}"></g>`
   )
 }
@@ -72,10 +82,10 @@ function decoGroup(placement: DekoPlacement, material: string, building: boolean
   const bounds = dekoBounds(placement.t, placement.x, placement.y, placement.rot)
   if (!bounds) return ''
   const { t, id, mirror } = placement
-  const { w, h, high, leuchtet } = DEKO[t]
+  const { n, w, h, high, leuchtet } = DEKO[t]
   const turn = `rotate(${bounds.rotation} 0 ${-h / 2}) scale(${mirror ? -1 : 1} 1)`
   const art = own(WELTBAU.ZDEKO, t)?.() ?? ''
-  return `<g class="w6deko${building ? ' w6drag' : ''}" data-deko="${esc(id)}" data-deko-type="${t}" data-deko-material="${material}" data-deko-high="${high ? 1 : 0}" data-deko-valid="1" transform="${dekoTransform(placement)}"><g class="w6dekoform" transform="${turn}">${art}${building ? handle(w, h, bounds.scale) : ''}</g>${leuchtet ? lanternLight(h) : ''}</g>`
+  return `<g class="w6deko${building ? ' w6drag' : ''}" ${building ? button(n) : ''} data-deko="${esc(id)}" data-deko-type="${t}" data-deko-material="${material}" data-deko-high="${high ? 1 : 0}" data-deko-valid="1" transform="${dekoTransform(placement)}"><g class="w6dekoform" transform="${turn}"><g class="w6piece">${art}</g>${building ? handle(w, h, bounds.scale) : ''}</g>${leuchtet ? lanternLight(h) : ''}</g>`
 }
 
 /** Where a piece stands, and how large it is there. */
@@ -91,8 +101,8 @@ function grid(): string {
   return `<path class="w6grid" d="${lines.join('')}"/>`
 }
 
-/** All buildings and decorations of the shown place; what stands further back is drawn first. */
-export function svgWelt(): string {
+/** All buildings and decorations of the shown place; what stands further back comes first. */
+function parts(): string[] {
   const area = curA()
   const { material } = own(WELTDETAIL, bildWelt()) ?? WELTDETAIL.meadow
   const buildings = GORDER.filter(id => GEB[id].area === area && gebaut(id)).sort(
@@ -100,10 +110,17 @@ export function svgWelt(): string {
   )
   const placed = [...platziert()].filter(entry => entry).sort((a, b) => a.y - b.y)
   const building = wstate()!.edit
-  const things =
-    buildings.map(buildingGroup).join('') + placed.map(one => decoGroup(one, material, building)).join('')
-  return `<svg id="bauwsvg" viewBox="${GEO.vb()}" preserveAspectRatio="xMidYMid slice">${lightColours}${building ? grid() : ''}${things}</svg>`
+  return [
+    lightColours,
+    ...(building ? [grid()] : []),
+    ...buildings.map(buildingGroup),
+    ...placed.map(one => decoGroup(one, material, building)),
+  ]
 }
+
+/** The place as one drawing. */
+export const svgWelt = () =>
+  `<svg id="bauwsvg" viewBox="${GEO.vb()}" preserveAspectRatio="xMidYMid slice">${parts().join('')}</svg>`
 
 /** Changes with whatever can be seen of the family from inside the house. */
 export function houseSignature(): string {
@@ -117,6 +134,12 @@ export function houseSignature(): string {
 }
 
 let painted = ''
+
+function openLayer(layer: HTMLElement): SVGSVGElement {
+  layer.innerHTML = '<svg id="bauwsvg" preserveAspectRatio="xMidYMid slice"></svg>'
+  layer.onkeydown = pressByKey
+  return layer.querySelector('svg')!
+}
 
 /** Paints buildings and decorations again when something about them changed. */
 export function male(force = false): void {
@@ -139,7 +162,6 @@ export function male(force = false): void {
     bildWelt(),
     w.area,
     w.edit,
-    tuerZustand(),
     JSON.stringify(w.built[home]),
     platziert().length,
     w.dirtyTick ?? 0,
@@ -148,8 +170,10 @@ export function male(force = false): void {
   ].join('|')
   if (!force && signature === painted) return
   painted = signature
-  layer.innerHTML = svgWelt()
-  for (const group of layer.querySelectorAll<SVGGElement>('.w6geb')) {
+  const drawing = layer.querySelector<SVGSVGElement>('#bauwsvg') ?? openLayer(layer)
+  drawing.setAttribute('viewBox', GEO.vb())
+  redraw(drawing, parts())
+  for (const group of drawing.querySelectorAll<SVGGElement>('.w6geb')) {
     group.onclick = event => {
       event.stopPropagation()
       tapBuilding(group.dataset.geb as BuildingId)
