@@ -19,7 +19,7 @@ import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty, save } from '../state/save'
 import { tell as lifeEvent } from './rules/events'
-import { isIll, mustRest, symptom } from './rules/illness'
+import { isIll, mustRest, refuseIll, symptom } from './rules/illness'
 
 declare module '../games/run' {
   interface GameRun {
@@ -66,16 +66,9 @@ function hideSymptom(): void {
 }
 
 /** Says why nothing comes of it. */
-export function tellIllness(pet: PetRecord | null): void {
+function tellIllness(pet: PetRecord | null): void {
   if (showSymptom()) return
   toast(esc(pet?.name ? `${pet.name}: ${symptom(pet)}` : symptom(pet)), 'med')
-}
-
-/** True, and said, when this pet has to rest. */
-export function refuseIll(pet: PetRecord | null = activePet()): boolean {
-  if (!isIll(pet)) return false
-  tellIllness(pet)
-  return true
 }
 
 /** The pet that plays; of a team the one that is ill. */
@@ -160,6 +153,11 @@ function watchInput(event: Event): void {
 export function install(): void {
   Object.assign(Zibbo003, { Health006 })
   keepsToItsWords.fill(showSymptom)
+  refuseIll.fill(pet => {
+    if (!isIll(pet)) return false
+    tellIllness(pet)
+    return true
+  })
   screenLeft.on(hideSymptom)
   screenShown.on(check)
   homeDrawn.on(check)
@@ -173,7 +171,7 @@ export function install(): void {
 
 /** Nobody decides before it: its layers lie outermost. */
 export function late(): void {
-  openGame.layer(inner => id => (petBound(id) && refuseIll() ? false : inner(id)))
+  openGame.layer(inner => id => (petBound(id) && refuseIll(activePet()) ? false : inner(id)))
   startRun.layer(inner => () => guard(cur) && inner())
   resumeRun.layer(inner => () => guard(cur) && inner())
   endRun.layer(inner => win => guard(cur) && inner(win))

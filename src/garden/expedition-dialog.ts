@@ -6,6 +6,7 @@ import { refuseAction } from '../care/home/actions'
 import { dockInstead } from '../care/home/dock'
 import { drawAbsence } from '../care/home/home'
 import { anim } from '../care/home/pet-motion'
+import { refuseIll } from '../care/rules/illness'
 import { expPetAway, expRemain } from '../care/rules/trip'
 import { $, $$, esc, h } from '../core/dom'
 import { own } from '../core/numbers'
@@ -100,7 +101,7 @@ export function expDialog(): void {
 export function startExp(dest: string): boolean {
   const pet = activePet()
   const place = own(DESTS, dest)
-  if (!pet || !place || S.exp) return false
+  if (!pet || !place || S.exp || refuseIll(pet)) return false
   const { id } = pet
   let why: ReturnType<typeof setOff> = null
   const left = atomic(

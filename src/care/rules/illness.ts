@@ -1,5 +1,5 @@
 import { numberOr } from '../../core/numbers'
-import { event } from '../../core/seams'
+import { event, slot } from '../../core/seams'
 import { type Pair, tx } from '../../core/texts'
 import type { PetRecord } from '../../state/records'
 
@@ -26,3 +26,6 @@ export const symptom = (pet?: Patient | null): string => tx(nausea(pet) > 0 ? NA
 
 /** A pet has fallen ill in the middle of something: who leads it there ends it, without a result. */
 export const mustRest = event<(pet: PetRecord) => void>()
+
+/** True when this pet has to rest, which it then says; ask before it is led into anything. The illness guard fills it. */
+export const refuseIll = slot((pet: PetRecord | null): boolean => isIll(pet))
