@@ -13,6 +13,10 @@ import * as bubbleHopper from './solo/bubble-hopper'
 import * as climb from './solo/climb'
 import * as fireflyBeat from './solo/firefly-beat'
 import * as fruitRain from './solo/fruit-rain'
+import * as leftRight from './solo/left-right'
+import * as lookCore from './solo/look-core'
+import * as melody from './solo/melody'
+import * as pairFinder from './solo/pair-finder'
 import * as patches from './solo/patches'
 import * as route from './solo/route'
 
@@ -29,7 +33,11 @@ export const modules: Module[] = [
   liveAdapter,
   fruitRain,
   bubbleHopper,
+  pairFinder,
+  melody,
   boopParade,
+  lookCore,
+  leftRight,
   route,
   patches,
   fireflyBeat,

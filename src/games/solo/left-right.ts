@@ -1,0 +1,66 @@
+import { ic } from '../../art/icons/interface'
+import { petSVG } from '../../art/pet/pet'
+import { $, $$ } from '../../core/dom'
+import { type Pair, t, tx } from '../../core/texts'
+import { fitPortrait } from '../../shell/portrait-frame'
+import { activePet } from '../../state/game-state'
+import { setScore } from '../result'
+import { GAMEIMPL, type GameRun } from '../run'
+import { installLookCore, type Look, type LookGame } from './look-core'
+import './left-right.css'
+
+type Run = GameRun<Look>
+
+const QUESTION = { de: 'Wohin schaue ich gleich?', en: 'Where will I look?' } satisfies Pair
+const WAYS = [
+  ['arrowleft', { de: 'Links', en: 'Left' }],
+  ['arrowright', { de: 'Rechts', en: 'Right' }],
+] as const
+
+function init(run: Run): void {
+  run.data = { round: 1, wins: 0, busy: false }
+  setScore(0, `<span id="g-rd">${t('g_round', { r: 1 })}/5</span>`)
+}
+
+/** How the rounds went so far. */
+const paws = (past: boolean[]) =>
+  Array.from({ length: 5 }, (_, i) => {
+    const how = past[i] === undefined ? '' : past[i] ? ' class="right"' : ' class="wrong"'
+    return `<i${how}>${ic('paw')}</i>`
+  }).join('')
+
+function render(run: Run, root: HTMLElement): void {
+  const { species = 'mopsi', stage = 'baby', form, gold, acc = [] } = activePet() ?? {}
+  const drawing = petSVG({ species, stage, form, gold, acc, emotion: 'happy', uid: 'lr' })
+  const arrows = WAYS.map(
+    ([icon, name], i) =>
+      `<button type="button" class="round" data-d="${i}" aria-label="${tx(name)}">${ic(icon)}</button>`,
+  )
+  root.innerHTML = `<div class="left-right"><div class="paws" aria-hidden="true">${paws(run.data.past ?? [])}</div>
+    <div id="lr-pet">${drawing}</div><span class="pill" id="lr-msg" role="status">${tx(QUESTION)}</span>
+    <div class="ways">${arrows.join('')}</div></div>`
+  fitPortrait($<SVGSVGElement>('#lr-pet svg')!)
+  for (const arrow of $$('#gamedom [data-d]')) {
+    arrow.onclick = () => {
+      if (!run.data.busy) arrow.classList.add('chosen')
+      engine.guess?.(run, Number(arrow.dataset.d), root)
+    }
+  }
+}
+
+const KEYS = ['ArrowLeft', 'ArrowRight']
+
+const engine: LookGame = {
+  init,
+  render,
+  key(code, down) {
+    const way = KEYS.indexOf(code)
+    if (down && way >= 0) $(`#gamedom [data-d="${way}"]`)?.click()
+    return way >= 0
+  },
+}
+
+export function install(): void {
+  installLookCore(engine, false)
+  GAMEIMPL.lr = engine
+}

@@ -1,0 +1,145 @@
+import { sfx } from '../../audio/graph'
+import { $, h } from '../../core/dom'
+import { ri } from '../../core/random'
+import { addTexts, type Pair, t, tx } from '../../core/texts'
+import { now } from '../../core/time'
+import { modeSpec } from '../lifecycle'
+import { endRun, setScore } from '../result'
+import { cur, type GameEngine, type GameRun, gameWait006 } from '../run'
+import './look-core.css'
+
+/** A game of five rounds: which way will the pet look? */
+export interface Look {
+  round: number
+  wins: number
+  /** A guess is being answered. */
+  busy: boolean
+  /** Whose guess it is, for two. */
+  turn?: 0 | 1
+  /** Right guesses that it takes. */
+  required?: number
+  /** Where the pet will look: 0 left, 1 right. It is settled before anybody guesses. */
+  target?: 0 | 1
+  targetLockedAt?: number
+  /** The rounds so far: guessed right or not. */
+  past?: boolean[]
+}
+
+/** A game that shows the pet, the question and the two arrows. */
+export interface LookGame extends GameEngine<Look> {
+  render(run: GameRun<Look>, root: HTMLElement): void
+  guess?(run: GameRun<Look>, direction: number, root: HTMLElement): void
+  /** Hands the phone to the next player. */
+  passScreen?(run: GameRun<Look>, root: HTMLElement, player: 0 | 1): void
+}
+
+type Run = GameRun<Look>
+
+/** By these exact words the pose is told to a partner's phone. */
+export const LOOK_POSES004 = {
+  idle: '',
+  left: 'translateX(-18px) rotate(-6deg)',
+  right: 'translateX(18px) rotate(6deg)',
+} as const
+const EYES = { idle: '', left: 'translate(-7 0)', right: 'translate(7 0)' } as const
+type Pose = keyof typeof LOOK_POSES004
+
+const ROUNDS = 5
+const THINKING = 420
+const REVEALED = 700
+
+const RIGHT = { de: 'Richtig!', en: 'Correct!' } satisfies Pair
+const WRONG = { de: 'Daneben!', en: 'Missed!' } satisfies Pair
+
+function pose(name: Pose): void {
+  const pet = $('#lr-pet')
+  if (!pet) return
+  pet.style.transform = LOOK_POSES004[name]
+  pet.dataset.reveal = name === 'idle' ? 'hidden' : name
+  const eyes = pet.querySelector('[id$="-eyesg"]')
+  if (EYES[name]) eyes?.setAttribute('transform', EYES[name])
+  else eyes?.removeAttribute('transform')
+}
+
+function choose({ data }: Run): void {
+  data.target = ri(0, 1) as 0 | 1
+  data.targetLockedAt = now()
+}
+
+/** Calls back after so much time of play. */
+export const lookWait004 = (run: GameRun, ms: number, then: () => void): void => {
+  gameWait006(run, then, ms)
+}
+
+const say = (words: string) => $('#lr-msg')?.replaceChildren(words)
+
+/** Gives a game its rounds: how long the pet thinks, when it looks, and what it takes to win. */
+export function installLookCore(engine: LookGame, forTwo: boolean): void {
+  const { init, render } = engine
+
+  engine.render = (run, root) => {
+    render(run, root)
+    const pet = $('#lr-pet')
+    const { required } = run.data
+    if (!pet) return
+    pet.dataset.reveal = 'hidden'
+    pet.dataset.required = String(required ?? '')
+    if (required === undefined) return
+    pet.after(h('span', { cls: 'pill lr-required' }, t('lr_required', { n: required })))
+  }
+
+  engine.init = (run, root) => {
+    init(run, root)
+    run.data.required = 2 + modeSpec()
+    run.data.past = []
+    choose(run)
+    engine.render(run, root)
+  }
+
+  const next = (run: Run, root: HTMLElement) => {
+    const { data } = run
+    pose('idle')
+    data.round++
+    if (forTwo) data.turn = data.turn ? 0 : 1
+    if (data.round > ROUNDS) {
+      endRun(data.wins >= data.required!)
+      return
+    }
+    choose(run)
+    $('#g-rd')?.replaceChildren(`${t('g_round', { r: data.round })}/${ROUNDS}`)
+    data.busy = false
+    if (forTwo && engine.passScreen) engine.passScreen(run, root, data.turn!)
+    else engine.render(run, root)
+  }
+
+  engine.guess = (run, direction, root) => {
+    const { data } = run
+    if (data.busy || run !== cur || run.state !== 'play') return
+    data.busy = true
+    const { target } = data
+    say('…')
+    sfx('pop')
+    $('#lr-pet')?.classList.add('thinking')
+    lookWait004(run, THINKING, () => {
+      const isRight = direction === target
+      $('#lr-pet')?.classList.remove('thinking')
+      $('#lr-pet')?.classList.add(isRight ? 'glad' : 'cheeky')
+      pose(target ? 'right' : 'left')
+      data.past?.push(isRight)
+      if (isRight) {
+        data.wins++
+        setScore(data.wins)
+      }
+      sfx(isRight ? 'catch' : 'sad')
+      say(tx(isRight ? RIGHT : WRONG))
+      lookWait004(run, REVEALED, () => next(run, root))
+    })
+  }
+}
+
+export function install(): void {
+  addTexts({
+    de: { lr_required: 'Für Erfolg: {n} von 5 richtig' },
+    en: { lr_required: 'To succeed: {n} of 5 correct' },
+  })
+}
