@@ -169,7 +169,7 @@ const ROWS = {
   race: {
     name: { de: 'Renn-Duell', en: 'Race Duel' },
     about: {
-      de: 'Live-Wettlauf auf zwei verbundenen Handys: Jeder lässt sein Pet über die Hindernisse springen, beide sehen die ganze Strecke.',
+      de: 'Live-Wettlauf auf zwei verbundenen Handys: Jeder lässt sein Tier über die Hindernisse springen, beide sehen die ganze Strecke.',
       en: 'Live race on two connected phones: each of you jumps their own pet over the obstacles, both see the whole track.',
     },
     on: 'canvas',
@@ -204,7 +204,7 @@ const ROWS = {
   cloudtandem: {
     name: { de: 'Wolken-Tandem', en: 'Cloud Tandem' },
     about: {
-      de: 'Live auf zwei verbundenen Handys: Jeder lenkt ein Pet, zusammen kommt ihr durch die Wolken.',
+      de: 'Live auf zwei verbundenen Handys: Jeder lenkt ein Tier, zusammen kommt ihr durch die Wolken.',
       en: 'Live on two connected phones: each of you steers a pet, together you get through the clouds.',
     },
     on: 'canvas',
@@ -242,7 +242,7 @@ const ROWS = {
   lr2: {
     name: { de: 'Links oder Rechts? (zu zweit)', en: 'Left or Right? (2P)' },
     about: {
-      de: 'Live auf zwei verbundenen Handys: Ratet abwechselnd, wohin das Pet gleich schaut.',
+      de: 'Live auf zwei verbundenen Handys: Ratet abwechselnd, wohin das Tier gleich schaut.',
       en: 'Live on two connected phones: take turns guessing which way the pet will look.',
     },
     on: 'elements',

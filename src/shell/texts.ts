@@ -179,7 +179,7 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ['sunset_at', 'Sonnenuntergang {x}', 'Sunset {x}'],
   ['chrono_early', 'Frühaufsteher', 'Early bird'],
   ['chrono_night', 'Nachteule', 'Night owl'],
-  ['chrono_norm', 'Tagmensch', 'Day person'],
+  ['chrono_norm', 'Tagträumer', 'Daydreamer'],
   ['meal_breakfast', '{n} freut sich aufs Frühstück!', "{n} can't wait for breakfast!"],
   ['meal_lunch', 'Zeit fürs Mittagessen!', 'Time for lunch!'],
   ['meal_dinner', 'Abendbrot wäre jetzt schön!', 'Dinner would be nice now!'],
@@ -313,7 +313,7 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ['memorial_none', 'Hier funkelt zum Glück noch niemand.', 'Luckily nobody sparkles here yet.'],
   ['memorial_days', '{d} geliebt', 'Loved for {d}'],
   // Shop subtitle and missing care items
-  ['shop_sub', 'Schönes und Leckeres für deine Lieblinge', 'Lovely and tasty things for your darlings'],
+  ['shop_sub', 'Leckeres und Schönes für deine Tiere', 'Treats and treasures for your pets'],
   ['no_soap', 'Keine Seife mehr! Schau im Shop vorbei.', 'No soap left! Visit the shop.'],
   ['no_med', 'Keine Medizin mehr! Schau im Shop vorbei.', 'No medicine left! Visit the shop.'],
   // More menu, about, credits, pet index, achievements and statistics
@@ -331,7 +331,7 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   [
     'about_privacy',
     'Dein Spielstand liegt auf diesem Gerät. Zibbo zeigt keine Werbung, misst nicht, was du tust, und fragt nicht nach deinem Standort. Ins Internet geht nur, was du selbst einschaltest.',
-    'Your save lives on this device. Zibbo shows no ads, does not track what you do and never asks where you are. Only what you switch on yourself goes online.',
+    "Your save lives on this device. Zibbo shows no ads, doesn't track what you do and never asks where you are. Only what you switch on yourself goes online.",
   ],
   ['about_perm_t', 'Berechtigungen', 'Permissions'],
   [
@@ -343,7 +343,7 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   [
     'about_ai_d',
     'Zibbo ist mit Hilfe von KI entstanden: Programm, Texte und Zeichnungen. Menschen haben entschieden, was hineindarf.',
-    'Zibbo was made with the help of AI: program, texts and drawings. People decided what got in.',
+    'Zibbo was made with the help of AI: program, texts and drawings. People decided what went in.',
   ],
   ['about_ai_btn', 'Credits & Lizenzen', 'Credits & Licenses'],
   ['cred_title', 'Credits & Lizenzen', 'Credits & Licenses'],
@@ -468,7 +468,7 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
     'Halte die Werte oben im Blick. Bei Rot wird es ernst!',
     'Watch the stat bars. Red means trouble!',
   ],
-  ['ob_tip3', 'Spiele bringen Münzen für Futter und Eier!', 'Games earn coins for food and eggs!'],
+  ['ob_tip3', 'Spiele bringen Münzen für Futter und Eier!', 'Games earn you coins for food and eggs!'],
   ['ob_go', "Los geht's!", "Let's go!"],
   ['daily_title', 'Schön, dass du da bist!', 'Lovely to see you!'],
   ['daily_body', 'Tag {d}: Hier ist dein Geschenk.', 'Day {d}: here is your gift.'],
@@ -476,8 +476,8 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ['help_title', 'Spielhilfe', 'How to play'],
   [
     'help_body',
-    '<p><b>Werte:</b> Essen macht satt, Spielen und Streicheln machen froh, Schlafen gibt Energie, Baden macht sauber. Geht es allen vier gut, wächst die Gesundheit.</p><p><b>Rufe:</b> Braucht dein Tier etwas, ruft es dich. Bleibt der Ruf lange offen, zählt das als Pflegefehler. Wenige Fehler lassen es später strahlen.</p><p><b>Krank?</b> Gib Medizin aus dem Shop. Kommt die Schattenwolke, hast du fünfzehn Minuten Zeit zum Helfen.</p><p><b>Eier:</b> Kaufe ein Ei, lege es aus dem Vorrat in das freie Nest und öffne es, wenn es fertig ist. Dann wählst du Namen und Rolle. Antippen macht die Brutzeit nicht kürzer. Sammle alle {speciesCount} Arten!</p><p><b>Schlaf:</b> Müde Tiere schlafen nachts von allein ein. Weckst du sie zu früh, sind sie grummelig.</p><p><b>Gewicht:</b> Viel Süßes macht rund, zu wenig Futter macht dünn. Beides kostet Gesundheit.</p>',
-    '<p><b>Needs:</b> Food fills your pet up, playing and petting cheer it up, sleep brings back its energy and a bath makes it clean. When all four are fine, its health grows.</p><p><b>Calls:</b> When your pet needs something, it calls you. A call that waits too long counts as a care mistake. With few mistakes, it grows up shining.</p><p><b>Sick?</b> Give it medicine from the shop. If the shadow cloud comes, you have fifteen minutes to help.</p><p><b>Eggs:</b> Buy an egg, place it from your inventory into the free nest and open it when it is ready. Then you choose a name and a role. Tapping does not make it hatch sooner. Collect all {speciesCount} species!</p><p><b>Sleep:</b> Tired pets fall asleep by themselves at night. Wake them too early and they are grumpy.</p><p><b>Weight:</b> Too many sweets make a pet round, too little food makes it thin. Neither is good for its health.</p>',
+    '<p><b>Werte:</b> Essen macht satt, Spielen und Streicheln machen froh, Schlafen gibt Energie, Baden macht sauber. Geht es allen vier gut, wächst die Gesundheit.</p><p><b>Rufe:</b> Braucht dein Tier etwas, ruft es dich. Bleibt der Ruf lange offen, zählt das als Pflegefehler. Wenige Fehler lassen es später strahlen.</p><p><b>Krank?</b> Gib Medizin aus dem Shop. Kommt das Schattenwölkchen, hast du fünfzehn Minuten Zeit zum Helfen.</p><p><b>Eier:</b> Kaufe ein Ei, lege es aus dem Inventar in das freie Nest und öffne es, wenn es fertig ist. Dann wählst du Namen und Rolle. Antippen macht die Brutzeit nicht kürzer. Sammle alle {speciesCount} Arten!</p><p><b>Schlaf:</b> Müde Tiere schlafen nachts von allein ein. Weckst du sie zu früh, sind sie grummelig.</p><p><b>Gewicht:</b> Viel Süßes macht rund, zu wenig Futter macht dünn. Beides kostet Gesundheit.</p>',
+    "<p><b>Needs:</b> Food fills your pet up, playing and petting cheer it up, sleep brings back its energy and a bath makes it clean. When all four are fine, its health grows.</p><p><b>Calls:</b> When your pet needs something, it calls you. A call that waits too long counts as a care mistake. With few mistakes, it grows up shining.</p><p><b>Sick?</b> Give it medicine from the shop. If the shadow cloud comes, you have fifteen minutes to help.</p><p><b>Eggs:</b> Buy an egg, place it from your inventory into the free nest and open it when it's ready. Then you choose a name and a role. Tapping doesn't make it hatch sooner. Collect all {speciesCount} species!</p><p><b>Sleep:</b> Tired pets fall asleep by themselves at night. Wake them too early and they're grumpy.</p><p><b>Weight:</b> Too many sweets make a pet round, too little food makes it thin. Neither is good for its health.</p>",
   ],
   // Dialog words
   ['conf_yes', 'Ja', 'Yes'],
@@ -490,7 +490,11 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ['weight', 'Gewicht', 'Weight'],
   ['age', 'Alter', 'Age'],
   ['days', '{d} Tage', '{d} days'],
-  ['fed_sick', '{n} mag krank nichts essen.', "{n} doesn't feel like eating while sick."],
+  [
+    'fed_sick',
+    '{n} ist krank und mag gerade nichts essen.',
+    "{n} is sick and doesn't feel like eating right now.",
+  ],
   ['gen', 'Generation {g}', 'Generation {g}'],
   ['bond', 'Zuneigung', 'Bond'],
   [
@@ -509,11 +513,7 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
     'Das Ei liegt im Nest und will gewärmt werden!',
     'The egg is in the nest and wants to be warmed!',
   ],
-  [
-    'poor_pet_warn',
-    '{n} geht es nicht gut. Kümmere dich bald!',
-    "{n} isn't doing well. Please take care soon!",
-  ],
+  ['poor_pet_warn', '{n} geht es nicht gut. Schau bald vorbei!', "{n} isn't feeling well. Look in soon!"],
   [
     'revived_easy',
     'Puh! {n} hat sich wieder berappelt. (Einfach-Modus: niemand stirbt)',

@@ -52,7 +52,7 @@ export function topbar(): void {
 
 const UNSAVED = {
   de: 'Dein Spiel wird gerade nicht gespeichert. Ist der Speicher voll?',
-  en: 'Your game is not being saved right now. Is the storage full?',
+  en: "Your game isn't being saved right now. Is the storage full?",
 }
 
 /** A lasting sign while the device does not store the game. */

@@ -139,7 +139,7 @@ function cover(id: string, drawn: Element | null | undefined, label: string): HT
 }
 
 const LEAVE = { de: 'Haus verlassen', en: 'Leave house' }
-const sleeps = (name: string): Pair => ({ de: `${name} schlaeft`, en: `Sleeping ${name}` })
+const sleeps = (name: string): Pair => ({ de: `${name} schläft`, en: `Sleeping ${name}` })
 
 function bindBed(pet: PetRecord | null): void {
   const bed =

@@ -8,7 +8,7 @@ import { atomic } from '../state/transactions'
 
 const FAILED = {
   de: 'Das hat nicht geklappt. Du hast nichts bezahlt.',
-  en: 'That did not work. You paid nothing.',
+  en: "That didn't work. You paid nothing.",
 }
 const MISSING = { de: 'noch {n}', en: '{n} to go' }
 

@@ -44,7 +44,7 @@ const TEXTS = {
   allow: { de: 'Android-Berechtigung freischalten', en: 'Unlock the Android permission' },
   allowWhy: {
     de: 'Kommt Zibbo nicht aus dem Store, sperrt Android diesen Schalter manchmal. So geht er auf:',
-    en: 'When Zibbo was not installed from the store, Android may block this switch. Here is how to open it:',
+    en: "When Zibbo wasn't installed from the store, Android may block this switch. Here is how to open it:",
   },
   details: { de: 'App-Info öffnen', en: 'Open App info' },
   permission: { de: '„Über anderen Apps“ öffnen', en: 'Open “Display over other apps”' },

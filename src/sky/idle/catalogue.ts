@@ -82,7 +82,7 @@ function poolNow(pet: PetRecord): keyof typeof POOL {
 
 const GRUMBLES = {
   de: ['Hmpf. Alles muss man selber grummeln.', 'Grmbl. Frag nicht. …Doch, frag!'],
-  en: ['Hmph. One has to do all the grumbling oneself.', 'Grmbl. Do not ask. …Actually, do!'],
+  en: ['Hmph. One has to do all the grumbling oneself.', "Grmbl. Don't ask. …Actually, do!"],
 }
 const GRUMBLES_AT = {
   house: {
@@ -266,9 +266,9 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
         'Ob man da oben weich schläft?',
       ],
       en: [
-        'That cloud looks like a biscuit!',
-        'Look, a cloud bunny! Now it is a shoe.',
-        'Do you think it is soft to sleep up there?',
+        'That cloud looks like a cookie!',
+        "Look, a cloud bunny! Now it's a shoe.",
+        "Do you think it's soft to sleep up there?",
       ],
     },
     also: () => lookAt(0.5, 0.1, 4000),
@@ -296,21 +296,21 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
     dur: 7800,
     talk: {
       de: ['Oh! Wer guckt denn da so freundlich?', 'Du bist ja niedlich!', 'Was? Ich auch? Ach, du!'],
-      en: ['Oh! Who is that friendly face?', 'You are so cute!', 'What? Me too? Oh, you!'],
+      en: ["Oh! Who's that friendly face?", "You're so cute!", 'What? Me too? Oh, you!'],
     },
   }),
   watch: scene({
     dur: 3600,
     line: {
       de: ['Ich seh dich!', 'Na, alles gut bei dir?', 'Ich winke dir. Mit dem Ohr. Siehst du?'],
-      en: ['I can see you!', 'Hey, you doing okay?', 'I am waving at you. With my ear. See?'],
+      en: ['I can see you!', 'Hey, you doing okay?', "I'm waving at you. With my ear. See?"],
     },
     feels: ['happy', 3400],
     also: () => lookAt(0.5, 0.45, 3400),
   }),
   nap: scene({
     dur: 6000,
-    line: { de: ['Ich ruhe nur kurz die Augen aus…'], en: ['I am just resting my eyes…'] },
+    line: { de: ['Ich ruhe nur kurz die Augen aus…'], en: ["I'm just resting my eyes…"] },
     feels: ['sleeping', 5600],
     also: () => sfx('snore'),
   }),
@@ -318,7 +318,7 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
     dur: 6400,
     line: {
       de: ['Ich dreh mal eine kleine Runde.', 'Mal sehen, was es Neues gibt!'],
-      en: ['I will go for a little stroll.', 'Let us see what is new!'],
+      en: ["I'll go for a little stroll.", "Let's see what's new!"],
     },
   }),
   quirk,
@@ -327,7 +327,7 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
     dur: 9000,
     talk: {
       de: ['Ahh… Sonne auf dem Bauch.', 'Sag mir, wenn ich gar bin.'],
-      en: ['Ahh… sun on my tummy.', 'Tell me when I am done.'],
+      en: ['Ahh… sun on my tummy.', "Tell me when I'm done."],
     },
     feels: ['happy', 9000],
     signs: [1400, ['sun', 'fxsparkle', '~'], [0.3, 0.7], 0.1],
@@ -342,8 +342,8 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
         'Egal, es kommen noch ganz viele!',
       ],
       en: [
-        'Snowflakes! I will catch them with my tongue!',
-        'Got one! …Now it is water.',
+        "Snowflakes! I'll catch them with my tongue!",
+        "Got one! …Now it's water.",
         'Never mind, there are lots more!',
       ],
     },
@@ -357,7 +357,7 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
     dur: 12_000,
     talk: {
       de: ['Oh… so viele Sterne.', 'Der da zwinkert. Hast du gesehen?', 'Den schenke ich dir.'],
-      en: ['Oh… so many stars.', 'That one winked. Did you see?', 'I am giving it to you.'],
+      en: ['Oh… so many stars.', 'That one winked. Did you see?', "I'm giving it to you."],
     },
     feels: ['happy', 12_000],
     signs: [900, ['star'], [0.15, 0.85], [0.02, 0.25]],
@@ -367,7 +367,7 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
     dur: 10_000,
     talk: {
       de: ['Huch! Wo ist denn die Welt hin?', 'Gerade war sie noch da…', 'Zum Glück bist du noch da.'],
-      en: ['Oh! Where did the world go?', 'It was here a moment ago…', 'Good thing you are still here.'],
+      en: ['Oh! Where did the world go?', 'It was here a moment ago…', "Good thing you're still here."],
     },
     feels: ['surprised', 5000],
     signs: [1500, ['?'], [0.3, 0.7], 0.12],
@@ -376,7 +376,7 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
     dur: 9500,
     talk: {
       de: ['Ein Blatt! Das hol ich mir!', 'Fast! …Es ist schneller als ich.'],
-      en: ['A leaf! I will catch it!', 'Almost! …It is faster than me.'],
+      en: ["A leaf! I'll catch it!", "Almost! …It's faster than me."],
     },
     feels: ['excited', 9000],
     signs: [1100, ['fxleaf1', 'fxleaf2'], HEAD, [0.1, 0.5]],
@@ -393,7 +393,7 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
       ],
       en: [
         'A rainbow! A RAINBOW!',
-        'Red, yellow, green… and my favourite colour: all of them!',
+        'Red, yellow, green… and my favorite color: all of them!',
         'We must make a wish, you and I!',
       ],
     },
@@ -435,7 +435,7 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
               }
             : {
                 de: ['Guten Morgen, Welt! Guten Morgen, Gras!', 'Und das Beste: Du bist auch schon da!'],
-                en: ['Good morning, world! Good morning, grass!', 'And the best part: you are here, too!'],
+                en: ['Good morning, world! Good morning, grass!', "And the best part: you're here, too!"],
               },
         ),
       )

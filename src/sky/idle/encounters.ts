@@ -63,12 +63,12 @@ const peer: Scene = {
 
 const FIRST_DROPS: Readonly<Record<string, Pair>> = {
   mopsi: { de: 'Huch! Meine Backen werden nass!', en: 'Oh! My cheeks are getting wet!' },
-  flauschi: { de: 'Schwester, du tropfst!', en: 'Sister, you are dripping!' },
+  flauschi: { de: 'Schwester, du tropfst!', en: "Sister, you're dripping!" },
   grummel: { de: 'Grmpf. Nass. Typisch.', en: 'Grmph. Wet. Typical.' },
   zahni: { de: 'Nein! Mein Feuer! …Ich hatte eh noch keins.', en: 'No! My fire! …I had none yet anyway.' },
   glibbi: { de: 'Juhu, von oben kommt Blubb!', en: 'Yay, blub from above!' },
   wuschel: { de: 'Ich hab ihn kommen hören! Auf der Nase!', en: 'I heard it coming! On my nose!' },
-  boo: { de: 'Iiih! Es regnet durch mich durch!', en: 'Eek! It is raining right through me!' },
+  boo: { de: 'Iiih! Es regnet durch mich durch!', en: "Eek! It's raining right through me!" },
   kraxx: { de: 'Kchhh! Der Boden tropft!', en: 'Kchhh! The ground is dripping!' },
   funki: { de: 'Oh! Sternschnuppen aus Wasser!', en: 'Oh! Shooting stars made of water!' },
   luni: { de: 'Schuhu. Ich wusste es. Seit gestern.', en: 'Hoo-hoo. I knew it. Since yesterday.' },
@@ -76,7 +76,7 @@ const FIRST_DROPS: Readonly<Record<string, Pair>> = {
   prisma: { de: 'Regen! Daraus mache ich Regenbögen!', en: 'Rain! I make rainbows out of that!' },
   nyx: { de: 'Wer wagt es, mich nass zu machen?!', en: 'Who dares to make me wet?!' },
   quarzi: { de: 'Kling… der erste Tropfen.', en: 'Chime… the first drop.' },
-  schlupfi: { de: 'Ein Loch im Himmel! Ich war das nicht!', en: 'A hole in the sky! It was not me!' },
+  schlupfi: { de: 'Ein Loch im Himmel! Ich war das nicht!', en: "A hole in the sky! It wasn't me!" },
   donni: { de: 'Ah. Endlich mein Wetter.', en: 'Ah. My kind of weather at last.' },
   traumi: { de: 'Oh… der Himmel träumt vom Meer~', en: 'Oh… the sky is dreaming of the sea~' },
 }

@@ -17,11 +17,11 @@ export const POOL = {
       'Meine Nase kribbelt. Das bringt Glück. Glaube ich.',
     ],
     en: [
-      'Do you think clouds taste like candyfloss?',
+      'Do you think clouds taste like cotton candy?',
       'I like you. Just because.',
       'I found a pebble. His name is Herbert now.',
       'When I keep very still, I can hear the grass grow.',
-      'I am practising doing nothing. I am getting really good.',
+      "I'm practicing doing nothing. I'm getting really good.",
       'You and me. Best team!',
       'Can you smell that? Smells like a good day.',
       'My nose tickles. That brings luck. I think.',
@@ -78,9 +78,9 @@ export const POOL = {
     ],
     en: [
       'Waaah! Was that the sky?!',
-      'I am not scared! …Hold me anyway.',
+      "I'm not scared! …Hold me anyway.",
       'Is the thunder cross with us?',
-      'I am closing my eyes. Tell me when it is over.',
+      "I'm closing my eyes. Tell me when it's over.",
     ],
   },
   storm_brave: {
@@ -91,10 +91,10 @@ export const POOL = {
       'Hinter mich! Ich rede mal mit dem Blitz.',
     ],
     en: [
-      'Is that all you have got, sky?',
+      "Is that all you've got, sky?",
       'RAAAH! …I was louder!',
-      'Thunder all you like! I am staying right here!',
-      'Get behind me! I will have a word with that lightning.',
+      "Thunder all you like! I'm staying right here!",
+      "Get behind me! I'll have a word with that lightning.",
     ],
   },
   sun: {
@@ -105,8 +105,8 @@ export const POOL = {
     ],
     en: [
       'The sun is scratching my back.',
-      'I am collecting sunshine for the winter.',
-      'So warm! Today I am a little slice of toast.',
+      "I'm collecting sunshine for the winter.",
+      "So warm! Today I'm a little slice of toast.",
     ],
   },
   baby: {
@@ -125,10 +125,10 @@ export const POOL = {
     en: [
       'Do you remember how little I used to be?',
       'My knees say tomorrow will be lovely.',
-      'I have had many adventures. The best ones were with you.',
+      "I've had many adventures. The best ones were with you.",
       'I used to be faster. Now I see more.',
-      'Come and sit with me. We do not have to talk.',
-      'Every grey hair is a lovely day with you.',
+      "Come and sit with me. We don't have to talk.",
+      'Every gray hair is a lovely day with you.',
     ],
   },
 } satisfies Record<string, SpeechLines>

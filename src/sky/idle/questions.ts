@@ -52,12 +52,12 @@ export const QCAT: readonly Question[] = [
       option(
         'ok',
         pair('Geht so', 'So-so'),
-        pair('Geht so ist auch in Ordnung. Ich bleib bei dir.', 'So-so is fine, too. I am staying with you.'),
+        pair('Geht so ist auch in Ordnung. Ich bleib bei dir.', "So-so is fine, too. I'm staying with you."),
       ),
       comfort(
         'tired',
         pair('Müde…', 'Tired…'),
-        pair('Dann bin ich heute ganz leise. Versprochen.', 'Then I will be very quiet today. Promise.'),
+        pair('Dann bin ich heute ganz leise. Versprochen.', "Then I'll be very quiet today. Promise."),
       ),
     ],
   },
@@ -78,7 +78,7 @@ export const QCAT: readonly Question[] = [
       comfort(
         'no',
         pair('Immer noch müde', 'Still tired'),
-        pair('Dann ruhen wir uns aus. Ich zeig dir, wie das geht.', 'Then let us rest. I will show you how.'),
+        pair('Dann ruhen wir uns aus. Ich zeig dir, wie das geht.', "Then let's rest. I'll show you how."),
       ),
     ],
   },
@@ -110,7 +110,7 @@ export const QCAT: readonly Question[] = [
         pair('Ups…', 'Oops…'),
         pair(
           'Hol dir ein Glas! Ich zähle so lange Wolken.',
-          'Get yourself a glass! I will count clouds till then.',
+          "Get yourself a glass! I'll count clouds till then.",
         ),
       ),
     ],
@@ -130,7 +130,7 @@ export const QCAT: readonly Question[] = [
         pair('Nicht so', 'Not really'),
         pair(
           'Oje. Heute Abend passe ich auf deine Träume auf.',
-          'Oh dear. Tonight I will watch over your dreams.',
+          "Oh dear. Tonight I'll watch over your dreams.",
         ),
       ),
     ],
@@ -151,7 +151,7 @@ export const QCAT: readonly Question[] = [
         pair('Anstrengend', 'Exhausting'),
         pair(
           'Setz dich zu mir. Hier musst du gar nichts.',
-          'Sit down with me. Here you do not have to do a thing.',
+          "Sit down with me. Here you don't have to do a thing.",
         ),
       ),
       option(
@@ -192,7 +192,7 @@ export const QCAT: readonly Question[] = [
       option(
         'later',
         pair('Später', 'Later'),
-        pair('Gut, dann übe ich so lange. Heimlich.', 'Fine, then I will practise until then. In secret.'),
+        pair('Gut, dann übe ich so lange. Heimlich.', "Fine, then I'll practice until then. In secret."),
       ),
     ],
   },
@@ -206,7 +206,7 @@ export const QCAT: readonly Question[] = [
       option(
         'mega',
         pair('Mega stolz!', 'Super proud!'),
-        pair('Ich platze gleich vor Freude!', 'I am about to burst with joy!'),
+        pair('Ich platze gleich vor Freude!', "I'm about to burst with joy!"),
         'confetti',
       ),
       option(
@@ -214,7 +214,7 @@ export const QCAT: readonly Question[] = [
         pair('Immer!', 'Always!'),
         pair(
           'Auch wenn ich mal nicht brav bin? Oh… du bist lieb.',
-          'Even when I am not so good? Oh… you are sweet.',
+          "Even when I'm not so good? Oh… you're sweet.",
         ),
         'hearts',
       ),
@@ -227,15 +227,12 @@ export const QCAT: readonly Question[] = [
       option(
         'play',
         pair('Spielen!', 'Play!'),
-        pair('Ich wärme schon mal die Pfoten auf!', 'I am warming up my paws already!'),
+        pair('Ich wärme schon mal die Pfoten auf!', "I'm warming up my paws already!"),
       ),
       option(
         'cuddle',
         pair('Kuscheln', 'Cuddle'),
-        pair(
-          'Mein Lieblingsplan. Ich halte dir den Platz frei.',
-          'My favourite plan. I will save you a spot.',
-        ),
+        pair('Mein Lieblingsplan. Ich halte dir den Platz frei.', "My favorite plan. I'll save you a spot."),
         'hearts',
       ),
       option(
@@ -243,7 +240,7 @@ export const QCAT: readonly Question[] = [
         pair('Überraschung!', 'A surprise!'),
         pair(
           'Uiii! Ist es ein Keks? Sag nichts! …Ist es ein Keks?',
-          'Ooh! Is it a biscuit? Do not tell! …Is it a biscuit?',
+          "Ooh! Is it a cookie? Don't tell! …Is it a cookie?",
         ),
       ),
     ],
@@ -255,7 +252,7 @@ export const QCAT: readonly Question[] = [
       option(
         'always',
         pair('Immer!', 'Always!'),
-        pair('Mmmh… so bleiben wir jetzt einfach.', 'Mmm… let us just stay like this.'),
+        pair('Mmmh… so bleiben wir jetzt einfach.', "Mmm… let's just stay like this."),
         'hearts',
       ),
     ],

@@ -57,16 +57,12 @@ const TRICKS: Readonly<Record<string, Trick>> = {
   mopsi: {
     says: {
       de: ['Mmmh… ich träume von Keksen.', 'Runde Kekse. Große Kekse.', 'Und alle heißen wie ich!'],
-      en: [
-        'Mmm… I am dreaming of biscuits.',
-        'Round biscuits. Big biscuits.',
-        'And they are all named after me!',
-      ],
+      en: ["Mmm… I'm dreaming of cookies.", 'Round cookies. Big cookies.', "And they're all named after me!"],
     },
     emotion: ['happy', 5000],
   },
   flauschi: {
-    says: { de: ['Schwebe-Übung! Bloß nicht pusten~'], en: ['Floating practice! Please do not blow~'] },
+    says: { de: ['Schwebe-Übung! Bloß nicht pusten~'], en: ["Floating practice! Please don't blow~"] },
     motion: 'float',
   },
   grummel: {
@@ -97,7 +93,7 @@ const TRICKS: Readonly<Record<string, Trick>> = {
   wuschel: {
     says: {
       de: ['Halt! Ich höre etwas!', 'Es kommt näher…', '…Es war mein Bauch.'],
-      en: ['Stop! I hear something!', 'It is coming closer…', '…It was my tummy.'],
+      en: ['Stop! I hear something!', "It's coming closer…", '…It was my tummy.'],
     },
     emotion: ['surprised', 3000],
   },
@@ -123,7 +119,7 @@ const TRICKS: Readonly<Record<string, Trick>> = {
   luni: {
     says: {
       de: ['Ruhe bitte. Ich studiere die Sterne.', 'Aha. Soso. …Wie vermutet.'],
-      en: ['Quiet, please. I am studying the stars.', 'Aha. I see. …Just as I thought.'],
+      en: ["Quiet, please. I'm studying the stars.", 'Aha. I see. …Just as I thought.'],
     },
     also: () => lookAt(0.7, 0.08, 5000),
   },
@@ -166,14 +162,14 @@ const TRICKS: Readonly<Record<string, Trick>> = {
   donni: {
     says: {
       de: ['Wächterhaltung. Brust raus. Kinn hoch.', 'Solange ich hier stehe, passiert dir nichts.'],
-      en: ['Guardian stance. Chest out. Chin up.', 'As long as I stand here, you are safe.'],
+      en: ['Guardian stance. Chest out. Chin up.', "As long as I stand here, you're safe."],
     },
     signs: [['star'], 560, [0.25, 0.75], [0.1, 0.3]],
   },
   traumi: {
     says: {
       de: ['Ich träume kurz. Bin gleich zurück…', '…Da war es schön. Ich zeig es dir mal.'],
-      en: ['Just dreaming for a moment…', '…It was lovely there. I will show you one day.'],
+      en: ['Just dreaming for a moment…', "…It was lovely there. I'll show you one day."],
     },
     motion: 'float',
   },
