@@ -1,12 +1,17 @@
+import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
 import { openDock } from '../care/home/dock'
 import { bindPetTouch } from '../care/home/gestures'
 import { addBond } from '../care/rules/purse'
 import { $, $$, h } from '../core/dom'
 import { own } from '../core/numbers'
+import { draw } from '../core/random'
 import { slot } from '../core/seams'
 import { type Pair, tx } from '../core/texts'
 import { homeDrawn } from '../shell/home-refresh'
+import { floaty } from '../shell/particles'
+import { eachSecond } from '../shell/start'
+import { scr } from '../shell/ui'
 import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty } from '../state/save'
@@ -178,6 +183,13 @@ export function bindHouse(): void {
   syncPetVisibility()
 }
 
+/** Now and then a sleeper is heard to sleep. */
+function snore(): void {
+  const bed = $('#house-sleep-hit')?.getBoundingClientRect()
+  if (bed && scr === 'home' && !leavesBed() && draw() < 0.48)
+    floaty(ic('fxzzz', 'fxic'), bed.left + 0.4 * bed.width, bed.top + 0.2 * bed.height)
+}
+
 function onSpot(event: Event): void {
   const spot = (event.target as Element).closest<SVGElement>('[data-house-action]')
   if (!spot || (event instanceof KeyboardEvent && event.key !== 'Enter' && event.key !== ' ')) return
@@ -191,6 +203,7 @@ export function install(): void {
     syncBeds()
     bindHouse()
   })
+  eachSecond.on(snore)
   $('#bgart')?.addEventListener('click', onSpot)
   $('#bgart')?.addEventListener('keydown', onSpot)
 }

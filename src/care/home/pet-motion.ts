@@ -1,4 +1,3 @@
-import { ic } from '../../art/icons/interface'
 import { readyHead } from '../../art/pet/ready-head'
 import { SPECIES, type Species } from '../../art/species'
 import { STAGEP, type StageShape } from '../../art/stages'
@@ -10,7 +9,6 @@ import { op, slot } from '../../core/seams'
 import { now } from '../../core/time'
 import type { Emotion } from '../../shell/moment'
 import { moment } from '../../shell/moment'
-import { floaty } from '../../shell/particles'
 import { talk } from '../../shell/speech-bubble'
 import { eachFrame } from '../../shell/start'
 import { scr } from '../../shell/ui'
@@ -102,9 +100,9 @@ interface Pose {
 const isGlad = ({ emotion }: Pose) => emotion === 'happy' || emotion === 'excited'
 
 function breathe(pose: Pose): void {
-  const { pet, T, age } = pose
-  const depth = pet.sleeping ? 0.018 : 0.028 - 0.006 * age
-  const pace = (pet.sleeping ? 1.4 : isGlad(pose) ? 3 : 2.1) * (1 - 0.28 * age)
+  const { T, age } = pose
+  const depth = 0.028 - 0.006 * age
+  const pace = (isGlad(pose) ? 3 : 2.1) * (1 - 0.28 * age)
   pose.sy = 1 + sin(T * pace) * depth
   pose.sx = 1 - sin(T * pace) * depth * 0.6
 }
@@ -196,14 +194,14 @@ const TILT: Partial<Record<Emotion, number>> = {
   laugh: -2,
 }
 
-function moveHead({ pet, emotion, T, dt, species, shape, time }: Pose): void {
-  const wanted = pet.sleeping ? 3.4 : (TILT[emotion] ?? 0)
+function moveHead({ emotion, T, dt, species, shape, time }: Pose): void {
+  const wanted = TILT[emotion] ?? 0
   life.tilt += (wanted - life.tilt) * min(1, dt * 3.2 * species.anim.headTiltEase)
-  const sway = pet.sleeping ? sin(0.9 * T) * 1.4 : sin(1.3 * T) * 2.2
+  const sway = sin(1.3 * T) * 2.2
   const turned = turn(sway + life.tilt, `100 ${shape.headY}`)
   move('headg', turned)
   move('headacc', turned)
-  if (time >= moment.talkUntil || pet.sleeping) {
+  if (time >= moment.talkUntil) {
     move('mouthg', '')
     return
   }
@@ -272,7 +270,7 @@ function moveBrowsAndGills({ time, T, species, shape }: Pose): void {
 
 function blink({ pet, time, age, species, shape }: Pose): void {
   if (time > life.blinkAt) {
-    const slow = pet.ene < 30 || pet.sleeping ? 1 : age
+    const slow = pet.ene < 30 ? 1 : age
     life.blinkSlow = slow
     life.blinkAt = time + ri(2200 - 700 * slow, 5600 - 2400 * slow) / species.anim.blinkRate
     life.blinkFrom = time
@@ -291,7 +289,7 @@ function blink({ pet, time, age, species, shape }: Pose): void {
 }
 
 /** The eyes follow the finger for a while; else they wander. */
-function look({ pet, time, dt }: Pose): void {
+function look({ time, dt }: Pose): void {
   const fresh = time - moment.lastTouch.t < 4000
   if (fresh && time - life.boxAt > 500) {
     life.box = $('#petwrap')!.getBoundingClientRect()
@@ -302,8 +300,7 @@ function look({ pet, time, dt }: Pose): void {
     const x = ((moment.lastTouch.x - left - width / 2) / width) * 8
     const y = ((moment.lastTouch.y - top - 0.42 * height) / height) * 8
     life.gaze = [clamp(x * walk.dir, -3.2, 3.2), clamp(y, -2.4, 2.6)]
-  } else if (pet.sleeping) life.gaze = [0, 0]
-  else if (gait.pace) life.gaze = [2.4, 0.3]
+  } else if (gait.pace) life.gaze = [2.4, 0.3]
   else if (time > life.gazeAt) {
     life.gazeAt = time + rnd(1400, 4200)
     life.gaze = draw() < 0.3 ? [0, 0] : [rnd(-2.6, 2.6), rnd(-1.3, 2)]
@@ -316,16 +313,11 @@ function look({ pet, time, dt }: Pose): void {
   move('eyeRp', shift)
 }
 
-function chatter({ pet, emotion, time, dt }: Pose): void {
-  if (pet.sleeping) {
-    if (draw() >= 0.48 * dt) return
-    const bed = $('#house-sleep-hit')?.getBoundingClientRect()
-    if (bed) floaty(ic('fxzzz', 'fxic'), bed.left + 0.4 * bed.width, bed.top + 0.2 * bed.height)
-  } else if (time > life.talkAt) {
-    life.talkAt = time + rnd(45_000, 120_000)
-    if (draw() < 0.7 && !['sad', 'cry', 'sick'].includes(emotion))
-      talk(emotion === 'happy' ? 'happy' : undefined)
-  }
+function chatter({ emotion, time }: Pose): void {
+  if (time <= life.talkAt) return
+  life.talkAt = time + rnd(45_000, 120_000)
+  if (draw() < 0.7 && !['sad', 'cry', 'sick'].includes(emotion))
+    talk(emotion === 'happy' ? 'happy' : undefined)
 }
 
 const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
@@ -350,12 +342,12 @@ function isResting(time: number, emotion: Emotion): boolean {
 
 /** One picture of the living pet. It only moves parts of the drawing; the drawing itself stays. */
 export const anim = op((timestamp: number) => {
-  const active = activePet()
-  // On its way to bed a pet moves like one that is awake
-  const pet = active && goesToBed(active) ? { ...active, sleeping: false } : active
+  const pet = activePet()
   const species = own(SPECIES, pet?.species)
   if (!pet || !species || scr !== 'home' || !group('rig').element) return
-  const [time, emotion] = [now(), emotionFor(active)]
+  // Who sleeps is drawn in its bed
+  if (pet.sleeping && !goesToBed(pet)) return
+  const [time, emotion] = [now(), emotionFor(pet)]
   const T = timestamp / 1000
   const pose: Pose = {
     pet,
