@@ -95,7 +95,7 @@ function pointOut(id: string): void {
 }
 
 /** Puts up one piece from the storage. */
-export function setzeNeu(type: string): void {
+function setzeNeu(type: string): void {
   const placed = placeNew(type)
   if (placed === 'none') return
   if (placed === 'full') toast(t('w_voll'), 'coin')

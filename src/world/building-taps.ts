@@ -105,7 +105,7 @@ function upgrade(world: string, level: number): void {
 }
 
 /** How much the storage holds, and how to enlarge it. */
-export function lagerInfo(): void {
+function lagerInfo(): void {
   const { stufen } = GEB.lager
   const level = stufe('lager')
   const world = curW()
@@ -130,7 +130,7 @@ const TAPS: Record<BuildingId, () => void> = {
   lager: lagerInfo,
 }
 
-export function tippGeb(id: string): void {
+function tippGeb(id: string): void {
   const tap = own(TAPS, id)
   if (!tap) return
   sfx('pop')

@@ -140,7 +140,7 @@ function setDown(held: Carried, at: Point): void {
 }
 
 /** Ends the carrying; the piece returns to its place. */
-export function letGo(): void {
+function letGo(): void {
   const held = carried
   carried = null
   if (held) setDown(held, held.home)

@@ -21,7 +21,7 @@ export function refused(): void {
 }
 
 /** Changes a piece if it may stand like that; else says that it may not. */
-export function changeDeko(piece: DekoPlacement, change: Change): boolean {
+function changeDeko(piece: DekoPlacement, change: Change): boolean {
   const done = changePiece(piece, change)
   if (done) settled()
   else refused()

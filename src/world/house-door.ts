@@ -30,7 +30,7 @@ export function swingDoor(to: DoorState): DoorState {
 }
 
 /** Marks both sides of the door, and lets a finger on the inner one lead out. */
-export function bindHouseHits(): void {
+function bindHouseHits(): void {
   const state = tuerZustand()
   for (const house of $$<SVGGElement>('#stage .w6haus')) {
     Object.assign(house.dataset, { houseEnter: 'true', doorState: state })

@@ -4,7 +4,6 @@ import { cancelPetGestures } from '../care/home/gestures'
 import { paintScene } from '../care/home/home'
 import { mixc } from '../core/colour'
 import { $ } from '../core/dom'
-import { event } from '../core/seams'
 import { LANG } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { ITEMS } from '../economy/items'
@@ -77,9 +76,6 @@ function measure(): void {
   placePet()
 }
 
-/** The page has another shape now; a running game fits itself anew. */
-export const formatChanged = event()
-
 const format = () => [GEO.quer, Math.round(GEO.w), Math.round(GEO.h)].join('|')
 
 /** Takes over the shape of the page; false when it has not changed. */
@@ -92,7 +88,6 @@ export function neuFormat(): boolean {
   cancelPetGestures()
   if (S?.onboarded && sideways !== GEO.quer) nestChanged()
   if (S?.onboarded && scr === 'home') homeRefresh(true)
-  formatChanged()
   return true
 }
 

@@ -89,7 +89,7 @@ function decoGroup(placement: DekoPlacement, material: string, building: boolean
 }
 
 /** Where a piece stands, and how large it is there. */
-export const dekoTransform = ({ x, y }: { x: number; y: number }) =>
+const dekoTransform = ({ x, y }: { x: number; y: number }) =>
   `translate(${round(x)} ${round(y)}) scale(${round(dekoScale(y))})`
 
 /** The lines along which pieces stand while the player builds. */
