@@ -36,7 +36,7 @@ function look(page: Page, open: () => void): void {
   for (const button of taps.slice(0, 25)) {
     // These lead out of the page
     if (!button.isConnected || /reset|profile|reload/i.test(button.outerHTML)) continue
-    button.click()
+    button.dispatchEvent(new MouseEvent('click', { bubbles: true }))
     expect(game.page().querySelector('img[src=x]')?.parentElement?.outerHTML).toBeUndefined()
     page.UI.closeDlg()
     open()
