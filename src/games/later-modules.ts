@@ -1,6 +1,7 @@
 import type { Module } from '../core/module'
 import * as awayGuard from './away-guard'
 import * as catalogue from './catalogue'
+import * as computerPlayer from './computer-player'
 import * as deeds from './deeds'
 import * as games from './games'
 import * as hall from './hall'
@@ -8,6 +9,7 @@ import * as lifecycle from './lifecycle'
 import * as liveAdapter from './live-adapter'
 import * as result from './result'
 import * as run from './run'
+import * as boopDuel from './solo/boop-duel'
 import * as boopParade from './solo/boop-parade'
 import * as bubbleHopper from './solo/bubble-hopper'
 import * as climb from './solo/climb'
@@ -31,6 +33,7 @@ export const modules: Module[] = [
   awayGuard,
   hall,
   liveAdapter,
+  computerPlayer,
   fruitRain,
   bubbleHopper,
   pairFinder,
@@ -38,6 +41,7 @@ export const modules: Module[] = [
   boopParade,
   lookCore,
   leftRight,
+  boopDuel,
   route,
   patches,
   fireflyBeat,

@@ -58,6 +58,7 @@ export const GAME_ART = Object.fromEntries(Object.keys(GAMES).map(id => [id, gam
 
 export const { drawGameBackdrop, gameBackdropMarkup } = backdrops
 export { fisherYates } from '../core/random'
+export { GameAI003 } from '../games/computer-player'
 export { PetControls043 } from '../games/controls'
 export { drawGameHud004, gamePalette } from '../games/hud'
 export { LiveAdapter003 } from '../games/live-adapter'

@@ -1,0 +1,272 @@
+import { $, $$ } from '../core/dom'
+import { clamp, own } from '../core/numbers'
+import { draw, pick, rnd } from '../core/random'
+import { addTexts, t } from '../core/texts'
+import { now } from '../core/time'
+import { S } from '../state/game-state'
+import { gameCanvas } from './canvas'
+import { GAMES } from './catalogue'
+import { type Board, c4Choice } from './computer-four'
+import { gameClosed, gameStarted } from './games'
+import { cur, type GameEngine, type GameRun, gameWait006 } from './run'
+import { actFor, hands } from './sides'
+
+/** How well the computer plays. */
+export interface Skill {
+  /** Milliseconds that it needs. */
+  delay: number
+  /** How often it errs. */
+  error: number
+  /** How much it keeps in mind. */
+  memory: number
+}
+
+const SKILLS: Readonly<Record<string, Skill>> = {
+  easy: { delay: 720, error: 0.28, memory: 2 },
+  standard: { delay: 380, error: 0.14, memory: 4 },
+  hard: { delay: 180, error: 0.05, memory: 8 },
+}
+
+/** By the player's own difficulty, whatever a partner's is. */
+export const skill = (): Skill => own(SKILLS, S.mode) ?? SKILLS.standard
+
+/** Between two looks at the game, in milliseconds. */
+const LOOK = 90
+const SETTLED = 40
+
+let timer = 0
+let last = 0
+
+/** Between two of its moves the computer takes its time. */
+function ready(): boolean {
+  const time = now()
+  if (time - last < skill().delay) return false
+  last = time
+  return true
+}
+
+/** What it keeps in mind during a match: the round it has answered, what it has noticed, the cards it saw last. */
+const emptyMind = () => ({ answered: 0, seen: new WeakMap<object, Plan>(), cards: [] as number[] })
+let mind = emptyMind()
+
+type Player<Data extends object, Engine extends object = object> = (
+  run: GameRun<Data>,
+  engine: GameEngine<Data> & Engine,
+  root: HTMLElement,
+) => void
+
+/** Nobody is equally quick every time: at worst it needs so many times its best. */
+const SLOWEST = 2.5
+
+/** It answers a colour as a rival would, and counts from the moment at which the colour appears. */
+const duel: Player<
+  { phase: string; round: number; target: number; shownAt?: number },
+  { press(run: GameRun, player: 1 | 2, colour: number, root: HTMLElement): void }
+> = (run, engine, root) => {
+  const { phase, round, target, shownAt = performance.now() } = run.data
+  if (phase !== 'go' || mind.answered === round) return
+  mind.answered = round
+  const { delay, error } = skill()
+  const colour = draw() < error ? (target + 1) % 3 : target
+  const press = () => {
+    if (run.data.phase === 'go' && run.data.round === round) actFor(() => engine.press(run, 2, colour, root))
+  }
+  gameWait006(run, press, delay * rnd(1, SLOWEST) - (performance.now() - shownAt))
+}
+
+const c4: Player<
+  { turn: number; g: Board },
+  { drop(run: GameRun, root: HTMLElement, column: number): void }
+> = (run, engine, root) => {
+  if (run.data.turn !== 2 || !ready()) return
+  const column = c4Choice(run.data, skill())
+  if (column !== undefined) actFor(() => engine.drop(run, root, column))
+}
+
+const race: Player<object, { aiStep(run: GameRun, profile: Skill): unknown }> = (run, engine) =>
+  void engine.aiStep(run, skill())
+
+const cards: Player<
+  { cur: number; over?: boolean; _aiBusy004?: boolean },
+  { aiReady(run: GameRun, profile: Skill): boolean; aiTurn(run: GameRun, profile: Skill): unknown }
+> = (run, engine) => {
+  const { cur: turn, over, _aiBusy004: busy } = run.data
+  if (turn === 1 && !over && !busy && engine.aiReady(run, skill())) engine.aiTurn(run, skill())
+}
+
+/** When it will go for a falling thing; never, when it overlooks it. */
+interface Plan {
+  at: number
+}
+
+/** It moves its basket under the lowest thing that it has noticed. */
+const fangduell: Player<{ items: { x: number; y: number; lane: number; kind: string }[]; bx: number[] }> = ({
+  data,
+}) => {
+  const { delay, error } = skill()
+  const time = now()
+  const noticed = data.items.filter(item => {
+    if (item.lane !== 1 || item.kind === 'bomb' || item.y < 0 || item.y > 0.94) return false
+    let plan = mind.seen.get(item)
+    if (!plan) {
+      plan = { at: draw() < error ? Infinity : time + delay }
+      mind.seen.set(item, plan)
+    }
+    return plan.at <= time
+  })
+  if (!noticed.length) return
+  const lowest = noticed.reduce((low, item) => (item.y > low.y ? item : low))
+  data.bx[1] = clamp(lowest.x, 0.54, 0.96)
+}
+
+const FLIGHT = 0.85
+
+interface Throw {
+  phase: string
+  player: number
+  r: { tx: number; ty: number; wind: number; left: number; ball: unknown }
+}
+
+const wurfbude: Player<Throw, { LX: number; LY: number; G: number; SCALE: number }> = (run, engine) => {
+  const { phase, player, r } = run.data
+  const { clientWidth: width, clientHeight: height } = gameCanvas() ?? { clientWidth: 0, clientHeight: 0 }
+  const send = (kind: 'down' | 'move' | 'up', x: number, y: number) =>
+    actFor(() => engine.pointer?.(kind, x, y, run))
+  if (phase === 'pass') {
+    if (ready()) send('down', 1, 1)
+    return
+  }
+  if (player !== 1 || phase !== 'play' || r.ball || r.left <= 0 || !ready()) return
+  const { LX, LY, G, SCALE } = engine
+  const aim = (from: number, to: number, pull: number) => {
+    const speed = (to - from - 0.5 * pull * FLIGHT ** 2) / FLIGHT
+    return clamp(from + speed / SCALE + rnd(-0.5, 0.5) * skill().error * 1.2, 0.02, 0.98)
+  }
+  const [x, y] = [aim(LX, r.tx, r.wind) * width, aim(LY, r.ty, G) * height]
+  send('down', LX * width, LY * height)
+  send('move', x, y)
+  send('up', x, y)
+}
+
+interface Block {
+  x: number
+  w: number
+}
+
+const turmbau: Player<
+  { lanes: { blocks: Block[]; cur?: Block; dead: boolean }[] },
+  { drop(run: GameRun, lane: number): void }
+> = (run, engine) => {
+  const lane = run.data.lanes[1]
+  const top = lane?.blocks.at(-1)
+  if (!lane?.cur || lane.dead || !top || !ready()) return
+  const middle = ({ x, w }: Block) => x + w / 2
+  if (Math.abs(middle(lane.cur) - middle(top)) < 0.025 + 0.12 * skill().error) {
+    actFor(() => engine.drop(run, 1))
+  }
+}
+
+interface Pairs {
+  player: number
+  r: { cards: { sp: string; open: boolean; done: boolean }[]; open: number[]; lock: boolean }
+}
+
+/** It remembers only the cards that it saw last. */
+const pairs2: Player<Pairs, { flip(run: GameRun, card: number, root: HTMLElement): void }> = (
+  run,
+  engine,
+  root,
+) => {
+  if (run.data.player !== 1) return
+  const buttons = () => [...root.querySelectorAll<HTMLButtonElement>('[data-c]')]
+  const handOver = $('#pm-go')
+  if (handOver) {
+    if (!ready()) return
+    handOver.click()
+    for (const button of buttons()) button.disabled = true
+    return
+  }
+  const { cards: all, open, lock } = run.data.r
+  if (lock || !ready()) return
+  const remember = (i: number) => {
+    if (!all[i].open && !all[i].done) return
+    mind.cards = [...mind.cards.filter(known => known !== i), i].slice(-skill().memory)
+  }
+  for (const i of open) remember(i)
+  const hidden = all.flatMap((card, i) => (card.open || card.done ? [] : [i]))
+  const partner =
+    open.length === 1
+      ? mind.cards.find(i => i !== open[0] && hidden.includes(i) && all[i].sp === all[open[0]].sp)
+      : undefined
+  const unknown = hidden.filter(i => !mind.cards.includes(i))
+  const chosen = partner ?? pick(unknown.length ? unknown : hidden)
+  if (chosen === undefined) return
+  actFor(() => engine.flip(run, chosen, root))
+  remember(chosen)
+  for (const button of buttons()) button.disabled = true
+}
+
+const PLAYERS = { duel, c4, race, cards, fangduell, wurfbude, turmbau, pairs2 } as Readonly<
+  Record<string, Player<object>>
+>
+
+/** One look at the match, and what comes of it. */
+function step(): void {
+  const run = cur
+  const root = $('#gamedom')
+  if (run?.state !== 'play' || run.matchMode !== 'ai' || !run.impl || !root) return
+  own(PLAYERS, run.id)?.(run, run.impl, root)
+}
+
+/** The other side of the table is not for the player's fingers. */
+function restrict(run: GameRun): void {
+  if (run.id !== 'duel') return
+  for (const button of $$('#gamedom [data-du^="2-"]')) {
+    button.style.pointerEvents = 'none'
+    button.ariaLabel = t('ai_label')
+  }
+  const label = $('#gamedom #du-s2')?.parentElement
+  const score = $('#gamedom #du-s2')
+  if (label && score) label.replaceChildren(`${t('ai_label')} · `, score)
+}
+
+function clear(): void {
+  clearInterval(timer)
+  timer = 0
+  mind = emptyMind()
+}
+
+/** Sits down at a match against the computer. */
+function attach(): void {
+  clear()
+  if (cur?.matchMode !== 'ai' || GAMES[cur.id].cat !== 'vs') return
+  restrict(cur)
+  timer = window.setInterval(step, LOOK)
+}
+
+export const GameAI003 = {
+  get timer() {
+    return timer
+  },
+  get last() {
+    return last
+  },
+  get acting() {
+    return hands.acting
+  },
+  set acting(on) {
+    hands.acting = on
+  },
+  profile: skill,
+  ...{ clear, attach, restrict, ready, c4Choice, step },
+}
+
+export function install(): void {
+  addTexts({ de: { ai_label: 'KI' }, en: { ai_label: 'AI' } })
+  gameStarted.on(run => {
+    setTimeout(() => {
+      if (cur === run) attach()
+    }, SETTLED)
+  })
+  gameClosed.on(clear)
+}
