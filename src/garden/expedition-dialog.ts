@@ -27,7 +27,6 @@ import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { atomic } from '../state/transactions'
-import { isOnTrip } from '../world/away'
 import { questEvent } from './deeds'
 import { diary } from './diary'
 import {
@@ -205,7 +204,6 @@ function showButton(): void {
 const GUARDED = ['feed', 'clean', 'sleep', 'wake', 'heal', 'cuddle'] as const
 
 export function install(): void {
-  isOnTrip.fill(expPetAway)
   drawAbsence.fill(drawPostcard)
   homeDrawn.on(showButton)
   refuseAction.layer(inner => action => {

@@ -13,6 +13,7 @@ import type { Emotion } from '../shell/moment'
 import { show } from '../shell/screens'
 import { setTransient } from '../shell/speech-bubble'
 import { topbar } from '../shell/top-bar'
+import { cancel, defs, start } from '../sky/idle/scenes'
 import { applySky } from '../sky/sky'
 import { SUN } from '../sky/sun'
 import { md } from '../state/difficulty'
@@ -100,6 +101,16 @@ const PETDBG = {
     SUN.upd(true)
     applySky(true)
     homeRefresh(true)
+  },
+  scenes: () => Object.keys(defs),
+  scene(id: string) {
+    cancel()
+    start(id)
+    return id
+  },
+  sun() {
+    const { phase, k, az, alt, moon, sunrise, sunset } = SUN.upd()
+    return { phase, k, az, alt, moon, sunrise, sunset }
   },
   world(id: string) {
     S.bg = id

@@ -50,6 +50,8 @@ import * as bubble from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import * as topBar from '../shell/top-bar'
 import { scr } from '../shell/ui'
+import { answerQA } from '../sky/idle/asking'
+import { pickPool } from '../sky/idle/lines'
 import * as scenes from '../sky/idle/scenes'
 import * as sky from '../sky/sky'
 import { SUN } from '../sky/sun'
@@ -61,6 +63,7 @@ import { PetOriginalStateImport, PetSingleSaveCodec } from '../state/projection'
 import { adoptFresh, markDirty, save } from '../state/save'
 import { exportCode, importCode } from '../state/save-code'
 import { ZibboStore007 } from '../state/save-port'
+import { bedRoute } from '../world/bed-route'
 import * as houseSpots from '../world/house-spots'
 import * as houseWalk from '../world/house-walk'
 import type { BuildingId } from '../world/model/catalogue'
@@ -72,6 +75,7 @@ import { nursery } from '../world/scene/nest-cave'
 import * as painted from '../world/scene/painted-layers'
 import { roomLayout } from '../world/scene/room-layout'
 import { type RoomScene, roomPicture } from '../world/scene/room-picture'
+import * as walkToBed from '../world/walk-to-bed'
 import { WELTAPI } from '../world/world-api'
 import { WELTDATA, WELTSZENE } from '../world/world-data'
 import * as care from './published-care'
@@ -218,6 +222,16 @@ const PETROAM = {
   sceneEnd: roaming.sceneEnd,
 }
 
+const PetRestPresentation = withFields(
+  {
+    walking: roaming.walksToBed,
+    route: bedRoute,
+    clear: walkToBed.clear,
+    diagnostics: walkToBed.diagnostics,
+  },
+  { active: [() => walkToBed.diagnostics() !== null] },
+)
+
 const { flow, TIMEOUT_MS } = houseWalk
 
 const HouseFlow = withFields(
@@ -260,8 +274,15 @@ const SCN = withFields(
     cancel: scenes.cancel,
     frame: scenes.frame,
     rigExtra: scenes.rigExtra,
+    answerQA,
+    pickPool,
   },
-  { active: [() => scenes.stage.active], nextAt: [() => scenes.stage.nextAt] },
+  {
+    active: [() => scenes.stage.active],
+    nextAt: [() => scenes.stage.nextAt, (at: number) => Object.assign(scenes.stage, { nextAt: at })],
+    qaAt: [() => scenes.stage.qaAt],
+    convoT: [() => scenes.stage.convoT],
+  },
 )
 
 type RoomParts = [
@@ -354,6 +375,7 @@ const NAMES = {
   PetIndex,
   PetLayoutLandscape,
   PetOriginalStateImport,
+  PetRestPresentation,
   PetScreenArt043,
   PetSingleSaveCodec,
   PetTasks042,

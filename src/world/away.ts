@@ -1,4 +1,4 @@
-import { slot } from '../core/seams'
+import { expPetAway } from '../care/rules/trip'
 import { now } from '../core/time'
 import type { PetRecord } from '../state/records'
 import { curW } from './model/world-state'
@@ -14,13 +14,10 @@ declare module '../state/records' {
   }
 }
 
-/** Whether the pet is on a trip; the trips fill it. */
-export const isOnTrip = slot((_pet: PetRecord) => false)
-
 /** Whether the pet is somewhere else than the place that is shown. */
 export function isAway(pet: PetRecord | null | undefined): boolean {
   if (!pet) return true
   const { awayUntil = 0, expUntil = 0, expedition, world, homeWorld } = pet
   const elsewhere = [world, homeWorld].some(place => place && place !== curW())
-  return isOnTrip(pet) || Math.max(awayUntil, expUntil) > now() || Boolean(expedition) || elsewhere
+  return expPetAway(pet) || Math.max(awayUntil, expUntil) > now() || Boolean(expedition) || elsewhere
 }

@@ -3,6 +3,7 @@ import { sfx } from '../audio/graph'
 import { openDock } from '../care/home/dock'
 import { bindPetTouch } from '../care/home/gestures'
 import { addBond } from '../care/rules/purse'
+import { expPetAway } from '../care/rules/trip'
 import { $, $$, h } from '../core/dom'
 import { own } from '../core/numbers'
 import { draw } from '../core/random'
@@ -15,7 +16,7 @@ import { scr } from '../shell/ui'
 import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty } from '../state/save'
-import { isAway, isOnTrip } from './away'
+import { isAway } from './away'
 import { requestHouse } from './house-door'
 import type { Point } from './model/geometry'
 import { curA, housePets } from './model/world-state'
@@ -106,8 +107,8 @@ export const leavesBed = slot(() => false)
 export function syncPetVisibility(): boolean {
   const pet = activePet()
   // In the place of a pet on a trip stands a postcard from there
-  const gone = pet && isAway(pet) && !isOnTrip(pet)
-  const hidden = Boolean(gone || (pet?.sleeping && !isOnTrip(pet) && !leavesBed()))
+  const gone = pet && isAway(pet) && !expPetAway(pet)
+  const hidden = Boolean(gone || (pet?.sleeping && !expPetAway(pet) && !leavesBed()))
   for (const id of ['#petwrap', '#shadowette']) $(id)!.style.visibility = hidden ? 'hidden' : ''
   if (hidden) $('#bubble')?.classList.remove('on')
   return !hidden

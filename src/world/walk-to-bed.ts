@@ -200,6 +200,10 @@ function getUp(wake: Wake): Wake {
   }
 }
 
+/** How far the walk has come, or nothing. */
+export const diagnostics = () =>
+  walk && { kind: walk.kind, phase: walk.phase, petId: walk.petId, remaining: walk.route.length }
+
 /** What the sleeper sounds like waits until it lies. */
 const waits = () => walk?.kind === 'sleep' && (walk.phase === 'waiting' || walk.phase === 'walk')
 

@@ -8,6 +8,8 @@ import { inStock } from './decorating'
 import { undoDeko } from './deko-menu'
 import { buildingDepth, dekoDepth } from './depth'
 import { hausAdapter } from './house-door'
+import { syncBeds } from './house-spots'
+import { debugStall, flow } from './house-walk'
 import { type AreaId, type BuildingId, GORDER } from './model/catalogue'
 import { gartenLayout } from './model/layouts'
 import { findDekoPlacement, validDekoPlacement } from './model/placement'
@@ -41,6 +43,8 @@ function stand(ids: readonly BuildingId[]) {
 
 /** The worlds' part of the tools for trying things out. */
 export const worldTools = {
+  houseStall: debugStall,
+  houseFlow: () => ({ ...flow, area: curA(), world: curW(), beds: syncBeds() }),
   welt(id: string) {
     reise(id)
     return S.bg
