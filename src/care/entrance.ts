@@ -1,5 +1,6 @@
 import { voice } from '../audio/graph'
 import { $ } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { screenShown } from '../shell/screens'
 import { squish } from '../shell/speech-bubble'
 import { activePet } from '../state/game-state'
@@ -14,7 +15,7 @@ export function install(): void {
     const figure = $('#petwrap > svg')
     if (name !== 'home' || arrived || !activePet() || !figure) return
     arrived = true
-    if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
+    if (wantsLessMotion()) return
     const run = figure.animate([{ translate: '-120vw' }, { translate: '0' }], {
       duration: TIME,
       easing: 'cubic-bezier(0.3, 1.3, 0.5, 1)',

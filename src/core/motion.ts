@@ -13,3 +13,7 @@ export function springStep(
   const velocity = v + (-k * a - c * v + drive) * dt
   return [clamp(a + velocity * dt, -cap, cap), velocity]
 }
+
+/** Whether the player has asked the device for less motion. */
+export const wantsLessMotion = () =>
+  typeof matchMedia !== 'undefined' && matchMedia('(prefers-reduced-motion: reduce)').matches

@@ -1,3 +1,4 @@
+import { wantsLessMotion } from '../core/motion'
 import { mulberry32 } from '../core/seeded'
 
 /** What flies off when something is hit. Places are shares of the canvas, ways are shares of its shorter side. */
@@ -21,8 +22,6 @@ interface Spark {
 /** Not the game's own dice: how a hit looks must not change what comes next in the round. */
 const random = mulberry32(7)
 const between = (a: number, b: number) => a + random() * (b - a)
-
-export const wantsLessMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /** Little lights, drops and words over a game on the canvas. */
 export class Sparks {

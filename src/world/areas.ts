@@ -1,5 +1,6 @@
 import { sfx } from '../audio/graph'
 import { $, $$, h } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { own } from '../core/numbers'
 import { event } from '../core/seams'
 import { tx } from '../core/texts'
@@ -60,8 +61,7 @@ function renameIds(copy: HTMLElement): void {
 function oldPicture(): HTMLElement | null {
   $('#areaveil063')?.remove()
   const stage = $('#stage')
-  const calm = matchMedia('(prefers-reduced-motion: reduce)').matches
-  if (!stage || calm || document.hidden || scr !== 'home') return null
+  if (!stage || wantsLessMotion() || document.hidden || scr !== 'home') return null
   const veil = h('div', { id: 'areaveil063', 'aria-hidden': 'true' })
   for (const id of COPIED) {
     const layer = $(`#${id}`)

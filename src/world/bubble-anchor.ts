@@ -1,17 +1,17 @@
-import { boxesOf } from '../care/home/boxes'
+import { type Box, boxesOf } from '../care/home/boxes'
 import { sideways } from '../care/home/elements'
 import { anchorBubble, headZone } from '../care/home/head-zone'
 import { $, $$ } from '../core/dom'
 import { homeDrawn } from '../shell/home-refresh'
 import { type Area, bubbleSpot, type Size, type Spot, type Surroundings } from './bubble-spot'
 import { petLeft } from './roaming'
-import { type Edges, petPlaced } from './roaming-frame'
+import { petPlaced } from './roaming-frame'
 import './bubble-anchor.css'
 
 const ROUND = '#photobtn, #expbtn, #nestbtn'
 const PLACES = '#areachips > *'
 
-let pet: Edges | null = null
+let pet: Box | null = null
 
 /** What lies around, as it was when something there last changed. */
 let around: Omit<Surroundings, 'pet'> | null = null
@@ -19,7 +19,7 @@ let around: Omit<Surroundings, 'pet'> | null = null
 /** Where the stage lies between the bars, and how far its lower edge is from the page's. */
 const frame = { left: 0, bottom: 0, below: 0 }
 
-const onStage = ({ left, right, top, bottom }: Edges): Area => ({
+const onStage = ({ left, right, top, bottom }: Box): Area => ({
   left: left - frame.left,
   right: right - frame.left,
   low: frame.bottom - bottom,

@@ -1,3 +1,4 @@
+import type { Box } from '../care/home/boxes'
 import { $, $$ } from '../core/dom'
 import { own } from '../core/numbers'
 import type { BuildingId } from './model/catalogue'
@@ -7,7 +8,7 @@ import { type DekoBounds, dekoBounds, rectsTouch } from './model/placement'
 import { spotFor } from './model/stands'
 import { platziert } from './model/world-state'
 import { petLeft, roam } from './roaming'
-import { type Edges, petPlaced } from './roaming-frame'
+import { petPlaced } from './roaming-frame'
 import { layerPainted } from './scene/layer-painting'
 
 /** Who passes behind what: buildings step in front of the pet, tall decorations let it shine through. */
@@ -60,7 +61,7 @@ function frontDrawing(): SVGSVGElement {
  * Brings every building in front of which the pet does not stand over it. Both are pixels of the page; nulls put
  * everything back. Answers whether a building stands in front of the pet now.
  */
-export function buildingDepth(pet: Edges | null, foot: Point | null): boolean {
+export function buildingDepth(pet: Box | null, foot: Point | null): boolean {
   buildings ??= measureBuildings()
   let any = false
   for (const { group, mark, ground, box } of buildings) {

@@ -5,6 +5,7 @@ import { bindPetTouch } from '../care/home/gestures'
 import { addBond } from '../care/rules/purse'
 import { expPetAway } from '../care/rules/trip'
 import { $, $$, h } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { own } from '../core/numbers'
 import { draw } from '../core/random'
 import { slot } from '../core/seams'
@@ -13,6 +14,7 @@ import { homeDrawn } from '../shell/home-refresh'
 import { floaty } from '../shell/particles'
 import { eachSecond } from '../shell/start'
 import { scr } from '../shell/ui'
+import { counts } from '../state/fields'
 import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty } from '../state/save'
@@ -20,7 +22,7 @@ import { isAway } from './away'
 import { requestHouse } from './house-door'
 import type { Point } from './model/geometry'
 import { curA, housePets } from './model/world-state'
-import { moveTo, prefersStillness } from './roaming'
+import { moveTo } from './roaming'
 import { activePetInBed } from './scene/interior-scene'
 import { type RoomLayout, roomLayout } from './scene/room-layout'
 import './house-spots.css'
@@ -58,7 +60,8 @@ const SPOTS: Readonly<Record<string, Spot>> = {
 const FAVOURITE = 3
 
 function count(pet: PetRecord, spot: string): void {
-  pet.houseUses = { ...pet.houseUses, [spot]: (own(pet.houseUses ?? {}, spot) ?? 0) + 1 }
+  const uses = counts(pet.houseUses)
+  pet.houseUses = { ...uses, [spot]: (own(uses, spot) ?? 0) + 1 }
   if (pet.houseUses[spot] >= FAVOURITE) {
     Object.assign(pet, { favoriteSpot: spot, houseFavorite: spot })
     if (!pet.houseFavoriteRewarded) {
@@ -77,7 +80,7 @@ export function useAction(action: string, element?: Element): string | false {
   const pet = activePet()
   const spot = own(SPOTS, action)
   if (!pet || !spot || curA() !== 'innen') return false
-  if (!pet.sleeping) moveTo(spot.at(roomLayout()), prefersStillness() ? 80 : 420, 'house')
+  if (!pet.sleeping) moveTo(spot.at(roomLayout()), wantsLessMotion() ? 80 : 420, 'house')
   chosen = action
   $('#stage')!.dataset.housePetAction = action
   for (const other of $$<SVGElement>('#bgart [data-house-action]'))

@@ -1,4 +1,5 @@
 import { $ } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { quietly } from '../core/seams'
 import { tx } from '../core/texts'
 import { now } from '../core/time'
@@ -15,7 +16,7 @@ import { houseFlow, swingDoor } from './house-door'
 import { bindHouse, syncBeds } from './house-spots'
 import type { AreaId } from './model/catalogue'
 import { curA, curW, type DoorState } from './model/world-state'
-import { moveTo, passesDoor, place, prefersStillness, roam } from './roaming'
+import { moveTo, passesDoor, place, roam } from './roaming'
 import { tuerLayout } from './scene/house'
 import { raum } from './scene/interior-scene'
 import { roomLayout } from './scene/room-layout'
@@ -45,7 +46,7 @@ const NEEDS_HELP = {
 const CANCELLED = { de: 'Hausweg abgebrochen.', en: 'House path cancelled.' }
 
 /** Lengths in milliseconds, and for players who ask for less motion. */
-const pace = (usual: number, calm: number) => (prefersStillness() ? calm : usual)
+const pace = (usual: number, calm: number) => (wantsLessMotion() ? calm : usual)
 
 let run = 0
 let timers: number[] = []
@@ -199,7 +200,7 @@ let broughtIn = ''
 function followSleeper(): void {
   const pet = activePet()
   const sleep = pet?.sleeping ? `${S.profiles007?.activeId}|${pet.id}|${pet.sleepSince}` : ''
-  if (sleep === broughtIn) return
+  if (sleep === broughtIn || scr !== 'home') return
   broughtIn = sleep
   if (!sleep) return
   setTimeout(() => {

@@ -1,3 +1,4 @@
+import { wantsLessMotion } from '../core/motion'
 import { own } from '../core/numbers'
 import { pick, rnd } from '../core/random'
 import { now } from '../core/time'
@@ -9,7 +10,7 @@ import { enter, exit, flow } from './house-walk'
 import { DEKO } from './model/decorations'
 import { GEO, type Point } from './model/geometry'
 import { curA, curW, platziert, wstate } from './model/world-state'
-import { moveTo, prefersStillness, roam } from './roaming'
+import { moveTo, roam, strollTime } from './roaming'
 import { isClear } from './ways'
 
 /** Something the pet likes to visit, and what it does there. */
@@ -46,7 +47,6 @@ function beside({ x, y, half }: Sight): Point {
 }
 
 const OWNER = 'outing'
-const SPEED = 0.06
 
 /** When the pet next feels like visiting something. */
 let restlessAt = 0
@@ -58,7 +58,7 @@ function visit(): void {
   const sight = free.length ? pick(free) : null
   if (!sight) return
   const to = beside(sight)
-  const ms = Math.max(500, Math.hypot(to.x - from.x, to.y - from.y) / SPEED)
+  const ms = strollTime(from, to)
   moveTo(to, ms, OWNER)
   // It comes to rest a moment after its way has ended
   setTimeout(() => {
@@ -83,7 +83,7 @@ let touchedAt = 0
 const isUndisturbed = () => now() - touchedAt > 6000 && idleOK() && !flow.locked && !wstate()?.edit
 
 function feelFirstDrops(): void {
-  if (curA() !== 'hof' || prefersStillness() || !isUndisturbed()) return
+  if (curA() !== 'hof' || wantsLessMotion() || !isUndisturbed()) return
   force('firstDrops')
   if (!RAIN_LOVERS.includes(activePet()!.species)) shower.runAt = now() + 3800
 }
@@ -96,7 +96,7 @@ function runInside(): void {
 }
 
 function live(): void {
-  if (prefersStillness() || !activePet()) return
+  if (wantsLessMotion() || !activePet()) return
   if (shower.runAt && now() > shower.runAt) runInside()
   if (shower.waits && !isWet() && !stage.active && isUndisturbed()) {
     shower.waits = false

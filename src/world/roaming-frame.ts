@@ -1,3 +1,4 @@
+import type { Box } from '../care/home/boxes'
 import { carry, gait } from '../care/home/gait'
 import { petDrawn } from '../care/home/home'
 import { placePet } from '../care/home/pet-motion'
@@ -15,16 +16,8 @@ import { ownsOuter, petLeft, roam } from './roaming'
 import { roomLayout } from './scene/room-layout'
 import './roaming.css'
 
-/** A part of the page, in its pixels. */
-export interface Edges {
-  left: number
-  right: number
-  top: number
-  bottom: number
-}
-
 /** The pet was placed: its drawn box, and the point on which it stands. Who stands before or beside it follows. */
-export const petPlaced = event<(pet: Edges, foot: Point) => void>()
+export const petPlaced = event<(pet: Box, foot: Point) => void>()
 
 const EDGE = 8
 const LONGEST_STEP = 24
@@ -40,7 +33,7 @@ const view = {
   /** Where the pet may be seen. */
   safe: { left: 0, right: 400, top: 0, bottom: 700 },
   /** A row of buttons that hangs over the ground; the pet's head stays below it. */
-  row: null as Edges | null,
+  row: null as Box | null,
   /** The pet's own place on the page, before anything moves it, and its width there. */
   x: 0,
   y: 0,
@@ -52,7 +45,7 @@ const view = {
 }
 
 /** The pet's drawing at rest, from the middle between its feet, in pixels of its own place. */
-const figure: Edges = { left: -50, right: 50, top: -120, bottom: 0 }
+const figure: Box = { left: -50, right: 50, top: -120, bottom: 0 }
 let redrawn = true
 
 function measureFigure(): void {
@@ -67,7 +60,7 @@ function measureFigure(): void {
 }
 
 /** What the bars leave of the stage. */
-function safeEdges(stage: DOMRect, nav?: DOMRect): Edges {
+function safeEdges(stage: DOMRect, nav?: DOMRect): Box {
   const safe = {
     left: stage.left + EDGE,
     right: stage.right - EDGE,
@@ -81,7 +74,7 @@ function safeEdges(stage: DOMRect, nav?: DOMRect): Edges {
   return safe
 }
 
-function buttonRow(stage: DOMRect): Edges | null {
+function buttonRow(stage: DOMRect): Box | null {
   const boxes = [...($('#areachips')?.children ?? [])].map(chip => chip.getBoundingClientRect())
   const seen = boxes.filter(box => box.width)
   if (!seen.length) return null
@@ -197,10 +190,11 @@ const FINGER = 44
 let target = ''
 
 /** A pet that is drawn smaller than a fingertip answers around itself, too. */
-function enlargeTouch(pet: Edges, scale: number): void {
+function enlargeTouch(pet: Box, scale: number): void {
   const small = Math.min(pet.right - pet.left, pet.bottom - pet.top) < FINGER
   const middle = (figure.top + figure.bottom) / 2
-  const size = FINGER / scale
+  // In steps, so that it isn't made anew at each of the pet's
+  const size = Math.ceil(FINGER / scale / 8) * 8
   const look = small ? `${size.toFixed(0)}|${(-middle - size / 2).toFixed(0)}` : ''
   if (look === target) return
   target = look

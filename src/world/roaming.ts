@@ -2,6 +2,8 @@ import { gait, walk } from '../care/home/gait'
 import { anim, placePet } from '../care/home/pet-motion'
 import { poseEnds } from '../care/home/pose'
 import { gameIsOpen } from '../care/rules/simulation'
+import { $ } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
 import { ri } from '../core/random'
 import { event, quietly, slot } from '../core/seams'
@@ -17,8 +19,6 @@ import type { Point } from './model/geometry'
 import { curA, curW, wstate } from './model/world-state'
 import { roomLayout } from './scene/room-layout'
 import { ANKER, type Footprint, isClear, nextAnchor } from './ways'
-
-const FOREVER = 1e9
 
 /** Where the pet is in its place, and where it goes, in units of the scene. Everybody reads the same record. */
 export const roam = {
@@ -52,16 +52,13 @@ export const roam = {
 
 const HOME: Point = { x: 200, y: 524 }
 
-/** Units in a millisecond. */
-const SPEED = 0.06
-const SHORTEST = 500
+/** How long the pet takes for a way when nothing drives it. */
+export const strollTime = (from: Point, to: Point) =>
+  Math.max(500, Math.hypot(to.x - from.x, to.y - from.y) / 0.06)
 
 /** Who walks the pet to its bed, or lets it pass the door, though it would stand still otherwise. */
 export const walksToBed = slot((_pet: PetRecord) => false)
 export const passesDoor = slot(() => false)
-
-const stillness = typeof matchMedia === 'undefined' ? null : matchMedia('(prefers-reduced-motion: reduce)')
-export const prefersStillness = () => stillness?.matches ?? false
 
 function anchors(): readonly Point[] {
   const area = curA()
@@ -143,18 +140,19 @@ export function sceneEnd(): boolean {
 
 const poses = () => now() < Math.max(poseEnds.at, moment.emoteUntil)
 
-/** A finger on the pet keeps it where it is, and a moment longer. */
-const isTouched = () => now() - moment.lastTouch.t < 1200
+/** A finger on the pet keeps it where it is, and so do the open care buttons. */
+const isCaredFor = () =>
+  now() - moment.lastTouch.t < 1200 || ($('#dock')?.classList.contains('show') ?? false)
 
 /** Whether the pet stays where it is, whatever it had in mind. */
 function holds(pet: PetRecord): boolean {
   return (
-    prefersStillness() ||
+    wantsLessMotion() ||
     (!idleOK() && !walksToBed(pet) && !passesDoor()) ||
     Boolean(wstate()?.edit) ||
     Boolean(stage.active && !(stage.active.id === 'walkabout' && roam.owner === 'scene-route')) ||
     poses() ||
-    (!roam.owner && isTouched())
+    (!roam.owner && isCaredFor())
   )
 }
 
@@ -173,7 +171,9 @@ function stroll(): void {
   } else if (time >= roam.until) {
     const from = { x: roam.kx, y: roam.ky }
     const to = nextAnchor(anchors(), from, (a, b) => isClear(a, b, roam.footprint))
-    if (to) setOut(to, Math.max(SHORTEST, Math.hypot(to.x - from.x, to.y - from.y) / SPEED), 3)
+    // Whoever led it before has forgotten it
+    if (roam.owner !== 'scene-route') roam.owner = ''
+    if (to) setOut(to, strollTime(from, to), 3)
     else stand(ri(800, 1600))
   }
 }
@@ -198,7 +198,6 @@ function lead(pet: PetRecord): void {
   glideBack()
   const walking = roam.st === 'walk' || roam.sceneWalking || Boolean(roam.sceneReturn)
   Object.assign(walk, { st: walking ? 'walk' : 'pause', dir: roam.dir, t0: roam.t0, dur: roam.dur })
-  walk.until = now() + FOREVER
 }
 
 /** Nobody leads the pet any more: it stands in the middle when it is seen again. */

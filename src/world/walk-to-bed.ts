@@ -7,6 +7,7 @@ import { antic } from '../care/home/pose'
 import { sleepPet, wakePet } from '../care/rules/energy'
 import { gameIsOpen } from '../care/rules/simulation'
 import { $ } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
 import { quietly } from '../core/seams'
 import { now } from '../core/time'
@@ -20,7 +21,7 @@ import { bindHouse, leavesBed } from './house-spots'
 import { flow } from './house-walk'
 import { GEO, type Point } from './model/geometry'
 import { curA, curW, housePets, wstate } from './model/world-state'
-import { moveTo, place, prefersStillness, roam, walksToBed } from './roaming'
+import { moveTo, place, roam, walksToBed } from './roaming'
 import { roomLayout } from './scene/room-layout'
 import './walk-to-bed.css'
 
@@ -49,7 +50,7 @@ let walk: RestWalk | null = null
 
 const homeNow = () => `${S.profiles007?.activeId}|${S.profiles007?.epoch}|${curW()}`
 
-const canBeSeen = () => scr === 'home' && !gameIsOpen() && !document.hidden && !prefersStillness()
+const canBeSeen = () => scr === 'home' && !gameIsOpen() && !document.hidden && !wantsLessMotion()
 
 /** The bed of a pet: its place in the house, and the point on which one lies down. */
 function bedOf(petId: string): { slot: number; at: Point } | null {
@@ -99,9 +100,12 @@ function nextPart(): void {
   moveTo(to, walk!.duration, OWNER)
 }
 
-function setOut(to: Point, slot: number, phase: Phase): void {
+/** To the bed, or away from it to where the pet likes to stand. Without a way nobody walks. */
+function setOut(phase: 'walk' | 'wakeWalk'): void {
+  const bed = bedOf(walk!.petId)
   const room = roomLayout(housePets().length)
-  const route = bedRoute(room, { x: roam.kx, y: roam.ky }, to, slot, roam.footprint)
+  const to = phase === 'walk' ? bed?.at : room.idle[0]
+  const route = bed && to && bedRoute(room, { x: roam.kx, y: roam.ky }, to, bed.slot, roam.footprint)
   if (!route) {
     clear()
     return
@@ -127,12 +131,11 @@ function isValid({ kind, petId, home }: RestWalk): boolean {
 /** Brings the walk one picture further. */
 function goOn(): void {
   if (!walk) return
-  const bed = bedOf(walk.petId)
   const since = performance.now() - walk.phaseAt
   const inside = curA() === 'innen' && !flow.locked
-  if (!isValid(walk) || !bed) clear()
+  if (!isValid(walk)) clear()
   else if (walk.phase === 'waiting') {
-    if (inside) setOut(bed.at, bed.slot, 'walk')
+    if (inside) setOut('walk')
     else if (since > LONGEST_WAIT) clear()
   } else if (!inside || scenes.active) clear()
   else if (walk.phase === 'walk' || walk.phase === 'wakeWalk') {
@@ -142,7 +145,7 @@ function goOn(): void {
     else clear()
   } else if (since >= LYING_DOWN) {
     if (walk.phase === 'settle') clear()
-    else setOut(roomLayout().idle[0], bed.slot, 'wakeWalk')
+    else setOut('wakeWalk')
   }
 }
 
@@ -177,7 +180,7 @@ function goToBed(put: Sleep): Sleep {
 
 function getUp(wake: Wake): Wake {
   return (pet, natural) => {
-    const onItsWay = walk?.phase === 'walk' ? { x: roam.kx, y: roam.ky } : null
+    const onItsWay = walk?.phase === 'walk'
     const drawn = pet && drawnBed(pet.id)?.querySelectorAll('[data-bed-occupant], [data-bed-blanket]')
     const echo = [...(drawn ?? [])].map(part => part.cloneNode(true) as SVGElement)
     const walks = pet?.sleeping && begin(pet, 'wake')
@@ -187,7 +190,7 @@ function getUp(wake: Wake): Wake {
     if (!awake || !bed) clear()
     else {
       closeDock()
-      if (onItsWay) setOut(roomLayout().idle[0], bed.slot, 'wakeWalk')
+      if (onItsWay) setOut('wakeWalk')
       else {
         place(bed.at, OWNER, true)
         for (const part of echo) part.setAttribute('data-rest-echo', '')

@@ -8,15 +8,10 @@ const { sin, cos, abs, PI, max, min, sign, hypot } = Math
 /** How the pet is led through its world; whoever walks it writes here. */
 export const walk = {
   st: 'pause' as 'pause' | 'walk',
-  until: 0,
   t0: 0,
   dur: 1,
   /** 1 right, -1 left. */
   dir: 1,
-  /** Steps aside, in pixels; a pet that is led stands where its world has it. */
-  x: 0,
-  x0: 0,
-  tx: 0,
 }
 
 const FLYING = ['kraxx', 'nyx', 'luni']

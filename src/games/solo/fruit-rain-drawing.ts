@@ -1,10 +1,10 @@
 import { starPath } from '../../art/star'
+import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { drawGameBackdrop } from '../backdrops'
 import { drawGameHud004 } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
-import { wantsLessMotion } from '../sparks'
 import { drawSprite } from '../sprites'
 import type { FruitRain, Item } from './fruit-rain'
 

@@ -5,6 +5,7 @@ import { grim } from '../../care/rules/farewell'
 import { isIll, mustRest } from '../../care/rules/illness'
 import { gameIsOpen } from '../../care/rules/simulation'
 import { $ } from '../../core/dom'
+import { wantsLessMotion } from '../../core/motion'
 import { clamp, own } from '../../core/numbers'
 import { draw, ri, wpick } from '../../core/random'
 import { event, op, quietly } from '../../core/seams'
@@ -161,7 +162,7 @@ export function frame(timestamp: number): void {
 
 /** Moves the whole drawn pet for this picture, in units of its drawing. */
 export function rigExtra(transform: string): void {
-  antic.transform += ` ${transform}`
+  if (!wantsLessMotion()) antic.transform += ` ${transform}`
 }
 
 export function install(): void {

@@ -1,6 +1,7 @@
 import { PetArt } from '../../art/painted/pictures'
 import { mixc } from '../../core/colour'
 import { esc } from '../../core/dom'
+import { wantsLessMotion } from '../../core/motion'
 import { own } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { type AreaId, CORE, GEB, GORDER, palVon, WELTDETAIL, type WorldPalette } from '../model/catalogue'
@@ -119,8 +120,7 @@ function indoors(bgId: string, { wall }: WorldPalette): string {
 
 /** For players who ask for less motion: no animation elements, no moving weather, a door without a swing. */
 function still(scene: string): string {
-  if (typeof matchMedia === 'undefined' || !matchMedia('(prefers-reduced-motion: reduce)').matches)
-    return scene
+  if (!wantsLessMotion()) return scene
   return scene
     .replace(/<(animate\w*)\b[^>]*?(?:\/>|>[\s\S]*?<\/\1>)/g, '')
     .replace(/class="(w6room(?:dust|rain|snow))"/g, 'class="$1" style="animation:none !important"')
