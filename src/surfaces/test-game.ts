@@ -134,8 +134,8 @@ export function testGame() {
       const marker = { id: 'p1', epoch: 1, destination: 'play' }
       sessionStorage.setItem('zibbo_profile_transition007', JSON.stringify(marker))
       await game.open(address)
-      // It may sleep in its house
-      await until('the pet', () => page().querySelector('#hm-rig'))
+      // It may sleep in its house, and else comes running first
+      await until('the pet', () => page().querySelector('#petwrap > svg')?.getAnimations().length === 0)
     },
 
     /** The state as the device has it. */
