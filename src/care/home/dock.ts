@@ -140,7 +140,7 @@ export function closeDock(): boolean {
   return true
 }
 
-/** The buttons fade away, but take the tap that was meant for them. */
+/** Time is up: the buttons fade away, but take the tap that was meant for them. */
 function closeByItself(): void {
   closeDock()
   const dock = $('#dock')!
@@ -150,6 +150,15 @@ function closeByItself(): void {
     dock.inert = true
     dock.classList.remove('going')
   }, GOING)
+}
+
+/** A finger that comes while they fade holds them until its tap has arrived. */
+function holdForTap(): void {
+  const dock = $('#dock')!
+  if (!dock.classList.contains('going')) return
+  clearTimeout(goingTimer)
+  dock.classList.replace('going', 'show')
+  closeTimer = window.setTimeout(closeByItself, GOING)
 }
 
 function closeOnPressElsewhere(event: PointerEvent): void {
@@ -172,6 +181,7 @@ function closeOnEscape(event: KeyboardEvent): void {
 
 export function install(): void {
   $('#dock')!.inert = true
+  $('#dock')!.addEventListener('pointerdown', holdForTap)
   $('#stats')!.onclick = openFromNeeds
   document.addEventListener('pointerdown', closeOnPressElsewhere, true)
   document.addEventListener('keydown', closeOnEscape)

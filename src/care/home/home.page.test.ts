@@ -68,6 +68,18 @@ test('the back key and Escape close the care buttons before anything else', asyn
   expect(page.__handleBack()).toBe(false)
 })
 
+test('a finger on its way finds its care button, even when the time runs out under it', async () => {
+  await game.enter({ pets: [lotta], inv: { apple: 1 } })
+  const page = game.frame.contentWindow as unknown as typeof globalThis
+  const later = page.setTimeout
+  const soon = (act: () => void, ms = 0) => later(act, ms === 12_000 ? 600 : ms)
+  page.setTimeout = soon as typeof setTimeout
+  await game.press('#petwrap')
+  await game.until('the end of the time', () => game.page().querySelector('#dock.going'))
+  await game.press('#dock [data-a=feed]')
+  await game.shown('#dlg [data-f=apple]')
+})
+
 test('strokes make the pet happy; a sleeping pet is left in peace', async () => {
   const there = Array.from({ length: 24 }, (_, i): [number, number] => [(i % 2 ? 1 : -1) * 24, 0])
   await game.enter({ pets: [lotta] })

@@ -91,7 +91,7 @@ function open(): HTMLElement {
   const app = $('#app')!
   appWasInert = app.inert
   app.inert = true
-  panel = h('div', { id: 'profiles007', role: 'dialog', 'aria-modal': 'true' })
+  panel = h('div', { id: 'profiles007', role: 'dialog', 'aria-modal': 'true', tabindex: -1 })
   document.body.append(panel)
   return panel
 }
@@ -125,6 +125,7 @@ function page(back: [keyof typeof TEXTS, () => void] | null, heading: string, hi
   )
   root.append(body)
   root.scrollTop = 0
+  root.focus({ preventScroll: true })
   return body
 }
 
