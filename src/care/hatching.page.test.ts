@@ -31,6 +31,8 @@ test('the nest lies still while a tapped egg answers', async () => {
   const high = () => game.page().querySelector('[data-nursery-nest]')!.getBoundingClientRect().top
   const overlay = game.page().querySelector('#ovl')!
   await game.until('a free page', () => !overlay.checkVisibility({ visibilityProperty: true }))
+  await game.page().fonts.ready
+  await new Promise(resolve => setTimeout(resolve, 300))
   const before = high()
   await game.press('#bp-egg')
   await game.until('the answer', () => /Geduld/.test(game.page().querySelector('#bp-hint')!.textContent))

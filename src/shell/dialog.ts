@@ -77,7 +77,8 @@ export function dlg(options: DialogOptions): void {
     onDismiss?.()
   }
   dialog.onkeydown = event => {
-    if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return
+    if (event.key !== 'Enter' || event.repeat || event.isComposing) return
+    if (!(event.target as Element).matches('input:not([type])')) return
     event.preventDefault()
     ;(buttons[btns.findIndex(({ enter }) => enter)] ?? buttons.at(-1))?.click()
   }

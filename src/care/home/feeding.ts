@@ -81,14 +81,14 @@ const SPACE = 14
 function makeRoom(): void {
   const home = $('#scr-home')!
   const panel = $('#ovl.on #dlg:has([data-feed-status])')
-  const pet = panel && $('#petwrap')?.getBoundingClientRect()
+  const pet = panel && $('#hm-rig')?.getBoundingClientRect()
   const before = Number.parseFloat(home.style.getPropertyValue('--aside')) || 0
   home.style.removeProperty('--aside')
   if (!panel || !pet?.height) return
   const overlay = panel.parentElement!
   overlay.style.setProperty('--panel', `${panel.offsetHeight}px`)
   if (sideways()) {
-    overlay.dataset.side = pet.left + pet.width / 2 > innerWidth * 0.56 ? 'left' : 'right'
+    overlay.dataset.side = pet.right > innerWidth - panel.offsetWidth - SPACE ? 'left' : 'right'
     return
   }
   const up = overlay.clientHeight - panel.offsetHeight - SPACE - (pet.bottom - before)

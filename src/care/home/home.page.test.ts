@@ -42,7 +42,7 @@ test('sideways, the needs and the call lead to food, and the pet stays in sight 
     const panel = await game.shown('#dlg:has([data-f=apple])')
     const isClear = () => {
       const [free, pet] = [panel, game.page().querySelector('#hm-rig')!].map(it => it.getBoundingClientRect())
-      return free.top >= pet.bottom || free.left >= pet.right
+      return free.top >= pet.bottom || free.left >= pet.right || free.right <= pet.left
     }
     await game.until('a free sight', isClear)
     await game.tap('#dlg .dlg-btns button')
