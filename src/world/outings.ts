@@ -3,21 +3,24 @@ import { own } from '../core/numbers'
 import { pick, rnd } from '../core/random'
 import { now } from '../core/time'
 import { eachSecond } from '../shell/start'
-import { force, idleOK, stage, start } from '../sky/idle/scenes'
+import { cancel, defs, force, idleOK, stage, start } from '../sky/idle/scenes'
 import { weatherBegan, weatherKind } from '../sky/weather'
 import { activePet } from '../state/game-state'
+import { bedRoute } from './bed-route'
 import { enter, exit, flow } from './house-walk'
 import { DEKO } from './model/decorations'
 import { GEO, type Point } from './model/geometry'
 import { curA, curW, platziert, wstate } from './model/world-state'
 import { moveTo, roam, strollTime } from './roaming'
+import { roomLayout } from './scene/room-layout'
 import { isClear } from './ways'
 
-/** Something the pet likes to visit, and what it does there. */
-interface Sight extends Point {
-  scene: 'sniff' | 'peer'
-  /** Half of its width. */
-  half: number
+/** Something the pet likes to visit, where it stands for that, and what it does there. */
+interface Sight {
+  at: Point
+  scene: 'sniff' | 'peer' | 'lookOut'
+  /** On which side of the pet it is then; 0 is straight ahead. */
+  side: -1 | 0 | 1
 }
 
 /** What smells good, and what one can look into. */
@@ -30,20 +33,29 @@ const LIKED: Readonly<Record<string, Sight['scene']>> = {
 /** The flowers and mushrooms that grow in the yards of themselves. */
 const GROWING = ['meadow', 'lichtung', 'bucht']
 
-function sights(): Sight[] {
-  const placed = platziert().flatMap(({ t, x, y }): Sight[] => {
-    const scene = own(LIKED, t)
-    return scene ? [{ x, y, scene, half: DEKO[t].w / 2 }] : []
-  })
-  if (curA() === 'hof' && GROWING.includes(curW()))
-    placed.push({ x: 336, y: Math.min(635, GEO.y1 - 94 / GEO.k), scene: 'sniff', half: 15 })
-  return placed
+/** Beside a thing, on the side from which the pet comes, and a little before it. */
+function beside(x: number, y: number, width: number, scene: Sight['scene']): Sight {
+  const side = roam.kx < x ? 1 : -1
+  return { at: { x: x - side * (width / 2 + 0.8 * roam.footprint.bodyRx), y: y + 3 }, scene, side }
 }
 
-/** Beside a sight, on the side from which the pet comes, and a little before it. */
-function beside({ x, y, half }: Sight): Point {
-  const side = roam.kx < x ? -1 : 1
-  return { x: x + side * (half + 0.8 * roam.footprint.bodyRx), y: y + 3 }
+function outdoors(): Sight[] {
+  const placed = platziert().flatMap(({ t, x, y }) => {
+    const scene = own(LIKED, t)
+    return scene ? [beside(x, y, DEKO[t].w, scene)] : []
+  })
+  if (curA() === 'hof' && GROWING.includes(curW()))
+    placed.push(beside(336, Math.min(635, GEO.y1 - 94 / GEO.k), 30, 'sniff'))
+  return placed.filter(({ at }) => isClear({ x: roam.kx, y: roam.ky }, at, roam.footprint))
+}
+
+/** In the house it looks out of the window, when no furniture stands in its way. */
+function indoors(): Sight[] {
+  const room = roomLayout()
+  const { x, w } = room.window
+  const at = { x: x + w / 2, y: roam.ky }
+  const way = bedRoute(room, { x: roam.kx, y: roam.ky }, at, -1, roam.footprint)
+  return way?.length === 1 ? [{ at, scene: 'lookOut', side: 0 }] : []
 }
 
 const OWNER = 'outing'
@@ -52,21 +64,21 @@ const OWNER = 'outing'
 let restlessAt = 0
 
 function visit(): void {
-  restlessAt = now() + rnd(35_000, 70_000)
-  const from = { x: roam.kx, y: roam.ky }
-  const free = sights().filter(sight => isClear(from, beside(sight), roam.footprint))
-  const sight = free.length ? pick(free) : null
-  if (!sight) return
-  const to = beside(sight)
-  const ms = strollTime(from, to)
-  moveTo(to, ms, OWNER)
+  restlessAt = now() + rnd(50_000, 100_000)
+  const sights = curA() === 'innen' ? indoors() : outdoors()
+  if (!sights.length) return
+  const { at, scene, side } = pick(sights)
+  const ms = strollTime({ x: roam.kx, y: roam.ky }, at)
+  moveTo(at, ms, OWNER)
   // It comes to rest a moment after its way has ended
   setTimeout(() => {
-    const there = roam.owner === OWNER && roam.kx === to.x && roam.ky === to.y
+    const there = roam.owner === OWNER && roam.kx === at.x && roam.ky === at.y
     if (roam.owner === OWNER) roam.owner = ''
     if (!there || stage.active || !idleOK()) return
-    roam.dir = sight.x < to.x ? -1 : 1
-    start(sight.scene)
+    roam.dir = side || roam.dir
+    start(scene)
+    // A visit in passing: whatever else it had in mind need not wait long
+    setTimeout(() => stage.active?.id === scene && cancel(), defs[scene].dur)
   }, ms + 500)
 }
 
@@ -102,7 +114,7 @@ function live(): void {
     shower.waits = false
     if (curA() === 'innen') exit()
   }
-  const free = !stage.active && !roam.owner && roam.st === 'pause' && curA() !== 'innen'
+  const free = !stage.active && !roam.owner && roam.st === 'pause'
   if (free && now() > restlessAt && isUndisturbed()) visit()
 }
 

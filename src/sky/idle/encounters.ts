@@ -4,6 +4,7 @@ import { own } from '../../core/numbers'
 import { draw, pick } from '../../core/random'
 import { type Pair, tx } from '../../core/texts'
 import { setTransient, squish } from '../../shell/speech-bubble'
+import { type WeatherKind, weatherKind } from '../weather'
 import { inLanguage } from './lines'
 import { defs, rigExtra, type Scene, say } from './scenes'
 import { after, lookAt, sign } from './signs'
@@ -59,6 +60,38 @@ const peer: Scene = {
     after(data, 1600, () => sign(['fxsplash'], 0.8, 0.9))
   },
   frame: k => bow(swell(k) * 12),
+}
+
+const OUTSIDE: Partial<Record<WeatherKind, Pair>> = {
+  rain: {
+    de: 'Die Tropfen machen ein Wettrennen. Ich bin für den dicken!',
+    en: 'The drops are racing. I am rooting for the fat one!',
+  },
+  storm: { de: 'Drinnen ist Gewitter viel gemütlicher.', en: 'Storms are much cosier from in here.' },
+  snow: { de: 'Alles weiß! Wer hat da so viel Mehl verloren?', en: 'All white! Who spilled so much flour?' },
+  fog: {
+    de: 'Das Fenster ist kaputt. Man sieht ja gar nichts!',
+    en: 'The window is broken. I cannot see a thing!',
+  },
+  rainbow: { de: 'Ein Regenbogen! Schnell, guck auch!', en: 'A rainbow! Quick, look, too!' },
+  starsky: { de: 'Gute Nacht, ihr Sterne da draußen.', en: 'Good night, you stars out there.' },
+}
+const USUALLY = {
+  de: 'Ob da draußen wohl jemand zurückguckt?',
+  en: 'I wonder if someone out there is looking back.',
+}
+
+/** At the window of its house. */
+const lookOut: Scene = {
+  dur: 4600,
+  start() {
+    lookAt(0.3, 0.1, 1000)
+    say(tx(OUTSIDE[weatherKind()] ?? USUALLY))
+  },
+  frame: k =>
+    rigExtra(
+      `translate(0 ${(-5 * swell(k)).toFixed(2)}) rotate(${(2 * swell(k) * sin(9 * k)).toFixed(2)} 100 190)`,
+    ),
 }
 
 const FIRST_DROPS: Readonly<Record<string, Pair>> = {
@@ -126,5 +159,5 @@ const shakeOff: Scene = {
 }
 
 export function install(): void {
-  Object.assign(defs, { sniff, peer, firstDrops, shakeOff })
+  Object.assign(defs, { sniff, peer, lookOut, firstDrops, shakeOff })
 }
