@@ -88,6 +88,43 @@ async function frames(name, seconds = 6) {
   say('  pictures a second', count / seconds, '', '60')
 }
 
+/** How smoothly every game runs that is drawn picture after picture: a finger taps its middle all the time. */
+async function rounds(seconds = 4) {
+  const played = await page.evaluate(() =>
+    Object.keys(GAMEIMPL).filter(id => GAMEIMPL[id].tick && Games.defs[id].cat === 'solo'),
+  )
+  for (const id of played) {
+    await page.evaluate(game => {
+      S.pets[0].ene = 100
+      UI.closeDlg()
+      Games.open(game)
+    }, id)
+    await page.waitForTimeout(1500)
+    await page.evaluate(() => Games.start())
+    const before = await metrics()
+    const pictures = await page.evaluate(async ms => {
+      const { cur } = Games
+      const middle = [innerWidth / 2, innerHeight / 2]
+      const finger = setInterval(
+        () => cur.state === 'play' && cur.impl.pointer?.('down', ...middle, cur),
+        770,
+      )
+      const until = performance.now() + ms
+      let drawn = 0
+      while (performance.now() < until) {
+        await new Promise(requestAnimationFrame)
+        drawn++
+      }
+      clearInterval(finger)
+      return drawn
+    }, seconds * 1000)
+    const script = ((await metrics()).ScriptDuration - before.ScriptDuration) * 1000
+    say(`pictures a second in ${id}`, pictures / seconds, '', '60')
+    say('  script in each', script / pictures, 'ms', '< 4')
+    await page.evaluate(() => Games.close())
+  }
+}
+
 try {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   await frames('')
@@ -110,6 +147,8 @@ try {
   await frames('one pet')
   await page.evaluate(() => PETDBG.world('meadow'))
   await frames('all buildings')
+  await page.waitForFunction(() => window.Games)
+  await rounds()
 
   // What the sound takes of a frame: the same seconds of script with it and without
   const script = async seconds => {
