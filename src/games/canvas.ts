@@ -1,7 +1,9 @@
+import { PetArt } from '../art/painted/pictures'
 import { $ } from '../core/dom'
+import { drawGameBackdrop } from './backdrops'
 import type { GameDef } from './catalogue'
 import { GAMES } from './catalogue'
-import { cur, type PointerKind } from './run'
+import { cur, type GameRun, type PointerKind } from './run'
 
 /** The finger or the mouse on the canvas, in pixels of the page from its corner. */
 export const pt = { down: false, x: 0, y: 0 }
@@ -34,6 +36,17 @@ export function fitCanvas(): boolean {
   if (!sizeBuffer(canvas, area, game)) return false
   if (ctx) cur?.impl?.draw?.(cur, ctx, canvas)
   return true
+}
+
+/** While the start card is read, the place is cut to the size of the canvas. */
+export async function prepareCanvas(run: GameRun): Promise<void> {
+  const place = await PetArt.load(`game-${run.id}-scene`)
+  await place?.decode().catch(() => {})
+  const canvas = gameCanvas()
+  const area = $('#gamearea')
+  if (cur !== run || run.state !== 'intro' || !canvas || !area) return
+  sizeBuffer(canvas, area, GAMES[run.id])
+  drawGameBackdrop(canvas.getContext('2d')!, canvas.width, canvas.height, run.id)
 }
 
 export function ptXY(event: PointerEvent): void {

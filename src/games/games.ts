@@ -22,11 +22,12 @@ import { screenLeft } from '../shell/screens'
 import { bubbleUnstick } from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
+import { scr } from '../shell/ui'
 import { clearCross } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { markDirty } from '../state/save'
 import { forgetBackdrop } from './backdrops'
-import { fitCanvas, startCanvas } from './canvas'
+import { fitCanvas, prepareCanvas, startCanvas } from './canvas'
 import { type Category, GAMES, type GameId, gameArt, isGame } from './catalogue'
 import { PetControls043 } from './controls'
 import { fitGrid, gridWache } from './fit-grid'
@@ -79,15 +80,38 @@ export const openGame = op((id: GameId): boolean => {
   const run: GameRun = { id, score: 0, state: 'intro', data: {} }
   setCur(run)
   showPage(id)
-  for (const picture of [`game-${id}-scene`, ...(GAMEIMPL[id]?.art ?? [])]) PetArt.load(picture)
-  if (GAMES[id].canvas) ensurePetImg()
-  GAMEIMPL[id]?.prepare?.()
+  prepare(run)
   stillWorld()
   const card = $('#g-card')!
   PetControls043.decorateIntro(run)
   gameOpened(run, card)
   return true
 })
+
+/** The pictures are kept for the next round of the same game. */
+let pictured: GameId | '' = ''
+
+function dropPictures(): void {
+  pictured = ''
+  forgetBackdrop()
+  forgetSprites()
+}
+
+/** What the round will draw is made ready while the start card is read. */
+function prepare(run: GameRun): void {
+  const { id } = run
+  if (pictured !== id) dropPictures()
+  pictured = id
+  const engine = GAMEIMPL[id]
+  for (const picture of engine?.art ?? []) {
+    PetArt.load(picture).then(image => image?.decode().catch(() => {}))
+  }
+  if (GAMES[id].canvas) {
+    prepareCanvas(run)
+    ensurePetImg()
+  }
+  engine?.prepare?.()
+}
 
 function showPage(id: GameId): void {
   const page = $('#game')!
@@ -205,6 +229,13 @@ function restoreMainPet(): void {
   markDirty()
 }
 
+/** Draws what lies below a game once nobody plays: between two rounds it isn't seen. */
+export function whenIdle(draw: () => void): void {
+  requestAnimationFrame(() => {
+    if (!cur) draw()
+  })
+}
+
 /** Leaves the game, whatever its round is doing. */
 export const closeGame = op((): boolean => {
   const run = cur
@@ -225,12 +256,10 @@ export const closeGame = op((): boolean => {
   document.body.classList.remove('game-open')
   for (const below of $$('#topbar, #screens, #nav')) below.inert = false
   GameOrientation003.restore()
-  forgetBackdrop()
-  forgetSprites()
   hushGame()
   restoreMainPet()
-  homeRefresh(true)
-  topbar()
+  if (scr === 'home') homeRefresh(true)
+  whenIdle(topbar)
   if (run) gameClosed(run)
   if (run?.state === 'over') poseHomePet(run.win ? 'atk' : 'hit')
   showWaitingStage()
@@ -283,7 +312,10 @@ function onKey(event: KeyboardEvent): void {
 }
 
 export function install(): void {
-  screenLeft.on(() => void (cur && closeGame()))
+  screenLeft.on(() => {
+    if (cur) closeGame()
+    dropPictures()
+  })
   closeOnBack('game', {
     isOpen: () => cur !== null,
     close: () => (cur?.state === 'play' ? pauseCard() : void closeGame()),

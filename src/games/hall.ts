@@ -7,7 +7,7 @@ import { registerScreen, tabInView061 } from '../shell/screens'
 import { S } from '../state/game-state'
 import { type Category, GAME_IDS, GAMES, type GameId } from './catalogue'
 import { bestScore, gameIcon } from './game-page'
-import { gameClosed, launchGame, openGame } from './games'
+import { gameClosed, launchGame, openGame, whenIdle } from './games'
 import { GAMEIMPL } from './run'
 import './hall.css'
 
@@ -82,5 +82,5 @@ export function drawHall(): void {
 
 export function install(): void {
   registerScreen('games', { open: drawHall })
-  gameClosed.on(drawHall)
+  gameClosed.on(() => whenIdle(drawHall))
 }

@@ -14,6 +14,8 @@ export type Mood = (typeof MOODS)[number]
 const [WIDTH, HEIGHT] = [320, 344]
 
 let pictures: Partial<Record<Mood, HTMLCanvasElement>> = {}
+/** What they were drawn from. */
+let drawn = ''
 
 /** The active pet for games on the canvas; null until it is drawn, or without a pet. */
 export const petPicture = (mood: Mood = 'excited'): HTMLCanvasElement | null =>
@@ -29,14 +31,17 @@ function frameOf(svg: string): string {
   return drawing.getAttribute('viewBox') ?? ''
 }
 
-/** Draws the active pet anew, mood by mood. */
+/** Draws the active pet, mood by mood, unless it looks as it did the last time. */
 export async function ensurePetImg(): Promise<void> {
+  const pet = activePet()
+  const { species, stage, form, acc, gold } = pet ?? {}
+  const looks = { species, stage, form, acc, gold, weightState: pet ? Nutrition.weightState(pet) : undefined }
+  const key = JSON.stringify(looks)
+  if (key === drawn) return
+  drawn = key
   const mine: typeof pictures = {}
   pictures = mine
-  const pet = activePet()
   if (!pet) return
-  const { species, stage, form, acc, gold } = pet
-  const looks = { species, stage, form, acc, gold, weightState: Nutrition.weightState(pet) }
   let frame = ''
   for (const mood of MOODS) {
     const drawing = petSVG({ ...looks, emotion: mood, uid: `gm${mood}` })

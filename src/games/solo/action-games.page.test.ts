@@ -22,7 +22,7 @@ const page = () => game.frame.contentWindow as unknown as Page
 async function play<Data extends object>(id: string, save: object = {}): Promise<GameRun<Data>> {
   await game.enter(save)
   await game.tap('#nav-games')
-  await game.press(`[data-game=${id}]`)
+  await game.tap(`[data-game=${id}]`)
   await game.press('#g-start')
   await game.until('the round', () => page().Games.cur?.state === 'play')
   return page().Games.cur as GameRun<Data>

@@ -17,7 +17,7 @@ const run = <D extends object>() => (game.frame.contentWindow as unknown as Page
 async function play(id: string, mode = 'standard'): Promise<void> {
   await game.enter({ mode })
   await game.tap('#nav-games')
-  await game.press(`[data-game=${id}]`)
+  await game.tap(`[data-game=${id}]`)
   await game.press('#g-start')
   await game.until('the round', () => run()?.state === 'play')
 }
