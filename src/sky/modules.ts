@@ -1,9 +1,7 @@
 import type { Module } from '../core/module'
-import * as catalogue from './idle/catalogue'
-import * as encounters from './idle/encounters'
 import * as memory from './idle/memory'
 import * as scenes from './idle/scenes'
 import * as weather from './weather'
 
 /** What goes on under the open sky. */
-export const modules: Module[] = [weather, memory, scenes, catalogue, encounters]
+export const modules: Module[] = [weather, memory, scenes]

@@ -7,6 +7,7 @@ import * as links from '../multi/links'
 import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
+import * as sky from '../sky/later-modules'
 import * as published from './published-later'
 
 /** The second floor plan: what neither the title nor the home screen needs. */
@@ -14,6 +15,7 @@ const modules: Module[] = [
   morePages,
   ...games.modules,
   ...economy.modules,
+  ...sky.modules,
   links,
   beingBuilt,
   illnessGuard,

@@ -8,7 +8,9 @@ import { CODEC } from '../multi/codec'
 import { followLink } from '../multi/links'
 import { RoomEngine } from '../multi/room-engine'
 import { pages } from '../shell/pages/more'
-import { More } from './published'
+import { answerQA } from '../sky/idle/asking'
+import { pickPool } from '../sky/idle/lines'
+import { More, SCN } from './published'
 import * as games from './published-games'
 import * as sound from './published-sound-later'
 
@@ -23,6 +25,7 @@ const PetGameBots043 = {
 const Gift = { dialog: gifts.openGifts, pack: gifts.openPacking, redeem: gifts.redeemGift }
 
 export function install(): void {
+  Object.assign(SCN, { answerQA, pickPool })
   Object.assign(window, {
     __deeplink: followLink,
     Gift,

@@ -50,8 +50,6 @@ import * as bubble from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import * as topBar from '../shell/top-bar'
 import { scr } from '../shell/ui'
-import { answerQA } from '../sky/idle/asking'
-import { pickPool } from '../sky/idle/lines'
 import * as scenes from '../sky/idle/scenes'
 import * as sky from '../sky/sky'
 import { SUN } from '../sky/sun'
@@ -260,7 +258,7 @@ const HouseFlow = withFields(
   },
 )
 
-const SCN = withFields(
+export const SCN = withFields(
   {
     defs: scenes.defs,
     idleOK: scenes.idleOK,
@@ -274,8 +272,6 @@ const SCN = withFields(
     cancel: scenes.cancel,
     frame: scenes.frame,
     rigExtra: scenes.rigExtra,
-    answerQA,
-    pickPool,
   },
   {
     active: [() => scenes.stage.active],

@@ -9,7 +9,6 @@ import * as houseSpots from './house-spots'
 import * as houseWalk from './house-walk'
 import * as measures from './measures'
 import * as migrations from './model/migrations'
-import * as outings from './outings'
 import * as roaming from './roaming'
 import * as roamingFrame from './roaming-frame'
 import * as start from './start'
@@ -35,5 +34,4 @@ export const modules: Module[] = [
   houseSpots,
   houseWalk,
   walkToBed,
-  outings,
 ]

@@ -6,20 +6,27 @@ const game = testGame()
 const lotta = { id: 'a', species: 'mopsi', name: 'Lotta', sat: 70, joy: 70, ene: 80, cle: 80, hp: 90 }
 
 interface Scenes {
+  defs: Record<string, object>
   active: { id: string; data: { q: { id: string; opts: { k: string }[] } } } | null
   nextAt: number
   start(id: string): void
 }
-const page = () => game.frame.contentWindow as unknown as { SCN: Scenes; UI: { _roam: { st: string } } }
+const page = () =>
+  game.frame.contentWindow as unknown as { SCN: Scenes; UI: { _roam: { st: string; kx: number } } }
 const scenes = () => page().SCN
+/** At home, with a head full of ideas: they come a moment after the first picture. */
+async function enter(save: object = {}): Promise<void> {
+  await game.enter({ pets: [lotta], ...save })
+  await game.until('ideas', () => scenes().defs.askYou)
+}
 const seen = (selector: string) => game.page().querySelector<HTMLElement>(selector)
 
 test('the pet asks, is answered, and remembers it', async () => {
-  await game.enter({ pets: [lotta], lang: 'en' })
+  await enter({ lang: 'en' })
   scenes().start('askYou')
   const { id, opts } = scenes().active!.data.q
   await game.press('#qachips button:last-child')
-  expect(seen('#qachips')).toBeNull()
+  await game.until('the end of the question', () => !seen('#qachips'))
   await game.until('the memory', () => game.stored().qa.last?.id === id)
   expect(game.stored().qa.last!.ans).toBe(opts.at(-1)!.k)
   await game.until('the end', () => scenes().active?.id !== 'askYou')
@@ -27,7 +34,7 @@ test('the pet asks, is answered, and remembers it', async () => {
 })
 
 test('a finger on the pet ends what it was doing, and another screen does, too', async () => {
-  await game.enter({ pets: [lotta] })
+  await enter()
   scenes().start('butterfly')
   expect(seen('#scene-butterfly')).not.toBeNull()
   await game.press('#petwrap')
@@ -40,9 +47,21 @@ test('a finger on the pet ends what it was doing, and another screen does, too',
 })
 
 test('a pet that walks answers the finger, and waits while it is cared for', async () => {
-  await game.enter({ pets: [lotta] })
+  await enter()
   await game.until('a walk', () => page().UI._roam.st === 'walk')
   await game.press('#petwrap')
   await game.shown('#dock.show [data-a=feed]')
   expect(page().UI._roam.st).toBe('pause')
+})
+
+test('left alone for a while, the pet walks to the flowers and smells at them', async () => {
+  await enter()
+  // Nothing else comes to its mind
+  scenes().nextAt = Number.POSITIVE_INFINITY
+  const { Date: clock } = game.frame.contentWindow as unknown as typeof globalThis
+  const real = clock.now
+  clock.now = () => real() + 45_000
+  await game.until('the flowers', () => scenes().active?.id === 'sniff')
+  expect(page().UI._roam.kx).toBeGreaterThan(250)
+  await game.until('the end', () => !scenes().active)
 })
