@@ -10,8 +10,10 @@ import { RoomEngine } from '../multi/room-engine'
 import { pages } from '../shell/pages/more'
 import { answerQA } from '../sky/idle/asking'
 import { pickPool } from '../sky/idle/lines'
+import * as sceneSounds from '../sky/idle/sounds'
 import { More, SCN } from './published'
 import * as games from './published-games'
+import { AU } from './published-sound'
 import * as sound from './published-sound-later'
 
 const PetGameBots043 = {
@@ -26,6 +28,7 @@ const Gift = { dialog: gifts.openGifts, pack: gifts.openPacking, redeem: gifts.r
 
 export function install(): void {
   Object.assign(SCN, { answerQA, pickPool })
+  Object.assign(AU, sceneSounds)
   Object.assign(window, {
     __deeplink: followLink,
     Gift,
