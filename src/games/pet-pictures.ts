@@ -22,7 +22,7 @@ export const petPicture = (mood: Mood = 'excited'): HTMLCanvasElement | null =>
   pictures[mood] ?? pictures.excited ?? null
 
 /** The frame that shows the whole pet, also its highest crown. */
-function frameOf(svg: string): string {
+export function frameOf(svg: string): string {
   const stand = h('div', { cls: 'measuring', 'aria-hidden': 'true' }, svg)
   document.body.append(stand)
   const drawing = stand.querySelector('svg')!

@@ -3,6 +3,7 @@ import * as morePages from '../care/more-pages'
 import type { Module } from '../core/module'
 import * as economy from '../economy/later-modules'
 import * as games from '../games/later-modules'
+import * as garden from '../garden/later-modules'
 import * as links from '../multi/links'
 import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
@@ -16,6 +17,7 @@ const modules: Module[] = [
   ...games.modules,
   ...economy.modules,
   ...sky.modules,
+  ...garden.modules,
   links,
   beingBuilt,
   illnessGuard,

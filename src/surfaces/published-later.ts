@@ -4,6 +4,7 @@ import { grantKxp } from '../games/combat/battle-level'
 import { KAMPFKERN } from '../games/combat/kampfkern'
 import { ArenaRules011 } from '../games/combat/online-rules'
 import { ZibboRules007 } from '../games/duo/room-rules'
+import * as photo from '../garden/photo-studio'
 import { CODEC } from '../multi/codec'
 import { followLink } from '../multi/links'
 import { RoomEngine } from '../multi/room-engine'
@@ -24,6 +25,13 @@ const PetGameBots043 = {
 }
 
 /** What others call by name and the first picture doesn't need. */
+const Photo = {
+  open: photo.openPhotoStudio,
+  render: photo.renderPhoto,
+  save: photo.savePhoto,
+  bridgeResult: photo.photoAnswered,
+}
+
 const Gift = { dialog: gifts.openGifts, pack: gifts.openPacking, redeem: gifts.redeemGift }
 
 export function install(): void {
@@ -32,6 +40,7 @@ export function install(): void {
   Object.assign(window, {
     __deeplink: followLink,
     Gift,
+    Photo,
     ArenaRules011,
     CODEC,
     KAMPFKERN,
