@@ -15,6 +15,7 @@ import { prepared } from '../games/svg-image'
 import { dlg } from '../shell/dialog'
 import { homeDrawn } from '../shell/home-refresh'
 import { bridge } from '../shell/host'
+import { fillTrack } from '../shell/pages/setting-rows'
 import { toast } from '../shell/toasts'
 import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
@@ -205,8 +206,11 @@ function followFinger(preview: HTMLCanvasElement): void {
     const limit = (value: number) => Math.max(-100, Math.min(100, Math.round(value)))
     shot.x = limit(held.from.x + move(event.clientX - held.x, 0.18 * W))
     shot.y = limit(held.from.y + move(event.clientY - held.y, Math.min(0.14 * H, 0.28 * W)))
-    for (const name of ['x', 'y'] as const)
-      $<HTMLInputElement>(`[data-photo=${name}]`)!.value = String(shot[name])
+    for (const name of ['x', 'y'] as const) {
+      const field = $<HTMLInputElement>(`[data-photo=${name}]`)!
+      field.value = String(shot[name])
+      fillTrack(field)
+    }
     draw()
   }
   preview.onpointerup = preview.onpointercancel = () => {
@@ -216,8 +220,11 @@ function followFinger(preview: HTMLCanvasElement): void {
 
 function bind(): void {
   for (const field of $$<HTMLInputElement>('#photo-studio [data-photo]')) {
+    const isSlider = field.type === 'range'
+    if (isSlider) fillTrack(field)
     field.oninput = () => {
-      const value = field.type === 'range' ? Number(field.value) : field.value
+      if (isSlider) fillTrack(field)
+      const value = isSlider ? Number(field.value) : field.value
       Object.assign(shot!, { [field.dataset.photo!]: value })
       draw()
     }

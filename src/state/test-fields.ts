@@ -12,6 +12,7 @@ import * as dungeons from '../games/combat/dungeons'
 import * as league from '../games/combat/league'
 import * as games from '../games/saved'
 import * as diary from '../garden/diary'
+import * as festivals from '../garden/festivals'
 import * as garden from '../garden/model'
 import * as weeklyQuests from '../garden/weekly-quests'
 import * as moreBadges from '../shell/more-badges'
@@ -24,7 +25,7 @@ import * as unbuilt from './unbuilt-rooms'
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit, trip],
   ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
-  ...[diary, weeklyQuests, gifts, welcomeBack, weather],
+  ...[diary, weeklyQuests, festivals, gifts, welcomeBack, weather],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

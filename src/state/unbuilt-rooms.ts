@@ -1,5 +1,5 @@
 import { numberOr } from '../core/numbers'
-import { addFields, ifLike, like } from './fields'
+import { addFields, ifLike } from './fields'
 
 /**
  * Saved fields of rooms that are still to be built. A save from elsewhere may hold them already, and must keep them
@@ -8,15 +8,13 @@ import { addFields, ifLike, like } from './fields'
 declare module './game-state' {
   interface GameState {
     // Gifts
-    events003?: { claims: Record<string, unknown>; archive: Record<string, unknown> }
     festWk?: string
 
     // Capsules
     pity: number
     pity10: number
 
-    // Diary, quests, trips and festivals
-    fest?: Record<string, unknown>
+    // Visitors
     lastWildCheck?: number
 
     // Weather and calendar events
@@ -31,13 +29,11 @@ const count = (value: unknown) => Math.max(0, Math.round(numberOr(value, 0)))
 
 export function install(): void {
   addFields({
-    events003: { upkeep: found => like(found, { claims: {}, archive: {} }), shared: 50 },
     festWk: { repair: ifLike(''), shared: 72 },
 
     pity: { fresh: () => 0, repair: count, shared: 12 },
     pity10: { fresh: () => 0, repair: count, shared: 13 },
 
-    fest: { repair: ifLike({}), shared: 71 },
     lastWildCheck: { repair: ifLike(0), shared: 17 },
 
     evtSeen: { repair: ifLike({}), shared: 67 },

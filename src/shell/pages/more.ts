@@ -16,10 +16,12 @@ import './more.css'
 export type DrawPage = (element: HTMLElement) => void
 
 export const pages: Record<string, DrawPage> = {}
+const icons: Record<string, () => string> = {}
 
-/** Adds a page; its row in the menu appears with it. */
-export function addPage(name: string, draw: DrawPage): void {
+/** Adds a page; its row in the menu appears with it, under an icon of its own if it changes. */
+export function addPage(name: string, draw: DrawPage, icon?: () => string): void {
   pages[name] = draw
+  if (icon) icons[name] = icon
 }
 
 interface Row {
@@ -33,6 +35,7 @@ interface Row {
 const ROWS: readonly Row[] = [
   { page: 'diary', icon: 'book', name: { de: 'Tagebuch', en: 'Diary' } },
   { page: 'quests', icon: 'trophy', name: { de: 'Wochen-Aufgaben', en: 'Weekly quests' }, badge: 'weekly' },
+  { page: 'feste', icon: 'party', name: { de: 'Feste', en: 'Festivals' }, badge: 'festival' },
   { page: 'album', icon: 'book', name: 'more_album', badge: 'album' },
   { page: 'milestones', icon: 'trophy', name: 'more_milestones', badge: 'milestone' },
   { page: 'memorial', icon: 'grave', name: 'more_memorial' },
@@ -61,7 +64,7 @@ export function addMenuRow(way: Way): void {
 const BACK = { de: 'Zurück', en: 'Back' }
 
 const row = ({ page, icon, name, badge }: Row) =>
-  `<button type="button" class="rowbtn" data-p="${page}"${badge ? ` data-badge-source="${badge}"` : ''}>${ic(icon)}<span>${typeof name === 'string' ? t(name) : tx(name)}</span><i class="arr" aria-hidden="true">›</i></button>`
+  `<button type="button" class="rowbtn" data-p="${page}"${badge ? ` data-badge-source="${badge}"` : ''}>${ic(icons[page]?.() ?? icon)}<span>${typeof name === 'string' ? t(name) : tx(name)}</span><i class="arr" aria-hidden="true">›</i></button>`
 
 function wayRow({ id, icon, name, open }: Way): HTMLElement {
   const inside = `${ic(icon)}<span>${tx(name)}</span><i class="arr" aria-hidden="true">›</i>`

@@ -27,6 +27,12 @@ export function bindSwitch(root: ParentNode, id: string, write: (on: boolean) =>
   }
 }
 
+/** Colours the track of a slider up to its thumb. */
+export function fillTrack(field: HTMLInputElement): void {
+  const { value, min, max } = field
+  field.style.setProperty('--at', `${((Number(value) - Number(min)) / (Number(max) - Number(min))) * 100}%`)
+}
+
 /** `move` runs for every value under the finger, `release` once when it is lifted. */
 export function bindSlider(
   root: ParentNode,
@@ -35,14 +41,10 @@ export function bindSlider(
   release: () => void,
 ): void {
   const field = root.querySelector<HTMLInputElement>(`#${id}`)!
-  const fill = () => {
-    const { value, min, max } = field
-    field.style.setProperty('--at', `${((Number(value) - Number(min)) / (Number(max) - Number(min))) * 100}%`)
-  }
   field.oninput = () => {
-    fill()
+    fillTrack(field)
     move(Number(field.value))
   }
   field.onchange = release
-  fill()
+  fillTrack(field)
 }
