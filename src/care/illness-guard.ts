@@ -1,7 +1,7 @@
 import { inTheDepths } from '../audio/surroundings'
 import { $, esc } from '../core/dom'
 import { event } from '../core/seams'
-import { LANG } from '../core/texts'
+import { LANG, type Pair, tx } from '../core/texts'
 import { GAMES } from '../games/catalogue'
 import { closeGame, gameClosed, gameOpened, openGame, startRun } from '../games/games'
 import { loop, resumeRun } from '../games/lifecycle'
@@ -83,6 +83,11 @@ export const abortedByIllness = event<(run: GameRun) => void>()
 
 const isDone = (run: GameRun) => run.state === 'over' || Boolean(run._settled003)
 
+const PARTNER_RESTS = {
+  de: 'Das andere Tier braucht Medizin und Ruhe. Die Partie wurde ohne Ergebnis beendet.',
+  en: 'The other pet needs medicine and rest. The match has ended without a result.',
+} satisfies Pair
+
 /** Ends the open game without a result. A partner's phone says why itself. */
 function abortGame(run: GameRun | null, byPeer = false): boolean {
   if (!run || run !== cur || isDone(run) || run._healthAborted006) return false
@@ -90,7 +95,8 @@ function abortGame(run: GameRun | null, byPeer = false): boolean {
   const pet = participant(run)
   if (!byPeer) abortedByIllness(run)
   closeGame()
-  if (!byPeer) tellIllness(pet)
+  if (byPeer) toast(tx(PARTNER_RESTS), 'med')
+  else tellIllness(pet)
   return true
 }
 

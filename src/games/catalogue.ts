@@ -1,6 +1,7 @@
 import { GAMEICON } from '../art/icons/games'
 import { own } from '../core/numbers'
 import { addTexts, type Pair } from '../core/texts'
+import { Zibbo003 } from '../state/contract'
 
 export type Category = 'solo' | 'vs' | 'koop'
 export type Orientation = 'portrait-only' | 'landscape-only' | 'adaptive-both'
@@ -438,7 +439,21 @@ export function prizeOf(id: GameId): { factor: number; perfectFrom: number } {
   return { factor: prize, perfectFrom: perfect }
 }
 
+declare module '../state/contract' {
+  interface Contract {
+    gameCatalog: typeof gameCatalog
+  }
+}
+
+/** What outsiders may know of every game. */
+const gameCatalog = () =>
+  GAME_IDS.map(id => {
+    const { cat, orientation, canvas, dom } = GAMES[id]
+    return { id, cat, orientation, canvas, dom }
+  })
+
 export function install(): void {
+  Object.assign(Zibbo003, { gameCatalog })
   const texts = (language: 'de' | 'en') =>
     Object.fromEntries(
       rows.flatMap(([id, { name, about }]) => [

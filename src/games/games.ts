@@ -5,7 +5,6 @@ import {
   sfx,
   gameOpened as stillWorld,
 } from '../audio/graph'
-import { showWaitingStage } from '../care/home/life-scenes'
 import { poseHomePet } from '../care/home/pose'
 import { syncRoles } from '../care/roles'
 import { ENERGY, resolvePendingForcedSleep } from '../care/rules/energy'
@@ -66,6 +65,13 @@ function clearScreen(): void {
   stopEffects()
 }
 
+/** Whatever a run has held or listened to ends with it. */
+function letGo(run: GameRun): void {
+  run.impl?.release?.(run)
+  run.impl?.dispose?.(run)
+  stopCountdown(run)
+}
+
 /** Opens a game to its start card. Layers may refuse, or lead elsewhere. True when the card is there. */
 export const openGame = op((id: GameId): boolean => {
   if (!isGame(id)) return false
@@ -77,6 +83,7 @@ export const openGame = op((id: GameId): boolean => {
   }
   GameOrientation003.prepare(id)
   bubbleUnstick()
+  if (cur) letGo(cur)
   const run: GameRun = { id, score: 0, state: 'intro', data: {} }
   setCur(run)
   showPage(id)
@@ -144,16 +151,24 @@ function showPage(id: GameId): void {
   watchArea()
 }
 
-/** The phone was turned, or the window has another size. */
+/** The game area got another size, or the page says that it lies on its side now. */
 let resized: ResizeObserver | undefined
+let turned: MutationObserver | undefined
 
 function watchArea(): void {
-  resized?.disconnect()
+  stopWatching()
   resized = new ResizeObserver(() => {
     fitCanvas()
     fitGrid()
   })
   resized.observe($('#gamearea')!)
+  turned = new MutationObserver(fitGrid)
+  turned.observe(document.body, { attributeFilter: ['class'] })
+}
+
+function stopWatching(): void {
+  resized?.disconnect()
+  turned?.disconnect()
 }
 
 function askToQuit(): void {
@@ -240,14 +255,11 @@ export function whenIdle(draw: () => void): void {
 export const closeGame = op((): boolean => {
   const run = cur
   stopLoop()
-  if (run) {
-    run.impl?.release?.(run)
-    run.impl?.dispose?.(run)
-    stopCountdown(run)
-  }
+  if (run) letGo(run)
   setCur(null)
+  // With it comes what has waited until nothing lies over the home, such as a new stage
   closeDlg()
-  resized?.disconnect()
+  stopWatching()
   resolvePendingForcedSleep()
   clearCross()
   const page = $('#game')!
@@ -262,7 +274,6 @@ export const closeGame = op((): boolean => {
   whenIdle(topbar)
   if (run) gameClosed(run)
   if (run?.state === 'over') poseHomePet(run.win ? 'atk' : 'hit')
-  showWaitingStage()
   return true
 })
 

@@ -5,7 +5,7 @@ import { event, op } from '../core/seams'
 import { t } from '../core/texts'
 import { registerScreen, tabInView061 } from '../shell/screens'
 import { S } from '../state/game-state'
-import { type Category, GAME_IDS, GAMES, type GameId } from './catalogue'
+import { type Category, GAME_IDS, GAMES, type GameId, gameArt } from './catalogue'
 import { bestScore, gameIcon } from './game-page'
 import { gameClosed, launchGame, openGame, whenIdle } from './games'
 import { GAMEIMPL } from './run'
@@ -28,7 +28,7 @@ export const hallDrawn = event<(above: HTMLElement) => void>()
 export const tabDrawn = event<(tiles: HTMLElement, tab: Category) => void>()
 
 const tile = (id: GameId) =>
-  `<button type="button" class="tile" data-game="${id}">${gameIcon(id)}<b>${t(GAMES[id].n)}</b>
+  `<button type="button" class="tile" data-game="${id}" style="--game-a:${gameArt(id).a}">${gameIcon(id)}<b>${t(GAMES[id].n)}</b>
     <small>${ic('trophy', 'icx')} ${bestScore(id)}</small></button>`
 
 export function drawGrid(): void {
