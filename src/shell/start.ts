@@ -20,6 +20,9 @@ import { scr } from './ui'
 /** What else happens every second while the game is on the page and visible. */
 export const eachSecond = event()
 
+/** The player is back; they were last here at that time. */
+export const cameBack = event<(lastSeen: number) => void>()
+
 /** One picture of the living home screen. */
 export const eachFrame = slot((_time: number) => {})
 
@@ -127,6 +130,7 @@ function onVisibility(): void {
 /** After an absence: takes over what a companion has written meanwhile, then catches up. */
 function readAgain(): void {
   if (wiping || !ZibboStore007.ready()) return
+  const { lastSeen } = S
   const claimed = S.daily?.claimed
   const stored = load()
   if (stored && !ZibboStore007.sameProfile(stored, S)) {
@@ -146,6 +150,7 @@ function readAgain(): void {
   topbar()
   setTimeout(offerDaily, 800)
   homeMusic()
+  cameBack(lastSeen)
 }
 
 export function install(): void {

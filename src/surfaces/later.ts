@@ -5,6 +5,7 @@ import * as economy from '../economy/later-modules'
 import * as games from '../games/later-modules'
 import * as garden from '../garden/later-modules'
 import * as links from '../multi/links'
+import * as visitors from '../multi/visitors'
 import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
@@ -19,6 +20,7 @@ const modules: Module[] = [
   ...sky.modules,
   ...garden.modules,
   links,
+  visitors,
   beingBuilt,
   illnessGuard,
   published,

@@ -8,6 +8,7 @@ import * as photo from '../garden/photo-studio'
 import { CODEC } from '../multi/codec'
 import { followLink } from '../multi/links'
 import { RoomEngine } from '../multi/room-engine'
+import { cleanupVisitorState, renderVisitor, spawnWildVisit, startVisit } from '../multi/visitors'
 import { pages } from '../shell/pages/more'
 import { answerQA } from '../sky/idle/asking'
 import { pickPool } from '../sky/idle/lines'
@@ -39,6 +40,10 @@ export function install(): void {
   Object.assign(AU, sceneSounds)
   Object.assign(window, {
     __deeplink: followLink,
+    cleanupVisitorState,
+    renderVisitor,
+    spawnWildVisit,
+    startVisit,
     Gift,
     Photo,
     ArenaRules011,

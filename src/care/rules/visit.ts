@@ -1,7 +1,8 @@
 import { SPECIES } from '../../art/species'
 import { STAGEP } from '../../art/stages'
 import { isFiniteNumber, isPlainMap, own } from '../../core/numbers'
-import { HOUR, now } from '../../core/time'
+import { tx } from '../../core/texts'
+import { HOUR, MIN, now } from '../../core/time'
 import { addFields } from '../../state/fields'
 import type { GameState } from '../../state/game-state'
 import { FORMS, type Visit } from '../../state/records'
@@ -9,6 +10,8 @@ import { FORMS, type Visit } from '../../state/records'
 const LONGEST_NAME = 14
 /** No visit takes so long, unless the clock was wrong when it began. */
 const LONGEST_VISIT = HOUR
+const STAY = 10 * MIN
+const FEBRUARY = 1
 const MOST_WORN = 6
 
 /** States whose visitor left while they were stored; whoever clears the visit saves such a state once. */
@@ -43,6 +46,28 @@ export function normalizeVisitField(state: GameState, stamp?: number): Visit | n
   if (before && !state.visit) VISIT_CLEAN_PENDING.add(state)
   return state.visit
 }
+
+/** What is known of a guest before it comes; a wild one has neither name nor clothes. */
+export type Guest = Pick<Visit, 'sp'> & Partial<Visit>
+
+/** A guest comes for ten minutes, in the month of friends for twenty. Whoever was there makes room. */
+export function receive(state: GameState, guest: Guest, friend: boolean): boolean {
+  const species = own(SPECIES, guest?.sp)
+  if (!species) return false
+  const { sp, st = 'kid', n = tx(species.name), a = [], f = null, g = false } = guest
+  const stay = new Date(now()).getMonth() === FEBRUARY ? 2 * STAY : STAY
+  const until = now() + stay
+  state.visit = normalizeVisitState({ type: friend ? 'friend' : 'wild', sp, st, n, a, f, g, until })
+  const { seen } = state.album
+  if (!seen.includes(sp)) state.stats.albumCount = seen.push(sp)
+  return true
+}
+
+/** Who may come out of the wild: kinds the family doesn't have yet, but none of the very shy ones. */
+export const wildVisitPool = ({ pets }: GameState) =>
+  Object.entries(SPECIES)
+    .filter(([id, { rar }]) => rar !== 'e' && !pets.some(({ species }) => species === id))
+    .map(([id]) => id)
 
 export function install(): void {
   addFields({ visit: { repair: (_found, state) => normalizeVisitField(state), shared: 63 } })

@@ -1,0 +1,155 @@
+import { ic } from '../art/icons/interface'
+import { petSVG } from '../art/pet/pet'
+import { SPECIES } from '../art/species'
+import { speechLines } from '../art/species-lines'
+import { sfx } from '../audio/graph'
+import { voice } from '../audio/voices'
+import { PetIndex } from '../care/rules/pet-index'
+import { addCoins } from '../care/rules/purse'
+import {
+  type Guest,
+  normalizeVisitState,
+  receive,
+  VISIT_CLEAN_PENDING,
+  visitStateShapeOk,
+  wildVisitPool,
+} from '../care/rules/visit'
+import { $, esc } from '../core/dom'
+import { draw, pick, ri } from '../core/random'
+import { LANG, type Pair, tx } from '../core/texts'
+import { fmtDur, HOUR, now } from '../core/time'
+import { diary } from '../garden/diary'
+import { tripEnded } from '../garden/expedition-dialog'
+import { homeDrawn } from '../shell/home-refresh'
+import { confetti, floaty } from '../shell/particles'
+import { bubble } from '../shell/speech-bubble'
+import { cameBack } from '../shell/start'
+import { toast } from '../shell/toasts'
+import { scr } from '../shell/ui'
+import { S } from '../state/game-state'
+import type { Visit } from '../state/records'
+import { markDirty, save } from '../state/save'
+import './visitors.css'
+
+const TEXTS = {
+  friend: { de: 'Besuch', en: 'Visitor' },
+  wild: { de: 'Wilder Besuch', en: 'Wild visitor' },
+} satisfies Record<Visit['type'], Pair>
+
+const arrived = (n: string) => tx({ de: `${n} ist zu Besuch gekommen!`, en: `${n} came to visit!` })
+const gone = (n: string) => tx({ de: `${n} ist wieder nach Hause gehoppelt.`, en: `${n} hopped back home.` })
+const remaining = (time: string) => tx({ de: `Noch ${time}`, en: `Leaves in ${time}` })
+const leftCoins = (s: string, c: number) =>
+  tx({
+    de: `Über Nacht war ein wildes ${s} da und hat ${c} Münzen dagelassen!`,
+    en: `A wild ${s} stopped by overnight and left ${c} coins!`,
+  })
+
+const LONG_AWAY = 4 * HOUR
+const AFTER_TRIP = 0.3
+const AFTER_ABSENCE = 0.5
+
+const speciesName = (species: string) => tx(SPECIES[species].name)
+
+/** Lets a guest in; a friend is greeted with a feast. */
+export function startVisit(guest: Guest, friend: boolean): boolean {
+  if (!receive(S, guest, friend)) return false
+  const { n } = S.visit!
+  markDirty()
+  PetIndex.sync()
+  save()
+  if (friend) {
+    diary('visit', { n })
+    sfx('fanfare')
+    confetti(50)
+  }
+  toast(arrived(esc(n)), 'heart')
+  renderVisitor(true)
+  return true
+}
+
+let drawn = ''
+
+function clearVisitorDom(element: HTMLElement): void {
+  if (!drawn) return
+  drawn = ''
+  element.replaceChildren()
+  element.onpointerdown = null
+  element.removeAttribute('data-visit-type')
+  element.removeAttribute('aria-label')
+}
+
+/** Sends home whose time is up; true when nobody is there to be seen. */
+export function cleanupVisitorState(showGone: boolean): boolean {
+  const { visit: before } = S
+  const leftUnseen = VISIT_CLEAN_PENDING.delete(S)
+  const isOver = visitStateShapeOk(before) && before.until <= now()
+  const visit = normalizeVisitState(before)
+  if (leftUnseen || (before && !visit)) {
+    S.visit = null
+    markDirty()
+    save()
+    if (isOver && showGone && scr === 'home')
+      toast(gone(esc(before.n.trim() || speciesName(before.sp))), 'paw')
+  }
+  return !visit || scr !== 'home'
+}
+
+function greet({ sp }: Visit, element: HTMLElement): void {
+  const { left, width, top } = element.getBoundingClientRect()
+  voice(sp, 'happy')
+  const lines = speechLines(sp, LANG)
+  if (lines.length) bubble(pick(lines), 2200)
+  floaty(ic('fxheartbang'), left + width / 2, top + 10)
+}
+
+export function renderVisitor(force = false): void {
+  const element = $('#visitorwrap')
+  if (!element) return
+  if (cleanupVisitorState(true)) {
+    clearVisitorDom(element)
+    return
+  }
+  const visit = S.visit!
+  const { type, sp, st, f, g, a, until } = visit
+  const words = [tx(TEXTS[type]), remaining(fmtDur(Math.max(0, until - now())))]
+  const key = [sp, st, f ?? '', Number(g), a.join()].join('|')
+  if (force || key !== drawn) {
+    drawn = key
+    const pet = petSVG({ species: sp, stage: st, form: f, gold: g, acc: a, emotion: 'happy', uid: 'vis' })
+    element.innerHTML = `${pet}<p><b></b><small></small></p>`
+    element.onpointerdown = () => greet(visit, element)
+  }
+  element.dataset.visitType = type
+  element.setAttribute('aria-label', words.join(' · '))
+  element.querySelector('p b')!.textContent = words[0]
+  element.querySelector('p small')!.textContent = words[1]
+}
+
+/** Somebody comes out of the wild; answers who, unless a guest is there already. */
+export function spawnWildVisit(): string | undefined {
+  const pool = wildVisitPool(S)
+  if (S.visit || !pool.length) return
+  const sp = pick(pool)
+  startVisit({ sp }, false)
+  diary('wild', { s: speciesName(sp) })
+  return sp
+}
+
+function overnight(lastSeen: number): void {
+  if (!lastSeen || now() - lastSeen <= LONG_AWAY || S.visit || draw() >= AFTER_ABSENCE) return
+  const sp = spawnWildVisit()
+  if (!sp) return
+  const coins = ri(8, 20)
+  addCoins(coins)
+  save()
+  setTimeout(() => toast(leftCoins(speciesName(sp), coins), 'coin'), 1500)
+}
+
+export function install(): void {
+  homeDrawn.on(renderVisitor)
+  tripEnded.on(() => {
+    if (draw() < AFTER_TRIP) spawnWildVisit()
+  })
+  cameBack.on(overnight)
+}
