@@ -65,3 +65,19 @@ test('the archive begins with the first festival and knows every month since', (
   at('2024-01')
   expect(alleKeys()).toEqual(['2025-11'])
 })
+
+test('whoever plays two years day by day, but for a summer away, claims each festival once', () => {
+  const claimed: string[] = []
+  for (let day = 0; day < 731; day++) {
+    const date = new Date(2027, 0, 1 + day, day % 2 ? 0 : 23, 30)
+    if (date.getFullYear() === 2027 && [5, 6, 7].includes(date.getMonth())) continue
+    vi.setSystemTime(date)
+    const key = alleKeys()[0]
+    for (const { id } of festVon(key).aufg) for (let i = 0; i < 4; i++) festEvent(id)
+    for (const month of alleKeys()) if (abholen(month)) claimed.push(month)
+  }
+  const months = alleKeys().filter(key => !/2026|2027-0[678]/.test(key))
+  expect(claimed).toEqual(months.reverse())
+  expect(claimed).toHaveLength(21)
+  expect([S.fest!.abzeichen, S.marken, S.inv.verjuengung]).toEqual([21, 63, 2])
+})
