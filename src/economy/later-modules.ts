@@ -1,6 +1,7 @@
 import type { Module } from '../core/module'
 import * as giftDialog from './gift-dialog'
+import * as shop from './shop'
 import * as sideExperience from './side-experience'
 
 /** What can wait until the first picture is there. */
-export const modules: Module[] = [giftDialog, sideExperience]
+export const modules: Module[] = [giftDialog, shop, sideExperience]

@@ -1,4 +1,5 @@
 import * as gifts from '../economy/gift-dialog'
+import { openPurchase, act as shopAct, tab as shopTab } from '../economy/shop'
 import { AI_IDS043, BotController043, captureAiFacts043, PROFILES043 } from '../games/bots'
 import { grantKxp } from '../games/combat/battle-level'
 import { KAMPFKERN } from '../games/combat/kampfkern'
@@ -33,6 +34,8 @@ const Photo = {
   bridgeResult: photo.photoAnswered,
 }
 
+const Shop = { act: shopAct, tab: shopTab, openPurchase }
+
 const Gift = { dialog: gifts.openGifts, pack: gifts.openPacking, redeem: gifts.redeemGift }
 
 export function install(): void {
@@ -46,6 +49,7 @@ export function install(): void {
     startVisit,
     Gift,
     Photo,
+    Shop,
     ArenaRules011,
     CODEC,
     KAMPFKERN,

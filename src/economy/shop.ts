@@ -1,0 +1,289 @@
+import { REGN } from '../art/accessories/catalogue'
+import { ic } from '../art/icons/interface'
+import { sfx } from '../audio/graph'
+import { floatOverPet, openShop } from '../care/home/actions'
+import { Nutrition } from '../care/rules/nutrition'
+import { addBond } from '../care/rules/purse'
+import { $, $$, esc } from '../core/dom'
+import { clamp, own } from '../core/numbers'
+import { LANG, type Pair, tx } from '../core/texts'
+import { MIN, now } from '../core/time'
+import { questEvent } from '../garden/deeds'
+import { festEvent } from '../garden/festivals'
+import { contentAccess, contentLabel } from '../garden/journal'
+import { dlg } from '../shell/dialog'
+import { homeRefresh } from '../shell/home-refresh'
+import { confetti } from '../shell/particles'
+import { registerScreen, show, tabInView061, tabsHint } from '../shell/screens'
+import { setTransient, squish } from '../shell/speech-bubble'
+import { toast } from '../shell/toasts'
+import { topbar } from '../shell/top-bar'
+import { vib } from '../shell/vibration'
+import { activePet, S } from '../state/game-state'
+import { markDirty } from '../state/save'
+import { itemIcon } from './item-icon'
+import { ITEMS, type ItemCategory, type ItemRow } from './items'
+import { isTooSmallFor, regionOf, wear } from './outfits'
+import { isOwned } from './ownership'
+import {
+  bought,
+  isForSale,
+  mostOf,
+  paidShopPurchase,
+  priceScale,
+  type Refusal,
+  refusedNow,
+} from './purchases'
+import './shop.css'
+
+const TABS = {
+  food: { de: 'Essen', en: 'Food' },
+  care: { de: 'Pflege', en: 'Care' },
+  toys: { de: 'Spielzeug', en: 'Toys' },
+  acc: { de: 'Outfits', en: 'Outfits' },
+  eggs: { de: 'Eier', en: 'Eggs' },
+} satisfies Partial<Record<ItemCategory, Pair>>
+
+type Tab = keyof typeof TABS
+
+const TEXTS = {
+  sub: { de: 'Gönn deinem Knuddel was Schönes', en: 'Treat your cuddle buddy' },
+  off: { de: 'Ausziehen', en: 'Take off' },
+  on: { de: 'Anziehen', en: 'Wear' },
+  use: { de: 'Benutzen', en: 'Use' },
+  confirm: { de: 'Kauf bestätigen', en: 'Confirm purchase' },
+  quantity: { de: 'Menge', en: 'Quantity' },
+  unit: { de: 'Einzelpreis', en: 'Unit price' },
+  total: { de: 'Gesamtpreis', en: 'Total price' },
+  cancel: { de: 'Abbrechen', en: 'Cancel' },
+  buy: { de: 'Jetzt kaufen', en: 'Buy now' },
+  teen: { de: 'Kostüme passen erst ab Teenager.', en: 'Costumes fit from teen stage.' },
+  skin: {
+    de: 'Der Voll-Skin braucht die ganze Figur. Rest abgelegt.',
+    en: 'The full skin needs the whole body, rest removed.',
+  },
+  impossible: { de: 'Diese Menge ist nicht möglich.', en: 'This quantity is not possible.' },
+  joy: { de: 'Freude', en: 'Joy' },
+  clean: { de: 'Sauberkeit', en: 'Cleanliness' },
+} satisfies Record<string, Pair>
+
+const WHY: Record<Refusal, Pair> = {
+  locked: { de: 'Das ist noch nicht freigeschaltet.', en: 'This is not unlocked yet.' },
+  owned: { de: 'Das hast du schon.', en: 'You already have this.' },
+  nest: { de: 'Dein Nest ist voll.', en: 'Your nest is full.' },
+  coins: { de: 'Nicht genug Münzen!', en: 'Not enough coins!' },
+  stars: { de: 'Nicht genug Sterne!', en: 'Not enough stars!' },
+}
+
+const boughtThis = (x: string) => tx({ de: `Gekauft: ${x}`, en: `Bought: ${x}` })
+const minutesLeft = (m: number) => tx({ de: `${m} min übrig`, en: `${m} min left` })
+const madeWay = (a: string, r: string) =>
+  tx({ de: `${a} abgelegt, beide wollen: ${r}`, en: `${a} removed, both want: ${r}` })
+
+let curTab: Tab = 'food'
+/** Until when a toy is tired of being played with. */
+const toyCd: Record<string, number> = {}
+
+function price({ pr = 0, prStars = 0 }: ItemRow, quantity = 1): string {
+  const parts = [
+    pr && `${(pr * quantity).toLocaleString(LANG)} ${ic('coin', 'icx')}`,
+    prStars && `${prStars * quantity} ${ic('star', 'icx')}`,
+  ]
+  return parts.filter(Boolean).join(' + ') || '✓'
+}
+
+const wears = (id: string) => Boolean(activePet()?.acc.includes(id))
+
+function label(id: string, item: ItemRow): [mark: string, words: string] {
+  if (!isOwned(S, id)) return refusedNow(id) ? ['short', price(item)] : ['', price(item)]
+  if (item.cat === 'toys') return ['owned', tx(TEXTS.use)]
+  return wears(id) ? ['equip', tx(TEXTS.off)] : ['owned', tx(TEXTS.on)]
+}
+
+function tile([id, item]: [string, ItemRow]): string {
+  const [mark, words] = label(id, item)
+  const stock = own(S.inv, id) ?? 0
+  const locked = !contentAccess(S, id)
+  const lines = [
+    item.d && tx(item.d),
+    item.cat === 'food' && Nutrition.effectLabel(id),
+    locked && `${ic('lock', 'icx')} ${contentLabel(S, id, LANG)}`,
+  ]
+  const small = lines.filter(Boolean).map(line => `<small>${line}</small>`)
+  return `<button type="button" class="tile ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${itemIcon(id, 62)}<b>${tx(item.name)}</b>${small.join('')}<span class="price">${words}</span></button>`
+}
+
+const isShown = ([id, { cat, season }]: [string, ItemRow]) => {
+  if (cat !== curTab) return false
+  if (isOwned(S, id)) return true
+  return isForSale(id) && (!season || season.includes(new Date(now()).getMonth()))
+}
+
+function grid(): void {
+  const place = $('#shopgrid')
+  if (!place) return
+  place.innerHTML = Object.entries(ITEMS).filter(isShown).map(tile).join('')
+  for (const button of $$('#shopgrid [data-item]')) button.onclick = () => act(button.dataset.item!)
+}
+
+export function tab(id: string): void {
+  if (Object.hasOwn(TABS, id)) curTab = id as Tab
+  for (const button of $$('#scr-shop .tab')) {
+    const on = button.dataset.tab === curTab
+    button.classList.toggle('on', on)
+    button.setAttribute('aria-pressed', String(on))
+  }
+  grid()
+  tabInView061($('#scr-shop .tabs')!)
+}
+
+function screen(): void {
+  const tabs = Object.entries(TABS).map(
+    ([id, name]) => `<button type="button" class="tab" data-tab="${id}">${tx(name)}</button>`,
+  )
+  $('#scr-shop')!.innerHTML =
+    `<div class="page"><h1 class="h1">Shop<small>${tx(TEXTS.sub)}</small></h1><div class="tabs">${tabs.join('')}</div><div id="shopgrid" class="tiles"></div></div>`
+  for (const button of $$('#scr-shop .tab')) {
+    button.onclick = () => {
+      sfx('click')
+      tab(button.dataset.tab!)
+    }
+  }
+  tab(curTab)
+  tabsHint($('#scr-shop')!)
+}
+
+/** A tap on a thing: what one has is worn or used, everything else is for sale. */
+export function act(id: string): void {
+  if (!own(ITEMS, id)) return
+  if (!isOwned(S, id)) openPurchase(id)
+  else if (ITEMS[id].cat === 'toys') play(id)
+  else dress(id)
+}
+
+function dress(id: string): void {
+  const pet = activePet()
+  if (!pet) return
+  festEvent('kost')
+  if (isTooSmallFor(id, pet) && !wears(id)) {
+    toast(tx(TEXTS.teen), 'egg')
+    return
+  }
+  const gone = wear(pet, id)
+  const place = regionOf(id)
+  if (gone.length) {
+    const first = own(ITEMS, gone[0])
+    toast(place === 'voll' || !first ? tx(TEXTS.skin) : madeWay(tx(first.name), tx(REGN[place])), 'shirt')
+  }
+  markDirty()
+  if (wears(id)) {
+    sfx('sparkle')
+    confetti(20)
+  } else sfx('click')
+  grid()
+  homeRefresh(true)
+}
+
+function play(id: string): void {
+  const pet = activePet()
+  const { joy = 15, d, name } = ITEMS[id]
+  if (id === 'blanket') {
+    toast(tx(d ?? name), 'egg')
+    return
+  }
+  const left = (toyCd[id] ?? 0) - now()
+  if (left > 0) {
+    toast(minutesLeft(Math.ceil(left / MIN)), 'joy')
+    return
+  }
+  if (!pet) return
+  toyCd[id] = now() + 5 * MIN
+  pet.joy = clamp(pet.joy + joy, 0, 100)
+  const brushed = id === 'brush'
+  if (brushed) pet.cle = clamp(pet.cle + 6, 0, 100)
+  addBond(pet, 2)
+  markDirty()
+  sfx(brushed ? 'purr' : 'giggle')
+  toast(`+${joy} ${tx(TEXTS.joy)}${brushed ? ` · +6 ${tx(TEXTS.clean)}` : ''}`, 'joy')
+  show('home')
+  setTransient(brushed ? 'happy' : 'excited', 1400)
+  squish()
+  floatOverPet([ic('joy'), ic('fxsparkle')], 3, 140, 20, 60, 30)
+}
+
+/** A whole number from 1 on, whatever the field holds. */
+const quantityIn = (field: HTMLInputElement | null, most: number) =>
+  clamp(Math.floor(Number(field?.value) || 1), 1, most)
+
+export function openPurchase(id: string): boolean {
+  const item = own(ITEMS, id)
+  if (!item || !isForSale(id)) return false
+  const why = refusedNow(id)
+  if (why) {
+    const text = why === 'locked' ? esc(contentLabel(S, id, LANG)) : tx(WHY[why])
+    toast(text, why === 'locked' ? 'lock' : why === 'nest' ? 'egg' : 'coin')
+    sfx('bad')
+    return false
+  }
+  const most = mostOf(id)
+  const field = `<label class="row">${tx(TEXTS.quantity)}<button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="shop-quantity" type="number" inputmode="numeric" min="1" max="${most}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>`
+  const details = item.cat === 'food' ? Nutrition.effectLabel(id) : item.d ? tx(item.d) : ''
+  let confirmed = false
+  dlg({
+    title: tx(TEXTS.confirm),
+    html: `<div class="purchase">${itemIcon(id, 84)}<b>${tx(item.name)}</b><small>${details}</small>${most > 1 ? field : ''}
+      <p><span>${tx(TEXTS.unit)}</span><b>${price(item)}</b></p><p><span>${tx(TEXTS.total)}</span><b id="shop-total">${price(item)}</b></p></div>`,
+    dismiss: false,
+    btns: [
+      { label: tx(TEXTS.cancel), cls: 'ghost' },
+      {
+        label: tx(TEXTS.buy),
+        cls: 'mint',
+        cb: () => {
+          if (confirmed) return
+          confirmed = true
+          pay(id, quantityIn($<HTMLInputElement>('#shop-quantity'), most))
+        },
+      },
+    ],
+    setup: dialog => {
+      const input = dialog.querySelector('input')
+      if (!input) return
+      const total = () => {
+        $('#shop-total')!.innerHTML = price(item, quantityIn(input, most))
+      }
+      input.oninput = total
+      for (const button of dialog.querySelectorAll<HTMLElement>('[data-more]')) {
+        button.onclick = event => {
+          event.preventDefault()
+          input.value = String(clamp(quantityIn(input, most) + Number(button.dataset.more), 1, most))
+          total()
+        }
+      }
+    },
+  })
+  return true
+}
+
+function pay(id: string, quantity: number): void {
+  const done = paidShopPurchase(id, quantity)
+  if (!done.ok) {
+    toast(tx(own<Pair>(WHY, done.reason) ?? TEXTS.impossible), 'coin')
+    return
+  }
+  sfx('buy')
+  vib(15)
+  toast(boughtThis(tx(ITEMS[id].name)), 'bag')
+  grid()
+  topbar()
+}
+
+export function install(): void {
+  priceScale()
+  registerScreen('shop', { open: screen })
+  openShop.fill(id => {
+    if (Object.hasOwn(TABS, id)) curTab = id as Tab
+    show('shop')
+  })
+  bought.on((_id, quantity) => questEvent('buy', quantity))
+}
