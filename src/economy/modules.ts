@@ -1,5 +1,6 @@
 import type { Module } from '../core/module'
 import * as calendarDialog from './calendar-dialog'
+import * as capsules from './capsules'
 import * as dailyBudget from './daily-budget'
 import * as gifts from './gifts'
 import * as loginCalendar from './login-calendar'
@@ -13,6 +14,7 @@ import * as welcomeBack from './welcome-back'
 export const modules: Module[] = [
   ownership,
   gifts,
+  capsules,
   tradingPost,
   welcomeBack,
   dailyBudget,

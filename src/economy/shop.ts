@@ -21,6 +21,7 @@ import { topbar } from '../shell/top-bar'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
 import { markDirty } from '../state/save'
+import { drawCapsules } from './capsule-page'
 import { itemIcon } from './item-icon'
 import { ITEMS, type ItemCategory, type ItemRow } from './items'
 import { isTooSmallFor, regionOf, wear } from './outfits'
@@ -37,12 +38,13 @@ import {
 import './shop.css'
 
 const TABS = {
+  kapsel: { de: 'Kapseln', en: 'Capsules' },
   food: { de: 'Essen', en: 'Food' },
   care: { de: 'Pflege', en: 'Care' },
   toys: { de: 'Spielzeug', en: 'Toys' },
   acc: { de: 'Outfits', en: 'Outfits' },
   eggs: { de: 'Eier', en: 'Eggs' },
-} satisfies Partial<Record<ItemCategory, Pair>>
+} satisfies Partial<Record<ItemCategory | 'kapsel', Pair>>
 
 type Tab = keyof typeof TABS
 
@@ -122,6 +124,11 @@ const isShown = ([id, { cat, season }]: [string, ItemRow]) => {
 function grid(): void {
   const place = $('#shopgrid')
   if (!place) return
+  place.className = curTab === 'kapsel' ? 'page-of-cards' : 'tiles'
+  if (curTab === 'kapsel') {
+    drawCapsules(place, grid)
+    return
+  }
   place.innerHTML = Object.entries(ITEMS).filter(isShown).map(tile).join('')
   for (const button of $$('#shopgrid [data-item]')) button.onclick = () => act(button.dataset.item!)
 }

@@ -3,6 +3,7 @@ import * as family from '../care/rules/family'
 import * as petIndex from '../care/rules/pet-index'
 import * as trip from '../care/rules/trip'
 import * as visit from '../care/rules/visit'
+import * as capsules from '../economy/capsules'
 import * as dailyBudget from '../economy/daily-budget'
 import * as gifts from '../economy/gifts'
 import * as loginCalendar from '../economy/login-calendar'
@@ -25,7 +26,7 @@ import * as unbuilt from './unbuilt-rooms'
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit, trip],
   ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
-  ...[diary, weeklyQuests, festivals, gifts, welcomeBack, weather],
+  ...[diary, weeklyQuests, festivals, capsules, gifts, welcomeBack, weather],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

@@ -1,4 +1,3 @@
-import { numberOr } from '../core/numbers'
 import { addFields, ifLike } from './fields'
 
 /**
@@ -9,10 +8,6 @@ declare module './game-state' {
   interface GameState {
     // Gifts
     festWk?: string
-
-    // Capsules
-    pity: number
-    pity10: number
 
     // Visitors
     lastWildCheck?: number
@@ -25,14 +20,9 @@ declare module './game-state' {
   }
 }
 
-const count = (value: unknown) => Math.max(0, Math.round(numberOr(value, 0)))
-
 export function install(): void {
   addFields({
     festWk: { repair: ifLike(''), shared: 72 },
-
-    pity: { fresh: () => 0, repair: count, shared: 12 },
-    pity10: { fresh: () => 0, repair: count, shared: 13 },
 
     lastWildCheck: { repair: ifLike(0), shared: 17 },
 

@@ -1,0 +1,171 @@
+import { ic } from '../art/icons/interface'
+import { sfx } from '../audio/graph'
+import { $$ } from '../core/dom'
+import { own } from '../core/numbers'
+import { type Pair, t, tx } from '../core/texts'
+import { now } from '../core/time'
+import { MATS } from '../games/combat/dungeons'
+import { festEvent } from '../garden/festivals'
+import { weekKey } from '../garden/weekly-quests'
+import { dlg } from '../shell/dialog'
+import { confetti } from '../shell/particles'
+import { toast } from '../shell/toasts'
+import { topbar } from '../shell/top-bar'
+import { vib } from '../shell/vibration'
+import { type GameState, S } from '../state/game-state'
+import { atomic } from '../state/transactions'
+import {
+  KOSTIDS,
+  openCapsules,
+  type Pull,
+  priceOfPulls,
+  RARP,
+  RARST,
+  rankOf,
+  SURE_LEGENDARY,
+  starOffer,
+} from './capsules'
+import { itemIcon } from './item-icon'
+import { ITEMS } from './items'
+import './capsule-page.css'
+
+const TEXTS = {
+  machine: { de: 'Kapsel-Automat', en: 'Capsule machine' },
+  odds: {
+    de: 'Grundchancen: 62 · 28 · 8 · 2 %. Durch die Garantien tatsächlich: 58 · 26 · 13 · 3 % (gemessen an 400.000 Zügen).',
+    en: 'Base odds: 62 · 28 · 8 · 2 %. With guarantees actually: 58 · 26 · 13 · 3 % (measured over 400,000 pulls).',
+  },
+  one: { de: '1 Kapsel · 1 Marke', en: '1 capsule · 1 token' },
+  ten: { de: '10er · 9 Marken', en: '10× · 9 tokens' },
+  earn: {
+    de: 'Marken verdienst du in den Tiefen, im Duell, an jedem 7. Kalendertag und beim Fest.',
+    en: 'Earn tokens in the Depths, in duels, every 7th calendar day and at festivals.',
+  },
+  stars: { de: 'Sternenladen, gezielt statt ziehen', en: 'Star shop, pick instead of pull' },
+  weekly: {
+    de: 'Wechselt jede Woche. Dubletten zahlen hier ein.',
+    en: 'Rotates weekly. Duplicates pay in here.',
+  },
+  finds: { de: 'Fundstücke aus den Tiefen', en: 'Finds from the Depths' },
+  alike: { de: '5 gleiche = 1 Marke', en: '5 alike = 1 token' },
+  owned: { de: 'Im Schrank', en: 'Owned' },
+} satisfies Record<string, Pair>
+
+const RARN: readonly Pair[] = [
+  { de: 'Gewöhnlich', en: 'Common' },
+  { de: 'Selten', en: 'Rare' },
+  { de: 'Episch', en: 'Epic' },
+  { de: 'Legendär', en: 'Legendary' },
+]
+
+const FINDS_FOR_TOKEN = 5
+
+const pityLine = (p: number) =>
+  tx({
+    de: `${p} / ${SURE_LEGENDARY} bis zum sicheren Legendären · jede 10. mindestens Episch`,
+    en: `${p} / ${SURE_LEGENDARY} until a guaranteed legendary · every 10th at least epic`,
+  })
+const isNew = (n: string) => tx({ de: `Neu: ${n}`, en: `New: ${n}` })
+const isDouble = (n: string, s: number) =>
+  tx({ de: `Doppelt! ${n} wird zu ${s} Sternen`, en: `Duplicate! ${n} turns into ${s} stars` })
+const starPrice = (s: number) => tx({ de: `${s} Sterne`, en: `${s} stars` })
+
+const nameOf = (id: string) => tx(ITEMS[id].name)
+
+function offer(id: string): string {
+  const rank = rankOf(id)
+  const short = S.stars < RARP[rank]
+  return `<button type="button" class="tile rank${rank}" data-star="${id}"${short ? ' disabled' : ''}>${itemIcon(id, 62)}<b>${nameOf(id)}</b><small class="rank">${tx(RARN[rank])}</small><span class="price">${starPrice(RARP[rank])}</span></button>`
+}
+
+function find([id, { name, icon }]: [string, (typeof MATS)[string]]): string {
+  const count = own(S.mats, id) ?? 0
+  const enough = count >= FINDS_FOR_TOKEN
+  return `<button type="button" class="btn ghost" data-find="${id}"${enough ? '' : ' disabled'}>${ic(icon, 'icx')} ${tx(name)} ×${count}${enough ? ` → ${ic('ticket', 'icx')}` : ''}</button>`
+}
+
+const pullButton = (count: 1 | 10, name: Pair) =>
+  `<button type="button" class="btn mint" data-pull="${count}"${S.marken < priceOfPulls(count) ? ' disabled' : ''}>${tx(name)}</button>`
+
+/** Draws the machine, the star shop and the exchange of finds; `redraw` runs after whatever changes them. */
+export function drawCapsules(place: HTMLElement, redraw: () => void): void {
+  const offers = starOffer(S, weekKey()).map(offer).join('') || '✓'
+  place.innerHTML = `<section class="card note capsules"><div class="capsule" aria-hidden="true"></div>
+      <h2>${ic('gift', 'icx')} ${tx(TEXTS.machine)}</h2><div class="button-row">${pullButton(1, TEXTS.one)}${pullButton(10, TEXTS.ten)}</div>
+      ${S.marken < 1 ? `<p>${tx(TEXTS.earn)}</p>` : ''}
+      <p>${pityLine(S.pity)}</p><span class="progress"><i style="width:${(100 * S.pity) / SURE_LEGENDARY}%"></i></span><small>${tx(TEXTS.odds)}</small></section>
+    <section class="card note"><h2>${ic('star', 'icx')} ${tx(TEXTS.stars)}</h2><p>${tx(TEXTS.weekly)}</p><div class="tiles">${offers}</div></section>
+    <section class="card note"><h2>${ic('thread', 'icx')} ${tx(TEXTS.finds)}</h2><p>${tx(TEXTS.alike)}</p><div class="finds">${Object.entries(MATS).map(find).join('')}</div></section>
+    <p class="owned-costumes">${tx(TEXTS.owned)}: ${Object.keys(S.kost).length} / ${KOSTIDS.length}</p>`
+  const bind = (mark: string, tap: (value: string) => void) => {
+    for (const button of $$(`#shopgrid [data-${mark}]`)) {
+      button.onclick = () => {
+        tap(button.dataset[mark]!)
+        topbar()
+        redraw()
+      }
+    }
+  }
+  bind('pull', value => pull(value === '10' ? 10 : 1))
+  bind('star', buyCostume)
+  bind('find', exchange)
+}
+
+const once = (action: string, change: (state: GameState) => unknown, more: object) =>
+  atomic(`${action}:${now()}:${Math.floor(Math.random() * 1e9)}`, change, { action, ...more }).ok
+
+/** The prize is in the cupboard before the capsule begins to shake. */
+function pull(quantity: 1 | 10): void {
+  let pulls: Pull[] = []
+  const change = (state: GameState) => {
+    const got = openCapsules(state, quantity)
+    if (got) pulls = got
+    return got
+  }
+  if (!once('capsule-open', change, { quantity })) return
+  for (const _ of pulls) festEvent('kapsel')
+  reveal(pulls)
+}
+
+function prize({ id, rank, duplicate }: Pull, i: number): string {
+  const words = duplicate ? isDouble(nameOf(id), RARST[rank]) : isNew(nameOf(id))
+  return `<li class="rank${rank}" style="--i:${i}">${itemIcon(id, 72)}<b>${words}</b><small class="rank">${tx(RARN[rank])}</small></li>`
+}
+
+function reveal(pulls: Pull[]): void {
+  const best = Math.max(...pulls.map(({ rank }) => rank))
+  sfx('crack')
+  vib([20, 60, 20])
+  dlg({
+    html: `<div class="capsule-moment"><div class="capsule rank${best}" aria-hidden="true"></div><ul>${pulls.map(prize).join('')}</ul></div>`,
+    btns: [{ label: t('ok'), cls: 'mint' }],
+  })
+  setTimeout(() => {
+    sfx(best === 3 ? 'fanfare' : best === 2 ? 'win' : 'sparkle')
+    if (best >= 2) confetti(70)
+  }, 350)
+}
+
+function buyCostume(item: string): void {
+  const change = (state: GameState) => {
+    const price = RARP[rankOf(item)]
+    if (state.stars < price || own(state.kost, item) || !KOSTIDS.includes(item)) return false
+    state.stars -= price
+    state.kost[item] = 1
+  }
+  if (!once('costume-buy', change, { item })) return
+  sfx('buy')
+  confetti(30)
+  toast(isNew(nameOf(item)), 'star')
+}
+
+function exchange(kind: string): void {
+  const change = (state: GameState) => {
+    if (!((own(state.mats, kind) ?? 0) >= FINDS_FOR_TOKEN)) return false
+    state.mats[kind] -= FINDS_FOR_TOKEN
+    state.marken++
+  }
+  if (!once('material-exchange', change, { kind })) return
+  sfx('coin')
+  toast(`+1 ${ic('ticket', 'icx')}`, 'ticket')
+}
