@@ -1,5 +1,7 @@
+import { EMOTES, type EmoteId } from '../art/emotes'
 import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
+import { playEmote } from '../care/home/emote-moments'
 import { $$ } from '../core/dom'
 import { own } from '../core/numbers'
 import { type Pair, t, tx } from '../core/texts'
@@ -9,6 +11,7 @@ import { festEvent } from '../garden/festivals'
 import { weekKey } from '../garden/weekly-quests'
 import { dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
+import { show } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { vib } from '../shell/vibration'
@@ -48,6 +51,12 @@ const TEXTS = {
   },
   finds: { de: 'Fundstücke aus den Tiefen', en: 'Finds from the Depths' },
   alike: { de: '5 gleiche = 1 Marke', en: '5 alike = 1 token' },
+  moves: { de: 'Spezial-Animationen', en: 'Special animations' },
+  moments: {
+    de: 'Mit Sternen kaufen, jede hat ihren festen Moment.',
+    en: 'Buy with stars, each has its own moment.',
+  },
+  moreStars: { de: 'Dafür brauchst du mehr Sterne.', en: 'You need more stars for that.' },
   owned: { de: 'Im Schrank', en: 'Owned' },
 } satisfies Record<string, Pair>
 
@@ -57,6 +66,34 @@ const RARN: readonly Pair[] = [
   { de: 'Episch', en: 'Epic' },
   { de: 'Legendär', en: 'Legendary' },
 ]
+
+/** Each movement with the moment at which it plays by itself. */
+const MOVES: Readonly<Record<EmoteId, { name: Pair; moment: Pair }>> = {
+  gruss: {
+    name: { de: 'Winken', en: 'Wave' },
+    moment: { de: 'Begrüßt dich beim Öffnen', en: 'Greets you on launch' },
+  },
+  sprung: {
+    name: { de: 'Freudensprung', en: 'Joy jump' },
+    moment: { de: 'Beim Füttern', en: 'When feeding' },
+  },
+  tanz: {
+    name: { de: 'Siegestanz', en: 'Victory dance' },
+    moment: { de: 'Nach gewonnenen Spielen', en: 'After won games' },
+  },
+  pose: {
+    name: { de: 'Kampfpose', en: 'Battle pose' },
+    moment: { de: 'Beim Betreten der Tiefen', en: 'Entering the Depths' },
+  },
+  traum: {
+    name: { de: 'Träumen', en: 'Dreaming' },
+    moment: { de: 'Wenn dein Tier einschläft', en: 'When your pet falls asleep' },
+  },
+  wirbel: {
+    name: { de: 'Wirbelwind', en: 'Whirlwind' },
+    moment: { de: 'Beim Weltenwechsel', en: 'On world change' },
+  },
+}
 
 const FINDS_FOR_TOKEN = 5
 
@@ -84,6 +121,11 @@ function find([id, { name, icon }]: [string, (typeof MATS)[string]]): string {
   return `<button type="button" class="btn ghost" data-find="${id}"${enough ? '' : ' disabled'}>${ic(icon, 'icx')} ${tx(name)} ×${count}${enough ? ` → ${ic('ticket', 'icx')}` : ''}</button>`
 }
 
+function move([id, { name, moment }]: [string, (typeof MOVES)[EmoteId]]): string {
+  const price = S.anim[id] ? '▶' : `${EMOTES[id as EmoteId]} ${ic('star', 'icx')}`
+  return `<button type="button" class="rowbtn" data-move="${id}"><span>${tx(name)}<small>${tx(moment)}</small></span><b class="arr">${price}</b></button>`
+}
+
 const pullButton = (count: 1 | 10, name: Pair) =>
   `<button type="button" class="btn mint" data-pull="${count}"${S.marken < priceOfPulls(count) ? ' disabled' : ''}>${tx(name)}</button>`
 
@@ -96,6 +138,7 @@ export function drawCapsules(place: HTMLElement, redraw: () => void): void {
       <p>${pityLine(S.pity)}</p><span class="progress"><i style="width:${(100 * S.pity) / SURE_LEGENDARY}%"></i></span><small>${tx(TEXTS.odds)}</small></section>
     <section class="card note"><h2>${ic('star', 'icx')} ${tx(TEXTS.stars)}</h2><p>${tx(TEXTS.weekly)}</p><div class="tiles">${offers}</div></section>
     <section class="card note"><h2>${ic('thread', 'icx')} ${tx(TEXTS.finds)}</h2><p>${tx(TEXTS.alike)}</p><div class="finds">${Object.entries(MATS).map(find).join('')}</div></section>
+    <section class="card note"><h2>${ic('fxsparkle', 'icx')} ${tx(TEXTS.moves)}</h2><p>${tx(TEXTS.moments)}</p>${Object.entries(MOVES).map(move).join('')}</section>
     <p class="owned-costumes">${tx(TEXTS.owned)}: ${Object.keys(S.kost).length} / ${KOSTIDS.length}</p>`
   const bind = (mark: string, tap: (value: string) => void) => {
     for (const button of $$(`#shopgrid [data-${mark}]`)) {
@@ -109,6 +152,7 @@ export function drawCapsules(place: HTMLElement, redraw: () => void): void {
   bind('pull', value => pull(value === '10' ? 10 : 1))
   bind('star', buyCostume)
   bind('find', exchange)
+  bind('move', id => learnOrPlay(id as EmoteId))
 }
 
 const once = (action: string, change: (state: GameState) => unknown, more: object) =>
@@ -168,4 +212,23 @@ function exchange(kind: string): void {
   if (!once('material-exchange', change, { kind })) return
   sfx('coin')
   toast(`+1 ${ic('ticket', 'icx')}`, 'ticket')
+}
+
+/** A movement is bought once; then the pet shows it at home. */
+function learnOrPlay(id: EmoteId): void {
+  if (!S.anim[id]) {
+    const change = (state: GameState) => {
+      if (state.stars < EMOTES[id] || state.anim[id]) return false
+      state.stars -= EMOTES[id]
+      state.anim[id] = 1
+    }
+    if (!once('emote-buy', change, { id })) {
+      toast(tx(TEXTS.moreStars), 'star')
+      return
+    }
+    sfx('sparkle')
+    confetti(30)
+  } else sfx('pop')
+  show('home')
+  setTimeout(playEmote, 300, id)
 }
