@@ -116,6 +116,17 @@ export const snug = (draw: Draw, long: number): Plan => ({
   },
 })
 
+/** The painted part alone, its longer side `long` pixels: what the game lays down as an image of its own. */
+export const bare = (draw: Draw, long: number): Plan => ({
+  draws: [draw],
+  settings: ['bare', long],
+  async make(id, [picture]) {
+    const raster = await fitted(id, picture, long, long)
+    const file = await encode(raster)
+    return { files: [file], rows: [row(id, raster, file)] }
+  },
+})
+
 /** Pixels as drawn, for a house with its door leaf or other fixed points. Keep 16 pixels free on all sides. */
 export const exact = (draw: Draw): Plan => ({
   draws: [draw],

@@ -13,6 +13,7 @@ import { todayStr } from '../core/time'
 import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
 import { toast } from '../shell/toasts'
+import { isSummer } from '../sky/season'
 import { type Difficulty, gmode, gmodeName, md } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { markDirty, save } from '../state/save'
@@ -86,9 +87,6 @@ function floatChange(change: number): void {
 
 /** Who plays against the score of another phone knows better who has won. */
 export const judge = slot((_run: GameRun, win?: boolean | null) => win)
-
-/** Whether the summer pays a little more. */
-export const isSummer = slot(() => false)
 
 const outcomeOf = (win?: boolean | null): Outcome => {
   if (win === null) return 'draw'

@@ -8,3 +8,5 @@ export const month = () => calendar.month ?? new Date().getMonth()
 
 /** 0 winter, 1 spring, 2 summer, 3 autumn. */
 export const season = () => Math.floor(((month() + 1) % 12) / 3)
+
+export const isSummer = () => season() === 2

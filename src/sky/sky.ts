@@ -6,6 +6,7 @@ import { clamp, own } from '../core/numbers'
 import { event } from '../core/seams'
 import { BGS } from '../economy/backgrounds'
 import { S } from '../state/game-state'
+import { sceneToPage } from '../world/measures'
 import { backdropBox, GEO } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
 import { SUN } from './sun'
@@ -51,7 +52,7 @@ function backdrop(slot: SVGGElement | null): Backdrop | null {
   const name = slot?.dataset.skyArt ?? ''
   const line = own(skylines, name)
   const art = PetArt.record(name)
-  const matrix = slot?.ownerSVGElement?.getScreenCTM()
+  const matrix = slot && sceneToPage()
   if (!line || !art || !matrix) return null
   const { x, y, w, h } = backdropBox(art)
   const top = y + Number(slot!.dataset.skyDrop || 0)

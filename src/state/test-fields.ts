@@ -17,6 +17,7 @@ import * as festivals from '../garden/festivals'
 import * as garden from '../garden/model'
 import * as weeklyQuests from '../garden/weekly-quests'
 import * as moreBadges from '../shell/more-badges'
+import * as calendar from '../sky/calendar'
 import * as petMemory from '../sky/idle/memory'
 import * as weather from '../sky/weather'
 import * as worlds from '../world/model/migrations'
@@ -26,7 +27,7 @@ import * as unbuilt from './unbuilt-rooms'
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit, trip],
   ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
-  ...[diary, weeklyQuests, festivals, capsules, gifts, welcomeBack, weather],
+  ...[diary, weeklyQuests, festivals, capsules, gifts, welcomeBack, weather, calendar],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

@@ -11,12 +11,6 @@ declare module './game-state' {
 
     // Visitors
     lastWildCheck?: number
-
-    // Weather and calendar events
-    evtSeen?: Record<string, unknown>
-    wishDay?: string
-    ritMorn?: string
-    ritEve?: string
   }
 }
 
@@ -25,10 +19,5 @@ export function install(): void {
     festWk: { repair: ifLike(''), shared: 72 },
 
     lastWildCheck: { repair: ifLike(0), shared: 17 },
-
-    evtSeen: { repair: ifLike({}), shared: 67 },
-    wishDay: { repair: ifLike(''), shared: 76 },
-    ritMorn: { repair: ifLike(''), shared: 78 },
-    ritEve: { repair: ifLike(''), shared: 77 },
   })
 }

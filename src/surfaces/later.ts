@@ -11,6 +11,7 @@ import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
 import * as sky from '../sky/later-modules'
 import * as published from './published-later'
+import * as publishedWeather from './published-weather'
 
 /** The second floor plan: what neither the title nor the home screen needs. */
 const modules: Module[] = [
@@ -24,6 +25,7 @@ const modules: Module[] = [
   beingBuilt,
   illnessGuard,
   published,
+  publishedWeather,
 ]
 
 for (const module of modules) module.install?.()

@@ -29,6 +29,12 @@ function placeOf(...layers: string[]): LayerPlace | null {
   }
 }
 
+/** From scene units to pixels of the page, as the scene lies at rest: a tilted phone moves only its picture. */
+export function sceneToPage(): DOMMatrix | null {
+  const place = layerPlace('bgart')
+  return place && new DOMMatrix([place.k, 0, 0, place.k, place.ox, place.oy])
+}
+
 function bandBelowButtons(): { top: number; bottom: number } | null {
   if (!GEO.quer || !matchMedia('(orientation:landscape) and (max-width:700px)').matches) return null
   const place = layerPlace('bgart')

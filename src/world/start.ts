@@ -13,7 +13,7 @@ import { scr } from '../shell/ui'
 import { applySky, skyPainted } from '../sky/sky'
 import { S } from '../state/game-state'
 import { innenSetzen } from './areas'
-import { measureStage } from './measures'
+import { measureStage, sceneToPage } from './measures'
 import { WELTEN, WORDER } from './model/catalogue'
 import { GEO, layerPlace } from './model/geometry'
 import { curA } from './model/world-state'
@@ -107,7 +107,7 @@ export function install(): void {
   einhaengen()
   paintScene.fill(paint)
   currentArea.fill(curA)
-  sceneMatrix.fill(() => $<SVGSVGElement>('#bgart > .w6scene')?.getScreenCTM() ?? null)
+  sceneMatrix.fill(sceneToPage)
   skyPainted.on(applyPalette)
 }
 

@@ -1,6 +1,6 @@
 import { at, cloud, leaf, Picture, type Ramp, ramp, stroke, wisp } from '../../kit'
 
-const HEAPED = ['#fffdf4', '#f7f4ee', '#dfe4ea', '#c3cddb'] as const
+const HEAPED = ['#ffffff', '#f1f0f0', '#c3cad8', '#97a4bb'] as const
 
 /** A cloud that drifts before the painted sky; the game darkens it with the weather. */
 export const driftingCloud = (seed: number, heaps: number, peak: number) => (): Picture => {

@@ -1,4 +1,4 @@
-import { blob, carrot, dab, lerp, Picture, ramp, sage, smooth, snow, stroke } from '../../kit'
+import { blob, carrot, dab, drift, lerp, Picture, ramp, sage, smooth, snow, stroke } from '../../kit'
 
 /** Rain that has gathered in a hollow: a dark wet rim, and the pale sky in it. */
 export const puddle = (seed: number) => (): Picture => {
@@ -37,45 +37,28 @@ export const puddle = (seed: number) => (): Picture => {
   return p
 }
 
-/** A small drift of snow, blue in its own shade, cream where the light falls. */
+/** Snow that stays between the blades: flat touches, close together in the middle and single at the rim. */
 export const snowdrift = (seed: number) => (): Picture => {
-  const p = new Picture(640, 300, seed)
-  p.glow(328, 214, 290, 52, '#4f6f9c', 0.42)
-  const humps = [
-    [320, 190, 262, 70],
-    [216, 166, 150, 74],
-    [404, 172, 166, 70],
-    [306, 138, 142, 68],
-  ]
-  p.touches(
-    t => {
-      for (const [i, [x, y, rx, ry]] of humps.entries())
-        for (let k = 0; k < 6; k++) {
-          const v = k / 6
-          t.add(
-            i + v,
-            snow(0.3 + 0.1 * i + 0.5 * v),
-            blob(
-              x - rx * 0.16 * v,
-              y - ry * 0.2 * v,
-              rx * (1 - 0.62 * v),
-              ry * (1 - 0.56 * v),
-              t.random,
-              0.04,
-            ),
-          )
-        }
-      for (let i = 0; i < 46; i++) {
-        const [x, y, rx, ry] = humps[i % 4]
+  const p = new Picture(720, 300, seed)
+  const rough = (x: number, y: number) => drift(x / 90, y / 34, seed) * 0.3
+  p.touches(t => {
+    for (let i = 0; i < 900; i++) {
+      const angle = t.random() * 2 * Math.PI
+      const out = t.random() ** 0.7
+      const [x, y] = [360 + Math.cos(angle) * out * 318, 150 + Math.sin(angle) * out * 122]
+      const thick = 1 - out + rough(x, y)
+      if (thick < 0.04) continue
+      const [long, wide] = [26 + 74 * Math.min(1, thick * 1.6), 3.4 + 10 * Math.min(1, thick * 1.5)]
+      t.add(0, snow(0.16), stroke(x + 5, y + wide * 0.8 + 3, 0.02, long * 1.04, wide))
+      t.add(1, snow(0.5 + t.random() * 0.16), stroke(x, y, t.random.wobble(0.06), long, wide))
+      if (thick > 0.3)
         t.add(
-          6,
-          snow(0.6 + t.random() * 0.4),
-          stroke(x + t.random.wobble(rx * 0.6), y + t.random.wobble(ry * 0.5), 0.05, 34, 2.6),
+          2,
+          snow(0.7 + t.random() * 0.22),
+          stroke(x - 6, y - wide * 0.4, t.random.wobble(0.05), long * 0.8, wide * 0.6),
         )
-      }
-    },
-    { clip: `${humps.map(([x, y, rx, ry]) => blob(x, y, rx, ry, p.random, 0.03, 12)).join('')}` },
-  )
+    }
+  })
   return p
 }
 

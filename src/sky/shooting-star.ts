@@ -1,0 +1,67 @@
+import { sfx } from '../audio/graph'
+import { addBond, addCoins } from '../care/rules/purse'
+import { $, h } from '../core/dom'
+import { ri, rnd } from '../core/random'
+import { op } from '../core/seams'
+import { tx } from '../core/texts'
+import { now, todayStr } from '../core/time'
+import { diary } from '../garden/diary'
+import { confetti } from '../shell/particles'
+import { bubble } from '../shell/speech-bubble'
+import { toast } from '../shell/toasts'
+import { activePet, S } from '../state/game-state'
+import { markDirty } from '../state/save'
+import { type GiftFacts, takeGift } from './scene-gifts'
+
+const SHOWN = 2500
+
+const WISHED = { de: 'Heute schon gewünscht', en: 'Already wished today' }
+const GRANTED = { de: 'Wunsch frei! +', en: 'Wish granted! +' }
+
+const PICTURE =
+  '<svg viewBox="0 0 64 64"><path d="M44 10L20 34" stroke="#FFF6D0" stroke-width="3" stroke-linecap="round" opacity=".8"/><circle cx="46" cy="9" r="9" fill="#FFF8E0" opacity=".35"/><circle cx="46" cy="9" r="4.5" fill="#FFF8E0"/></svg>'
+
+const star = { element: null as HTMLElement | null, nextAt: 0, leaves: 0 }
+
+const soon = (from: number, to: number) => now() + 1000 * ri(from, to)
+
+export function clearStar(): void {
+  clearTimeout(star.leaves)
+  star.element?.remove()
+  star.element = null
+}
+
+/** One wish a day comes true. */
+function wish(facts: GiftFacts): void {
+  clearStar()
+  if (S.wishDay === facts.day) {
+    bubble(tx(WISHED), 2600)
+    return
+  }
+  S.wishDay = facts.day
+  facts.coins = 25 + ri(0, 25)
+  addCoins(facts.coins)
+  S.stats.wishes = (S.stats.wishes ?? 0) + 1
+  addBond(activePet(), 6)
+  sfx('sparkle')
+  confetti(50)
+  toast(`${tx(GRANTED)}${facts.coins}`, 'coin')
+  diary('wish')
+  markDirty()
+}
+
+/** On clear nights a star falls from time to time. */
+export const shootStar = op((): void => {
+  if (!star.nextAt) star.nextAt = soon(20, 60)
+  if (star.element || now() < star.nextAt) return
+  star.nextAt = soon(45, 130)
+  const facts: GiftFacts = { day: todayStr(), createdAt: now() }
+  const place = `left:${rnd(20, 70).toFixed(1)}%;top:${rnd(6, 26).toFixed(1)}%`
+  star.element = h('div', { cls: 'shootstar', style: place }, PICTURE)
+  star.element.onpointerdown = event => {
+    event.stopPropagation()
+    takeGift('wish', facts, () => wish(facts))
+  }
+  $('#wx')?.append(star.element)
+  star.leaves = window.setTimeout(clearStar, SHOWN)
+})

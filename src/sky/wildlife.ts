@@ -1,0 +1,292 @@
+import { PetArt } from '../art/painted/pictures'
+import { stopVisibleWorldCues, visibleWorldCue } from '../audio/graph'
+import { anim } from '../care/home/pet-motion'
+import { $, $$, h } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
+import { clamp } from '../core/numbers'
+import { quietly } from '../core/seams'
+import { backdropBox, GEO, type LayerPlace, layerPlace, type Point } from '../world/model/geometry'
+import { curA } from '../world/model/world-state'
+import { bildWelt } from '../world/scene/backdrops'
+import { seesSky } from './scene-clock'
+import { season } from './season'
+import { isNight } from './sun'
+import { weatherKind } from './weather'
+import './wildlife.css'
+
+const { PI, floor, max, min, sin } = Math
+
+type Phase = 'absent' | 'approach' | 'land' | 'perch' | 'activity' | 'depart' | 'cooldown'
+
+/** What a bird does at the bath, one after another, and for how many seconds. */
+const VISIT: readonly (readonly [Phase, number])[] = [
+  ['absent', 2],
+  ['approach', 2.6],
+  ['land', 0.6],
+  ['perch', 2],
+  ['activity', 2.4],
+  ['depart', 2.5],
+  ['cooldown', 13],
+]
+
+/** The pictures of a bird's film by what it does; in the garden flying has a film of its own. */
+interface Film {
+  rest: number
+  land: number
+  bow: number
+  drink: number
+  after: number
+}
+
+const GARDEN: Film = { rest: 3, land: 2, bow: 4, drink: 5, after: 6 }
+const OTHERS: Film = { rest: 0, land: 6, bow: 1, drink: 2, after: 0 }
+
+const RIPPLE = 0.9
+const QUIET: readonly string[] = ['rain', 'storm', 'snow']
+
+/** One living picture, and what was written to it last. */
+interface Sprite {
+  element: HTMLElement
+  source: string
+  written: string
+}
+
+/** The shown place and its time; nothing of it is saved. */
+const scene = {
+  /** The bath's group in the painted scene; a new painting has a new one. */
+  group: null as Element | null,
+  place: null as LayerPlace | null,
+  sprites: new Map<string, Sprite>(),
+  elapsed: 0,
+  last: 0,
+  phase: 0,
+  phaseAt: 0,
+  rippleAt: -100,
+  mood: '',
+  /** Where the bath stands: its middle, and its water level. */
+  x: 0,
+  y: 0,
+}
+
+function spriteOf(name: string): Sprite {
+  const known = scene.sprites.get(name)
+  if (known) return known
+  const element = h('i', { 'data-ambient-part': name })
+  $('#wildlife')?.append(element)
+  const sprite = { element, source: '', written: '' }
+  scene.sprites.set(name, sprite)
+  return sprite
+}
+
+const hide = (name: string) => {
+  const sprite = scene.sprites.get(name)
+  if (sprite) sprite.element.hidden = true
+}
+
+/** Shows one picture of a film around a point of the scene; only what has changed is written. */
+function show(
+  name: string,
+  film: string,
+  frame: number,
+  at: Point,
+  size: number,
+  opacity = 1,
+  turned = false,
+): void {
+  const atlas = PetArt.record(film)?.atlas
+  const { place } = scene
+  if (!atlas || !place) return
+  const sprite = spriteOf(name)
+  const { style } = sprite.element
+  if (sprite.source !== film) {
+    sprite.source = film
+    style.backgroundImage = `url(${PetArt.url(film)})`
+    style.backgroundSize = `${100 * atlas.columns}% 100%`
+  }
+  const half = (size / 2) * place.k
+  const [x, y] = [
+    at.x * place.k + place.ox - place.stage.left - half,
+    at.y * place.k + place.oy - place.stage.top - half,
+  ]
+  const looks = [x.toFixed(1), y.toFixed(1), frame, opacity.toFixed(2), half.toFixed(1), turned].join('|')
+  sprite.element.hidden = false
+  if (looks === sprite.written) return
+  sprite.written = looks
+  style.width = style.height = `${(2 * half).toFixed(1)}px`
+  style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px)${turned ? ' scaleX(-1)' : ''}`
+  style.backgroundPositionX = `${(100 * frame) / (atlas.columns - 1)}%`
+  style.opacity = opacity.toFixed(2)
+}
+
+const isWinter = () => bildWelt() === 'dorf' || season() === 0
+
+/** Everything goes as if it had never been there. */
+export function clearWildlife(): void {
+  if (!scene.group) return
+  stopVisibleWorldCues()
+  scene.group.replaceChildren()
+  $('#wildlife')?.replaceChildren()
+  scene.sprites.clear()
+  Object.assign(scene, { group: null, last: 0, mood: '' })
+}
+
+/** A new place: the bath is put up at its left edge, and the first bird is still on its way. */
+function begin(group: Element): void {
+  clearWildlife()
+  const place = layerPlace('bgart')
+  if (!place) return
+  const x = (place.stage.left + 10 - place.ox) / place.k + 23
+  const y = min(GEO.y1 - 65, 490)
+  Object.assign(scene, { group, place, x, y, elapsed: 0, phase: 0, phaseAt: 0, rippleAt: -100 })
+  const bath = PetArt.svg('deco-vogeltraenke-base', x - 23, y - 48, 46, 55)
+  group.innerHTML = `<g data-ambient-part="water">${bath}</g>`
+}
+
+/** The visit goes on: the next phase begins when its time has come. */
+function visit(quiet: boolean, still: boolean): void {
+  const since = scene.elapsed - scene.phaseAt
+  if (quiet) Object.assign(scene, { phase: 0, phaseAt: scene.elapsed, rippleAt: -100 })
+  else if (still) Object.assign(scene, { phase: 3, phaseAt: scene.elapsed })
+  else if (since >= VISIT[scene.phase][1]) {
+    scene.phase = (scene.phase + 1) % VISIT.length
+    scene.phaseAt = scene.elapsed
+    const [phase] = VISIT[scene.phase]
+    if (phase === 'perch') visibleWorldCue('bird', bildWelt())
+    if (phase !== 'activity') return
+    scene.rippleAt = scene.elapsed + 0.75
+    visibleWorldCue('sip', bildWelt())
+  }
+}
+
+function drawBird(still: boolean): void {
+  const [phase, lasts] = VISIT[scene.phase]
+  if (phase === 'absent' || phase === 'cooldown') {
+    hide('bird')
+    return
+  }
+  const t = scene.elapsed - scene.phaseAt
+  const share = min(1, t / lasts)
+  const kind = bildWelt() === 'bucht' ? 'coast' : isWinter() ? 'winter' : 'garden'
+  const film = kind === 'garden' ? GARDEN : OTHERS
+  const rim = { x: scene.x - 16, y: scene.y - 33 }
+  const at = { ...rim }
+  let frame = film.rest
+  let picture = `ambient-${kind}-bird${kind === 'garden' ? '-poses' : ''}-atlas`
+  const flies = phase === 'approach' || phase === 'depart'
+  if (flies) {
+    const { k, oy, stage } = scene.place!
+    const away = { x: scene.x + 57, y: (stage.top - 48 - oy) / k }
+    const near = phase === 'approach' ? share : 1 - share
+    at.x = away.x + (rim.x - away.x) * near
+    at.y = away.y + (rim.y - away.y) * near - 38 * sin(near * PI)
+    frame = kind === 'garden' ? floor(12 * scene.elapsed) % 8 : [3, 4, 5, 4][floor(10 * scene.elapsed) % 4]
+    if (kind === 'garden') picture = 'ambient-garden-bird-flight-atlas'
+  } else if (phase === 'land') {
+    frame = film.land
+    at.y -= 3 * sin(share * PI)
+  } else if (phase === 'perch' && !still) at.y -= 1.6 * max(0, sin(2 * PI * t))
+  else if (phase === 'activity') frame = t < 0.65 ? film.bow : t < 1.55 ? film.drink : film.after
+  // The picture's middle is a little above the feet; on its way down the bird looks where it flies
+  show('bird', picture, frame, { x: at.x, y: at.y - 13.5 }, 36, 1, phase === 'approach')
+}
+
+function drawWater(still: boolean, night: boolean): void {
+  const { elapsed, x, y, rippleAt } = scene
+  const turn = (seconds: number) => (still ? 0 : floor((elapsed / seconds) * 8) % 8)
+  show('reflection', 'water-reflection-atlas', turn(3.2), { x, y: y - 38 }, 22, night ? 0.25 : 0.52)
+  const age = elapsed - rippleAt
+  if (!still && age >= 0 && age < RIPPLE) {
+    const frame = min(7, floor((age / RIPPLE) * 8))
+    show('ripple', 'water-ripple-atlas', frame, { x: x - 3, y: y - 37 }, 32, 1 - age / RIPPLE)
+  } else hide('ripple')
+  const bay = bildWelt() === 'bucht' && curA() === 'hof' && PetArt.record('background-bucht')
+  if (!bay) return
+  const box = backdropBox(bay)
+  const shore = { x: GEO.x0 + 0.53 * GEO.w, y: box.y + (850 / bay.height) * box.h }
+  show('wave', 'water-wave-atlas', turn(2.4), shore, min(200, GEO.w / 2), night ? 0.3 : 0.65)
+}
+
+function drawButterfly(isOut: boolean): void {
+  if (!isOut) {
+    hide('butterfly')
+    return
+  }
+  const { elapsed, x } = scene
+  const at = { x: x - 6 + 8 * sin(0.5 * elapsed), y: min(GEO.y1 - 85, 570) + 8 * sin(0.8 * elapsed) }
+  show('butterfly', 'ambient-butterfly-atlas', floor(10 * elapsed) % 8, at, 20, 0.9)
+}
+
+/** Moves the film of a picture within a drawing. */
+function turnFilm(holder: Element, frame: number): void {
+  const image = holder.querySelector('image')
+  const wide = holder.querySelector('[data-art-bounds]')?.getAttribute('width')
+  if (image && holder.getAttribute('data-frame') !== String(frame)) {
+    holder.setAttribute('data-frame', String(frame))
+    image.setAttribute('x', String(-frame * Number(wide)))
+  }
+}
+
+const GROWN = ['young', 'almost', 'ready'].map(stage => `.plotplant[data-growth-stage=${stage}]`).join(',')
+
+/** A ladybird on the first plant that is large enough, and the water of small fountains. */
+function drawInside(quiet: boolean, still: boolean): void {
+  const { elapsed } = scene
+  const plant = !quiet && !isWinter() && curA() === 'garten' ? $(GROWN) : null
+  let ladybird = $('.ladybird')
+  if (ladybird && ladybird.parentElement !== plant) {
+    ladybird.remove()
+    ladybird = null
+  }
+  if (plant && !ladybird) {
+    const picture = PetArt.svg('ambient-ladybird-atlas', 19, -5, 10, 10, { fit: 'none', frame: 0 })
+    plant.insertAdjacentHTML('beforeend', `<g class="ladybird">${picture}</g>`)
+  }
+  if (ladybird) turnFilm(ladybird, still ? 0 : floor(5 * elapsed) % 6)
+  for (const fountain of $$('[data-world-fountain]')) {
+    if (isWinter()) fountain.replaceChildren()
+    else if (!fountain.firstChild) {
+      const [x, y, w, high] = (fountain.dataset.fountainBox ?? '').split(' ').map(Number)
+      fountain.innerHTML = PetArt.svg('water-stream-atlas', x, y, w, high, { fit: 'none', frame: 0 })
+    }
+    turnFilm(fountain, still ? 0 : floor(8 * elapsed) % 8)
+  }
+}
+
+/** One picture of everything that lives around the pet's place. */
+export function wildlifeFrame(timestamp: number): void {
+  if (!seesSky()) {
+    clearWildlife()
+    return
+  }
+  if (!scene.group?.isConnected) {
+    const group = $('#bgart [data-world-ambient]')
+    if (!group) return
+    begin(group)
+  }
+  const dt = scene.last ? clamp((timestamp - scene.last) / 1000, 0, 0.12) : 0
+  scene.last = timestamp
+  scene.elapsed += dt
+  const [still, night, kind] = [wantsLessMotion(), isNight(), weatherKind()]
+  const quiet = night || QUIET.includes(kind)
+  const mood = [kind, night, still].join('|')
+  if (scene.mood && mood !== scene.mood) {
+    stopVisibleWorldCues()
+    Object.assign(scene, { phase: 0, phaseAt: scene.elapsed, rippleAt: -100 })
+  }
+  scene.mood = mood
+  visit(quiet, still)
+  drawWater(still, night)
+  drawBird(still)
+  drawButterfly(!quiet && !still && !isWinter())
+  drawInside(quiet, still)
+}
+
+export function install(): void {
+  $('#glowfx')?.after(h('div', { id: 'wildlife', 'aria-hidden': 'true' }))
+  anim.layer(inner => timestamp => {
+    inner(timestamp)
+    quietly(() => wildlifeFrame(timestamp))
+  })
+  document.addEventListener('visibilitychange', () => document.hidden && clearWildlife())
+  addEventListener('pagehide', clearWildlife)
+}

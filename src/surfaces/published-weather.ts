@@ -1,0 +1,87 @@
+import { DEBUG } from '../core/dom'
+import { checkDaily } from '../sky/calendar-events'
+import { bolt, calmStorm } from '../sky/lightning'
+import { ritual } from '../sky/rituals'
+import { isIndoors, sceneKey, seesSky } from '../sky/scene-clock'
+import { calendar, isSummer, month, season } from '../sky/season'
+import { ambientKind, decorateSeason } from '../sky/seasons'
+import { shootStar } from '../sky/shooting-star'
+import { leanScene } from '../sky/tilt'
+import * as model from '../sky/weather'
+import * as layers from '../sky/weather-layers'
+import { TOD } from './published-sound'
+
+const { weather } = model
+
+/** The weather, as others call it by name. */
+const WX = {
+  init: layers.beginWeather,
+  restore: model.restoreWeather,
+  roll: model.rollWeather,
+  set: model.setWeather,
+  name: model.weatherName,
+  icon: model.weatherIcon,
+  mods: model.wxMods,
+  render: layers.renderWeather,
+  fitClouds: layers.fitClouds,
+  frame: layers.weatherFrame,
+  bolt,
+  shootStar,
+  cancelEffects: calmStorm,
+  sceneKey,
+  visible: seesSky,
+  indoor: isIndoors,
+  get kind() {
+    return weather.kind
+  },
+  get until() {
+    return weather.until
+  },
+}
+
+const EVT = {
+  month,
+  isDec: () => month() === 11,
+  isOct: () => month() === 9,
+  isSummer,
+  summer: isSummer,
+  ambientKind,
+  checkDaily,
+}
+
+/** Tools for trying things out, on a page opened with `debug=1`. */
+const TOOLS = {
+  /** That weather, at once and without a word. */
+  weather(kind: model.WeatherKind) {
+    layers.beginWeather()
+    model.setWeather(kind, true)
+    weather.isNew = false
+    layers.renderWeather()
+    return kind
+  },
+  bolt() {
+    layers.beginWeather()
+    bolt()
+  },
+  /** Another month; nothing brings the real one back. */
+  month(month?: number) {
+    calendar.month = month ?? null
+    layers.renderWeather()
+  },
+  wxKinds: () => Object.keys(model.WXK),
+  wxMods: model.wxMods,
+  season,
+}
+
+export function install(): void {
+  Object.assign(TOD, { ritual })
+  Object.assign(window, {
+    EVT,
+    WX,
+    __seasonDeco006: decorateSeason,
+    __tilt: leanScene,
+    wxMods: model.wxMods,
+    wxKind: model.weatherKind,
+  })
+  if (DEBUG) Object.assign((window as unknown as { PETDBG: object }).PETDBG, TOOLS)
+}
