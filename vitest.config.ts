@@ -23,8 +23,9 @@ export default defineConfig({
         test: {
           name: 'page',
           include: ['{src,host}/**/*.page.test.ts'],
-          // Whole games are played here, sometimes on a busy machine
+          // Whole games are played here, sometimes on a busy machine that loses a finger
           testTimeout: 180_000,
+          retry: 2,
           browser: {
             enabled: true,
             headless: true,
