@@ -13,6 +13,9 @@ export function todayStr(time = now()): string {
   return `${String(date.getFullYear()).padStart(4, '0')}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 }
 
+/** The local date in words, Sat Mar 07 2026: the day of the garden and of the well. */
+export const dayInWords = (time = now()) => new Date(time).toDateString()
+
 export function fmtDur(ms: number): string {
   if (ms < MIN) return `${Math.max(1, Math.round(ms / 1000))}s`
   if (ms < HOUR) return `${Math.round(ms / MIN)}min`

@@ -3,6 +3,7 @@ import { own } from '../core/numbers'
 import { event } from '../core/seams'
 import { now } from '../core/time'
 import { contentAccess } from '../garden/journal'
+import { giveGarden } from '../garden/owned-gardens'
 import { type GameState, S } from '../state/game-state'
 import { type AtomicResult, atomic } from '../state/transactions'
 import { ITEMS, type ItemCategory, type ItemRow } from './items'
@@ -58,7 +59,8 @@ export function refusal(state: GameState, id: string, quantity = 1): Refusal | u
 }
 
 function grant(state: GameState, id: string, quantity: number): void {
-  const { cat, egg } = ITEMS[id]
+  const { cat, egg, gardenId } = ITEMS[id]
+  if (gardenId) giveGarden(state, gardenId, 'shop')
   if (cat === 'eggs') state.eggs.push(makeInventoryEgg({ type: egg }, state))
   else if (STACKED.includes(cat)) state.inv[id] = (own(state.inv, id) ?? 0) + quantity
   else state.owned[id] = 1

@@ -53,6 +53,11 @@ export const GOODS: Readonly<Record<string, ItemRow>> = {
   deco_balloon: deco(70, 0, 'Ballon', 'Balloon'),
   deco_gnome: deco(120, 1, 'Zwergen-Freund', 'Gnome friend'),
   deco_bunting: deco(100, 2, 'Wimpelkette', 'Bunting'),
+  garden_bucht: {
+    ...{ cat: 'deco', pr: 75_000, fixedPrice003: true, gardenId: 'bucht' },
+    name: { de: 'Sandbucht-Garten', en: 'Sandy cove garden' },
+    d: { de: 'Kosmetischer Weltgarten mit Gischtblume', en: 'Cosmetic world garden with spray bloom' },
+  },
   santahat: { ...{ cat: 'acc', pr: 0, evt: 1 }, name: { de: 'Wintermütze', en: 'Winter hat' } },
 }
 

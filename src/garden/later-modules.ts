@@ -1,6 +1,8 @@
 import type { Module } from '../core/module'
+import * as dialogs from './dialogs'
 import * as festivalPage from './festival-page'
+import * as meadowEffects from './meadow-effects'
 import * as photoStudio from './photo-studio'
 
 /** What can wait until the first picture is there. */
-export const modules: Module[] = [photoStudio, festivalPage]
+export const modules: Module[] = [dialogs, meadowEffects, photoStudio, festivalPage]

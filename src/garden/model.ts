@@ -71,8 +71,6 @@ declare module '../state/game-state' {
     plot5?: boolean
     plot6?: boolean
     gardenWaterDay?: string
-    /** The gardens of the worlds. */
-    gardens?: Record<'owned' | 'unlocks' | 'signature', Record<string, unknown>>
   }
 }
 
@@ -415,15 +413,6 @@ function keepGarden(found: unknown, state: GameState): GameState['unlocks'] {
   return garden044 && content044 ? state.unlocks : migrate(state, { legacy: isLegacy(state) }).unlocks
 }
 
-function keepWorldGardens(found: unknown): GameState['gardens'] {
-  const gardens = like(found, { owned: {}, unlocks: {}, signature: {} } as NonNullable<GameState['gardens']>)
-  if (!Object.hasOwn(gardens.owned, 'meadow')) {
-    gardens.owned.meadow = 1
-    gardens.unlocks.meadow = 'starter'
-  }
-  return gardens
-}
-
 const sixPlots = (found: unknown) => {
   const old = like(found, [] as (GardenPlot | null)[])
   return Array.from({ length: PLOTS }, (_, i) => old[i] || null)
@@ -439,7 +428,6 @@ export function install(): void {
     plot5: { repair: ifLike(true), shared: 57 },
     plot6: { repair: ifLike(true), shared: 58 },
     gardenWaterDay: { repair: ifLike(''), shared: 73 },
-    gardens: { upkeep: keepWorldGardens, shared: 48 },
     unlocks: { repair: repairGarden, upkeep: keepGarden, check: validate, shared: 70 },
   })
 }

@@ -15,6 +15,7 @@ import * as games from '../games/saved'
 import * as diary from '../garden/diary'
 import * as festivals from '../garden/festivals'
 import * as garden from '../garden/model'
+import * as gardens from '../garden/owned-gardens'
 import * as weeklyQuests from '../garden/weekly-quests'
 import * as moreBadges from '../shell/more-badges'
 import * as calendar from '../sky/calendar'
@@ -26,7 +27,7 @@ import * as unbuilt from './unbuilt-rooms'
 
 const owners = [
   ...[schema, unbuilt, ownership, family, eggs, petIndex, visit, trip],
-  ...[moreBadges, worlds, garden, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
+  ...[moreBadges, worlds, garden, gardens, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
   ...[diary, weeklyQuests, festivals, capsules, gifts, welcomeBack, weather, calendar],
 ]
 

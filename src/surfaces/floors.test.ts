@@ -22,6 +22,7 @@ const FLOORS: Record<string, number> = {
   'garden/journal': 3,
   'garden/model': 3,
   'garden/observer': 3,
+  'garden/owned-gardens': 3,
   'garden/tallies': 3,
   'garden/weekly-quests': 3,
   'sky/calendar': 3,

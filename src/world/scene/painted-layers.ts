@@ -4,7 +4,7 @@ import { PetArt } from '../../art/painted/pictures'
 import { esc } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { LANG } from '../../core/texts'
-import { todayStr } from '../../core/time'
+import { dayInWords } from '../../core/time'
 import { SEASONS, season } from '../../sky/season'
 import { weatherKind } from '../../sky/weather'
 import { S } from '../../state/game-state'
@@ -184,21 +184,22 @@ const GROWTH = ['seed', 'sprout', 'young', 'almost', 'ready']
 
 const cropOf = (seed: string) => own(SHOP_CROPS, seed) ?? /^seed044_([a-z]+)$/.exec(seed)?.[1]
 
-const soilIsWet = () =>
-  (S as { gardenWaterDay?: string } | null)?.gardenWaterDay === todayStr() ||
-  ['rain', 'storm'].includes(weatherKind())
+const soilIsWet = () => S?.gardenWaterDay === dayInWords() || ['rain', 'storm'].includes(weatherKind())
 
 const LOCK = () =>
   sprite('icon-lock', 22, 14, 20, 20) || `<svg x="22" y="14" width="20" height="20">${ic('lock')}</svg>`
+
+/** Dark earth, with small puddles in which the sky shines. */
+const WET_SOIL =
+  '<g data-wet-soil="true"><radialGradient id="wet-soil"><stop stop-color="#1d0f0a" stop-opacity="0.62"/><stop offset="0.6" stop-color="#1d0f0a" stop-opacity="0.42"/><stop offset="1" stop-color="#1d0f0a" stop-opacity="0"/></radialGradient><ellipse cx="32" cy="25" rx="29" ry="13" fill="url(#wet-soil)"/>' +
+  '<path d="M13 23.4q3.4-1.4 6.6-.1M43.4 28.2q4-1.3 7 0M42 19.6q2.6-.9 4.8.1" fill="none" stroke="#cfe8f2" stroke-width="1.2" stroke-linecap="round" opacity="0.5"/></g>'
 
 /** What stands in one plot of the garden bed. */
 export function plot(state: string, seed: string, skin: string): string {
   const locked = state === 'locked'
   const crop = cropOf(seed)
   const frame = Math.max(0, GROWTH.indexOf(state))
-  const wet = soilIsWet()
-    ? '<ellipse data-wet-soil="true" cx="32" cy="24" rx="22" ry="6" fill="#2c1c14" opacity="0.22"/>'
-    : ''
+  const wet = soilIsWet() ? WET_SOIL : ''
   const plant = crop
     ? `<g class="art-plant" style="transform-origin:32px 24px">${PetArt.svg(`garden-${crop}-growth-atlas`, 0, -35.5, 64, 64, { frame })}</g>`
     : ''
