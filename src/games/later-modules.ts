@@ -3,6 +3,9 @@ import * as awayGuard from './away-guard'
 import * as catalogue from './catalogue'
 import * as computerPlayer from './computer-player'
 import * as deeds from './deeds'
+import * as pack from './duo/pack'
+import * as partner from './duo/pack-partner'
+import * as pass from './duo/pack-pass'
 import * as games from './games'
 import * as hall from './hall'
 import * as lifecycle from './lifecycle'
@@ -34,6 +37,9 @@ export const modules: Module[] = [
   hall,
   liveAdapter,
   computerPlayer,
+  pack,
+  pass,
+  partner,
   fruitRain,
   bubbleHopper,
   pairFinder,

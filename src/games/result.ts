@@ -194,6 +194,25 @@ const rewardText = ({ id }: GameRun, coins: number) =>
 /** The result card is on the screen. */
 export const resultShown = event<(run: GameRun, card: HTMLElement) => void>()
 
+/** The card at the end: who played, a title, what came of it as markup, and the ways on. */
+export function showResult(run: GameRun, title: string, inside: string, lost = run.win === false): void {
+  const card = h(
+    'section',
+    { cls: `gcard game-result ${lost ? 'lose' : 'win'}`, tabindex: -1 },
+    `${hero(run, lost)}<h2>${esc(title)}</h2>${inside}
+      <div class="button-row"><button type="button" class="btn ghost" id="g-bk">${t('g_back')}</button>
+        <button type="button" class="btn mint" id="g-ag">${t('g_again')}</button></div>`,
+  )
+  $('#gamearea')?.append(card)
+  const drawing = card.querySelector<SVGSVGElement>('.hero > svg')
+  if (drawing) fitPortrait(drawing)
+  card.querySelector<HTMLElement>('#g-bk')!.onclick = () => closeGame()
+  card.querySelector<HTMLElement>('#g-ag')!.onclick = () => replay006(run.id)
+  gameResultHold006(card, run)
+  playEpilogue(run)
+  resultShown(run, card)
+}
+
 /** Shows how the round went. */
 export const presentResult = op((run: GameRun, info: GameResultInfo): boolean => {
   const { coins, outcome, nb, star, starProgress } = info
@@ -208,24 +227,14 @@ export const presentResult = op((run: GameRun, info: GameResultInfo): boolean =>
   const best = nb ? `<span class="pill newbest">${t('g_newbest')}</span>` : bestPill(run.id)
   const stars = star ? t('g_perfect') : starProgress ? t('g_star_progress0032') : ''
   const gold = run._snakeGoldCoins004 ? t('snake_gold_award', { c: run._snakeGoldCoins004 }) : ''
-  const card = h(
-    'section',
-    { cls: `gcard game-result ${lost ? 'lose' : 'win'}`, tabindex: -1 },
-    `${hero(run, lost)}<h2>${gameOutcomeTitle004(outcome, t('g_over'))}</h2>
-      <b class="final">${esc(isFiniteNumber(run.score) ? run.score : 0)}</b>${best}
+  showResult(
+    run,
+    gameOutcomeTitle004(outcome, t('g_over')),
+    `<b class="final">${esc(isFiniteNumber(run.score) ? run.score : 0)}</b>${best}
       ${stars && `<span class="pill star">${ic('star', 'icx')} ${stars}</span>`}
-      <p id="g-reward">${rewardText(run, coins)}</p>${gold && `<span class="pill">${gold}</span>`}
-      <div class="button-row"><button type="button" class="btn ghost" id="g-bk">${t('g_back')}</button>
-        <button type="button" class="btn mint" id="g-ag">${t('g_again')}</button></div>`,
+      <p id="g-reward">${rewardText(run, coins)}</p>${gold && `<span class="pill">${gold}</span>`}`,
+    lost,
   )
-  $('#gamearea')?.append(card)
-  const drawing = card.querySelector<SVGSVGElement>('.hero > svg')
-  if (drawing) fitPortrait(drawing)
-  card.querySelector<HTMLElement>('#g-bk')!.onclick = () => closeGame()
-  card.querySelector<HTMLElement>('#g-ag')!.onclick = () => replay006(run.id)
-  gameResultHold006(card, run)
-  playEpilogue(run)
-  resultShown(run, card)
   return true
 })
 

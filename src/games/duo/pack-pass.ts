@@ -1,0 +1,24 @@
+import { ic } from '../../art/icons/interface'
+import { esc } from '../../core/dom'
+import { addTexts, t } from '../../core/texts'
+import type { GameRun } from '../run'
+import type { Side } from '../sides'
+import './pack.css'
+
+/** Between two turns: the next player takes over, and begins when ready. On two phones nobody has to wait. */
+export function passTo(run: GameRun, root: HTMLElement, side: Side, begin: () => void): void {
+  if (run.matchMode === 'live') {
+    begin()
+    return
+  }
+  root.innerHTML = `<section class="gcard pass-card">${ic('handshake')}<h2>${esc(t('uno_pass', { n: t(side ? 'p2' : 'p1') }))}</h2>
+    <button type="button" class="btn mint" id="pm-go">${t('uno_ready')}</button></section>`
+  root.querySelector<HTMLElement>('#pm-go')!.onclick = begin
+}
+
+export function install(): void {
+  addTexts({
+    de: { uno_pass: 'Weitergeben an {n}!', uno_ready: 'Bereit. Karten zeigen' },
+    en: { uno_pass: 'Pass to {n}!', uno_ready: 'Ready, show cards' },
+  })
+}

@@ -1,0 +1,87 @@
+import { ic } from '../../art/icons/interface'
+import { playEmote } from '../../care/home/emote-moments'
+import { addCoins } from '../../care/rules/purse'
+import { esc } from '../../core/dom'
+import { numberOr } from '../../core/numbers'
+import { slot } from '../../core/seams'
+import { addTexts } from '../../core/texts'
+import { questEvent } from '../../garden/deeds'
+import { gmode } from '../../state/difficulty'
+import { S } from '../../state/game-state'
+import { markDirty, save } from '../../state/save'
+import type { GameId } from '../catalogue'
+import { stopLoop } from '../lifecycle'
+import { presentResult, showResult } from '../result'
+import { gameAwardCoins004, gameCoinReward, gameOutcomeTitle004 } from '../rewards'
+import { cur, type GameRun } from '../run'
+import { settled } from '../settlement'
+import type { Side } from '../sides'
+
+/** How a match for two has ended. */
+export interface MatchEnd {
+  /** Who has won; null for a draw. */
+  winner: Side | null
+  /** What each side has reached. */
+  scores: readonly [number, number]
+  /** The title of a draw, and a line below any title. */
+  draw: string
+  line?: string
+}
+
+export type LiveEnd =
+  Pick<MatchEnd, 'winner' | 'scores'> | { together: true; scores: readonly [number, number] }
+
+/** Shows, and pays, how a match on two phones has ended; the live session fills it. */
+export const endLive = slot((run: GameRun, _end: LiveEnd): boolean =>
+  presentResult(run, { coins: 0, outcome: 'score' }),
+)
+
+/** Coins for a won match, and whether they are cut like those of a round alone. */
+const PRIZES: Partial<Record<GameId, [coins: number, cut?: true]>> = {
+  arena: [22],
+  c4: [12],
+  race: [14],
+  cards: [16, true],
+  pairs2: [15, true],
+  wurfbude: [15],
+  turmbau: [15, true],
+}
+
+/** What a won match brings now; `times` for a harder kind of it. */
+export function matchPrize(id: GameId, times = 1): number {
+  const [coins, cut] = PRIZES[id] ?? [0]
+  const prize = Math.round(coins * times * gmode().pay)
+  return cut ? gameCoinReward(id, prize) : prize
+}
+
+function pay(run: GameRun, end: MatchEnd, times?: number): boolean {
+  const { winner, draw, line = '' } = end
+  const outcome = winner === null ? 'draw' : winner === 0 ? 'win' : 'loss'
+  const coins = gameAwardCoins004(run, matchPrize(run.id, times), outcome)
+  addCoins(coins)
+  S.stats.games = numberOr(S.stats.games, 0) + 1
+  questEvent('game')
+  markDirty()
+  save()
+  if (run.win !== false) playEmote('tanz')
+  const words = line && `<p>${esc(line)}</p>`
+  const pill = `<span class="pill">+${coins} ${ic('coin', 'icx')}</span>`
+  showResult(run, gameOutcomeTitle004(outcome, draw), words + pill)
+  return true
+}
+
+/** Ends a match that has a prize of its own. It pays and counts once; whoever calls again gets false. */
+export function endMatch(run: GameRun, end: MatchEnd, times?: number): boolean {
+  if (run !== cur || run.state === 'over') return false
+  const { winner } = end
+  Object.assign(run, { state: 'over', win: winner === null ? null : winner === 0 })
+  stopLoop()
+  return run.matchMode === 'live' ? endLive(run, end) : settled(run.id, pay)(run, end, times)
+}
+
+export function install(): void {
+  addTexts({
+    de: { p1: 'Spieler 1', p2: 'Spieler 2', vs_draw: 'Gleichstand!' },
+    en: { p1: 'Player 1', p2: 'Player 2', vs_draw: 'Draw!' },
+  })
+}
