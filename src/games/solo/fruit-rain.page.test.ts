@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import type { GameState } from '../../state/game-state'
 import { testGame } from '../../surfaces/test-game'
+import type { FallingItem } from '../falling'
 import type { GameEngine, GameRun } from '../run'
-import type { FruitRain, Item } from './fruit-rain'
+import type { FruitRain } from './fruit-rain'
 
 const game = testGame()
 
@@ -14,7 +15,14 @@ interface Page {
 const page = () => game.frame.contentWindow as unknown as Page
 const data = () => page().Games.cur!.data
 
-const falling = (kind: Item['kind'], x: number, y = 0.85): Item => ({ kind, x, y, vy: 0.3, sub: 0, rot: 0 })
+const falling = (kind: FallingItem['kind'], x: number, y = 0.85): FallingItem => ({
+  kind,
+  x,
+  y,
+  vy: 0.3,
+  sub: 0,
+  rot: 0,
+})
 
 async function play(save: object = {}): Promise<void> {
   await game.enter(save)
@@ -49,7 +57,7 @@ test('what is caught counts, what is bad costs a heart, and what is missed ends 
   const run = page().Games.cur!
   const { tick } = page().GAMEIMPL.fruit
   run.state = 'paused'
-  const after = (...items: Item[]) => {
+  const after = (...items: FallingItem[]) => {
     Object.assign(run.data, { items, spawn: 9, bx: 0.5 })
     tick(run, 0.05)
     const { combo, lives } = run.data

@@ -1,7 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
 import { $ } from '../../core/dom'
-import { springStep } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { draw as dice, ri, rnd } from '../../core/random'
 import { burst } from '../../shell/particles'
@@ -9,28 +8,27 @@ import { vib } from '../../shell/vibration'
 import { gmode, gmodeName } from '../../state/difficulty'
 import { S } from '../../state/game-state'
 import { gameCanvas } from '../canvas'
+import {
+  type Carrier,
+  FALLING_ART,
+  type FallingItem,
+  JUICE,
+  newCarrier,
+  SOOT,
+  swingCarrier,
+} from '../falling'
 import { type GamePalette, gamePalette } from '../hud'
 import { endRun, setScore } from '../result'
-import { type Falling, gameChanceKind } from '../rewards'
+import { gameChanceKind } from '../rewards'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { Sparks } from '../sparks'
 import { BASKET, drawFruitRain } from './fruit-rain-drawing'
 
 /** Places are shares of the canvas, times are seconds. */
-export interface Item {
-  x: number
-  y: number
-  vy: number
-  kind: Falling
-  /** Which fruit. */
-  sub: number
-  rot: number
-}
-
 export interface FruitRain {
   /** The middle of the basket. */
   bx: number
-  items: Item[]
+  items: FallingItem[]
   t: number
   timeLeft: number
   lives: number
@@ -43,18 +41,11 @@ export interface FruitRain {
 }
 
 /** How the round looks and feels. No rule reads it. */
-interface Look {
+interface Look extends Carrier {
   sparks: Sparks
   /** The held arrow key: -1, 0 or 1. */
   steer: number
-  /** Where the basket was in the picture before. */
-  before: number
-  /** How far basket and pet are pressed down, and how far they lean, each with its speed. */
-  squash: [number, number]
-  lean: [number, number]
-  /** Seconds that a fright, a joy and a quake still last. */
-  fright: number
-  joy: number
+  /** Seconds that a quake still lasts. */
   quake: number
 }
 
@@ -65,12 +56,6 @@ const REACH = 0.62 * BASKET
 const ROUND = 60
 const KEY_SPEED = 1.15
 
-const JUICE = [
-  ['#E4574F', '#FFD9C9'],
-  ['#F2705F', '#8FCB7A'],
-  ['#EE5468', '#FFE3DE'],
-]
-const SOOT = ['#4A4458', '#F2A65E', '#FFD97D']
 const WOOL = ['#C9D6C0', '#8FA98F']
 const CONFETTI = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC']
 
@@ -80,10 +65,7 @@ function init(run: Run): void {
     lives: gmodeName() === 'easy' ? 4 : 3,
     speed: gmode().speed,
     gpal: gamePalette(),
-    look: {
-      ...{ steer: 0, before: 0.5, squash: [0, 0], lean: [0, 0], fright: 0, joy: 0, quake: 0 },
-      sparks: new Sparks(),
-    },
+    look: { ...newCarrier(0.5), steer: 0, quake: 0, sparks: new Sparks() },
   }
   setScore(0, `${ic('hp')}<b id="g-lives">${run.data.lives}</b>`)
 }
@@ -104,7 +86,7 @@ function key(code: string, down: boolean, { data: { look } }: Run): boolean {
 }
 
 /** The order of the draws is part of the game: phones with the same seed see the same rain. */
-function drop(data: FruitRain, ramp: number): Item {
+function drop(data: FruitRain, ramp: number): FallingItem {
   data.spawn = rnd(0.55, 0.95) / (data.speed * ramp * 0.9)
   const kind = gameChanceKind(S.mode, dice())
   const sub = ri(0, 2)
@@ -113,9 +95,9 @@ function drop(data: FruitRain, ramp: number): Item {
   return { kind, sub, x, y: -0.05, vy, rot: rnd(0, 6) }
 }
 
-const isGood = ({ kind }: Item) => kind === 'fruit' || kind === 'gold'
+const isGood = ({ kind }: FallingItem) => kind === 'fruit' || kind === 'gold'
 
-function catchGood(run: Run, { kind, sub, x, y }: Item): void {
+function catchGood(run: Run, { kind, sub, x, y }: FallingItem): void {
   const { look, gpal } = run.data
   const combo = ++run.data.combo
   look.squash[1] += 5
@@ -135,7 +117,7 @@ function catchGood(run: Run, { kind, sub, x, y }: Item): void {
   look.sparks.say(x, y - 0.06, `+${points}`, points === 3 ? gpal.gold : gpal.ink, 0.04 + 0.015 * points)
 }
 
-function catchBad(run: Run, { kind, x, y }: Item): void {
+function catchBad(run: Run, { kind, x, y }: FallingItem): void {
   const { data } = run
   const { look } = data
   data.combo = 0
@@ -152,7 +134,7 @@ function catchBad(run: Run, { kind, x, y }: Item): void {
 }
 
 /** Lets one thing fall on; false when it is gone. */
-function fall(run: Run, item: Item, dt: number): boolean {
+function fall(run: Run, item: FallingItem, dt: number): boolean {
   item.y += item.vy * dt
   item.rot += 2 * dt
   if (item.y > 0.86 && item.y < 0.95 && Math.abs(item.x - run.data.bx) < REACH) {
@@ -180,14 +162,9 @@ function tick(run: Run, dt: number): void {
   swing(data, dt)
 }
 
-/** Basket and pet swing on after every catch and every turn. */
 function swing({ bx, look }: FruitRain, dt: number): void {
-  if (!dt) return
-  const speed = clamp((bx - look.before) / dt, -3, 3)
-  look.before = bx
-  look.squash = springStep(...look.squash, 0, dt, 380, 15, 0.3)
-  look.lean = springStep(...look.lean, speed * 26, dt, 190, 17, 0.4)
-  for (const name of ['fright', 'joy', 'quake'] as const) look[name] = Math.max(0, look[name] - dt)
+  swingCarrier(look, bx, dt)
+  look.quake = Math.max(0, look.quake - dt)
   look.sparks.tick(dt)
 }
 
@@ -202,10 +179,7 @@ function epilogue({ data, win }: Run, dt: number, passed: number): void {
 }
 
 const engine: GameEngine<FruitRain> = {
-  art: [
-    ...['item-apple', 'item-melon', 'item-strawberry'],
-    ...['game-prop-sock', 'game-bomb-atlas', 'game-prop-basket'],
-  ],
+  art: FALLING_ART,
   init,
   pointer,
   key,
