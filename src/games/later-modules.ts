@@ -1,6 +1,9 @@
 import type { Module } from '../core/module'
 import * as awayGuard from './away-guard'
 import * as catalogue from './catalogue'
+import * as effects from './combat/effects'
+import * as fightLayout from './combat/fight-layout'
+import * as poses from './combat/poses'
 import * as computerPlayer from './computer-player'
 import * as deeds from './deeds'
 import * as pack from './duo/pack'
@@ -52,4 +55,7 @@ export const modules: Module[] = [
   patches,
   fireflyBeat,
   climb,
+  poses,
+  effects,
+  fightLayout,
 ]

@@ -2,6 +2,8 @@ import * as gifts from '../economy/gift-dialog'
 import { openPurchase, act as shopAct, tab as shopTab } from '../economy/shop'
 import { AI_IDS043, BotController043, captureAiFacts043, PROFILES043 } from '../games/bots'
 import { grantKxp } from '../games/combat/battle-level'
+import { PetCombatPresentation044 } from '../games/combat/effects'
+import { PetBattleArt } from '../games/combat/fight-layout'
 import { KAMPFKERN } from '../games/combat/kampfkern'
 import { ArenaRules011 } from '../games/combat/online-rules'
 import { ZibboRules007 } from '../games/duo/room-rules'
@@ -53,6 +55,8 @@ export function install(): void {
     ArenaRules011,
     CODEC,
     KAMPFKERN,
+    PetBattleArt,
+    PetCombatPresentation044,
     PetGameBots043,
     ZibboRoomEngine007: RoomEngine,
     ZibboRules007,
