@@ -9,6 +9,7 @@ import * as deeds from './deeds'
 import * as pack from './duo/pack'
 import * as partner from './duo/pack-partner'
 import * as pass from './duo/pack-pass'
+import * as pong from './duo/pong'
 import * as games from './games'
 import * as hall from './hall'
 import * as lifecycle from './lifecycle'
@@ -58,4 +59,5 @@ export const modules: Module[] = [
   poses,
   effects,
   fightLayout,
+  pong,
 ]

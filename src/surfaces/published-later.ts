@@ -7,6 +7,8 @@ import { PetBattleArt } from '../games/combat/fight-layout'
 import { KAMPFKERN } from '../games/combat/kampfkern'
 import { ArenaRules011 } from '../games/combat/online-rules'
 import { ZibboRules007 } from '../games/duo/room-rules'
+import { drawGait, type Looks, type Pose, prepareGait } from '../games/gait-sprites'
+import type { GameRun } from '../games/run'
 import * as photo from '../garden/photo-studio'
 import { CODEC } from '../multi/codec'
 import { followLink } from '../multi/links'
@@ -26,6 +28,19 @@ const PetGameBots043 = {
   Controller: BotController043,
   capture: captureAiFacts043,
   profiles: PROFILES043,
+}
+
+const PetGameGait043 = {
+  prepare: (_run: GameRun, roster: readonly Looks[]) => prepareGait(roster),
+  draw: (
+    ctx: CanvasRenderingContext2D,
+    x: number,
+    footY: number,
+    height: number,
+    seat: number,
+    _run: GameRun,
+    pose: Pose,
+  ) => drawGait(ctx, x, footY, height, seat, pose),
 }
 
 /** What others call by name and the first picture doesn't need. */
@@ -58,6 +73,7 @@ export function install(): void {
     PetBattleArt,
     PetCombatPresentation044,
     PetGameBots043,
+    PetGameGait043,
     ZibboRoomEngine007: RoomEngine,
     ZibboRules007,
     grantKxp,

@@ -1,0 +1,185 @@
+import { PetArt } from '../art/painted/pictures'
+import { petSVG } from '../art/pet/pet'
+import { wantsLessMotion } from '../core/motion'
+import { frameOf } from './pet-pictures'
+import { prepared } from './svg-image'
+
+type Ctx = CanvasRenderingContext2D
+
+/** What a pet looks like, whoever it belongs to. */
+export interface Looks {
+  species: string
+  stage?: string
+  acc?: readonly string[]
+  form?: string | null
+  gold?: boolean
+  narben?: readonly unknown[]
+  weightState?: string
+}
+
+/** What a drawn pet is doing. */
+export interface Pose {
+  moving?: boolean
+  /** One stride for each unit. */
+  phase?: number
+  air?: boolean
+  duck?: boolean
+  /** It has won, or lost. */
+  mood?: 'cheer' | 'sad'
+  /** -1 looks to the left. */
+  facing?: number
+  maxWidth?: number
+}
+
+/** The pictures of one pet in motion, and where in them it is painted. */
+interface Bank {
+  frames: HTMLCanvasElement[]
+  bounds: { x: number; y: number; w: number; h: number } | null
+}
+
+const STRIDE = 8
+const [JUMP, DUCK, CHEER, SAD] = [STRIDE, STRIDE + 1, STRIDE + 2, STRIDE + 3]
+const [WIDTH, HEIGHT] = [256, 280]
+const MOST_BANKS = 16
+
+const PARTS = ['legL', 'legR', 'armL', 'armR', 'handacc', 'tailg'] as const
+/** Degrees by which each part is turned. */
+type Angles = readonly number[]
+
+const AIRBORNE: Angles = [-25, 25, -38, 38, 0, 0]
+const LOW: Angles = [42, -42, 30, -30, 0, 0]
+const STILL: Angles = [0, 0, 0, 0, 0, 0]
+
+const running = (frame: number): Angles => {
+  const w = Math.sin((frame / STRIDE) * 2 * Math.PI)
+  return [34 * w, -34 * w, -26 * w, 26 * w, 26 * w, 8 * w]
+}
+
+const GROUP = /<g id="([^"]*)-(legL|legR|armL|armR|handacc|tailg)" data-px="([^"]*)" data-py="([^"]*)"[^>]*>/g
+
+/** The drawing with its limbs turned, and nothing in it moving by itself. */
+export function poseSVG(svg: string, angles: Angles): string {
+  return svg
+    .replace(/<animate\w*\b[^>]*?(?:\/>|>[^<]*<\/animate\w*>)/g, '')
+    .replace(GROUP, (_whole, uid: string, part: (typeof PARTS)[number], x: string, y: string) => {
+      const angle = angles[PARTS.indexOf(part)].toFixed(2)
+      return `<g id="${uid}-${part}" transform="rotate(${angle} ${x} ${y})">`
+    })
+}
+
+function drawings(looks: Looks): string[] {
+  const figure = (emotion: string) => petSVG({ ...looks, emotion, uid: 'gait' })
+  const [happy, excited, cry] = ['happy', 'excited', 'cry'].map(figure)
+  const stride = Array.from({ length: STRIDE }, (_, frame) => poseSVG(happy, running(frame)))
+  return [
+    ...stride,
+    poseSVG(happy, AIRBORNE),
+    poseSVG(happy, LOW),
+    poseSVG(excited, AIRBORNE),
+    poseSVG(cry, STILL),
+  ]
+}
+
+/** One frame for all poses, so that the pet keeps its size and place from picture to picture. */
+function commonFrame(poses: string[]): string {
+  const boxes = [poses[2], poses[6], poses[JUMP]].map(svg => frameOf(svg).split(' ').map(Number))
+  const left = Math.min(...boxes.map(([x]) => x)) - 5
+  const top = Math.min(...boxes.map(([, y]) => y)) - 5
+  const right = Math.max(...boxes.map(([x, , w]) => x + w)) + 5
+  const bottom = Math.max(...boxes.map(([, y, , h]) => y + h)) + 5
+  const high = Math.max(bottom - top, ((right - left) * HEIGHT) / WIDTH)
+  const wide = (high * WIDTH) / HEIGHT
+  return [(left + right - wide) / 2, bottom - high, wide, high].join(' ')
+}
+
+/** Where the standing pet is painted. */
+function paintedBounds(picture: HTMLCanvasElement): Bank['bounds'] {
+  const { data } = picture.getContext('2d')!.getImageData(0, 0, WIDTH, HEIGHT)
+  let [left, top, right, bottom] = [WIDTH, HEIGHT, -1, -1]
+  for (let at = 3, i = 0; at < data.length; at += 4, i++) {
+    if (data[at] <= 2) continue
+    const x = i % WIDTH
+    const y = (i - x) / WIDTH
+    left = Math.min(left, x)
+    right = Math.max(right, x)
+    top = Math.min(top, y)
+    bottom = y
+  }
+  return right < 0 ? null : { x: left, y: top, w: right - left + 1, h: bottom - top + 1 }
+}
+
+/** By looks; the oldest go first. */
+const banks = new Map<string, Bank>()
+
+/** The pets of the open round, by seat. */
+let seats: Bank[] = []
+
+async function fill(bank: Bank, looks: Looks): Promise<void> {
+  const poses = drawings(looks)
+  const frame = commonFrame(poses)
+  for (const [i, pose] of poses.entries()) {
+    const whole = await PetArt.inline(pose.replace(/viewBox="[^"]*"/, `viewBox="${frame}"`))
+    const picture = await prepared(whole, WIDTH, HEIGHT)
+    bank.bounds ??= paintedBounds(picture)
+    bank.frames[i] = picture
+  }
+}
+
+/** Draws these pets in all their poses, unless they are drawn already. A pet that can't be drawn has a stand-in. */
+export function prepareGait(roster: readonly Looks[]): void {
+  seats = roster.map(looks => {
+    const { species, stage, acc, form, gold, narben, weightState } = looks
+    const seen = { species, stage, acc, form, gold: Boolean(gold), narben, weightState }
+    const key = JSON.stringify(seen)
+    const known = banks.get(key)
+    if (known) return known
+    const bank: Bank = { frames: [], bounds: null }
+    banks.set(key, bank)
+    if (banks.size > MOST_BANKS) banks.delete(banks.keys().next().value!)
+    fill(bank, seen).catch(error => {
+      banks.delete(key)
+      console.warn('A pet in motion could not be drawn', error)
+    })
+    return bank
+  })
+}
+
+function frameFor({ mood, air, duck, moving, phase = 0 }: Pose): number {
+  if (mood) return mood === 'cheer' ? CHEER : SAD
+  if (air) return JUMP
+  if (duck) return DUCK
+  const step = Math.floor(phase * STRIDE) % STRIDE
+  return moving && !wantsLessMotion() ? (step + STRIDE) % STRIDE : 0
+}
+
+/** Draws the pet of a seat, standing on (x, footY); false as long as it has no picture. */
+export function drawGait(
+  ctx: Ctx,
+  x: number,
+  footY: number,
+  height: number,
+  seat: number,
+  pose: Pose,
+): boolean {
+  const bank = seats[seat]
+  const picture = bank?.frames[frameFor(pose)] ?? bank?.frames[0]
+  if (!picture || !bank.bounds) return false
+  const { x: left, y: top, w, h } = bank.bounds
+  const scale = Math.min(height / h, (pose.maxWidth ?? Number.POSITIVE_INFINITY) / w)
+  ctx.save()
+  ctx.translate(x, footY)
+  if (pose.facing === -1) ctx.scale(-1, 1)
+  ctx.drawImage(
+    picture,
+    -(left + w / 2) * scale,
+    -(top + h) * scale,
+    picture.width * scale,
+    picture.height * scale,
+  )
+  ctx.restore()
+  return true
+}
+
+/** The widest prepared pet, as a share of its height. */
+export const widestGait = (): number =>
+  Math.max(1, ...seats.map(({ bounds }) => (bounds ? bounds.w / bounds.h : 1)))
