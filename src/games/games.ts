@@ -235,7 +235,7 @@ export const startRun = op((): boolean => {
 })
 
 /** A home whose pet was lent to a game gets its own pet back. */
-function restoreMainPet(): void {
+export function restoreMainPet(): void {
   if (activePet()?.role !== 'geparkt') return
   const main = S.pets.findIndex(pet => pet?.role === 'haupt')
   if (main < 0) return

@@ -1,6 +1,8 @@
 import type { Module } from '../core/module'
 import * as awayGuard from './away-guard'
 import * as catalogue from './catalogue'
+import * as depthLayer from './combat/depth-layer'
+import * as depths from './combat/depths'
 import * as effects from './combat/effects'
 import * as fightLayout from './combat/fight-layout'
 import * as poses from './combat/poses'
@@ -60,4 +62,6 @@ export const modules: Module[] = [
   effects,
   fightLayout,
   pong,
+  depthLayer,
+  depths,
 ]

@@ -1,0 +1,147 @@
+import { ic } from '../../art/icons/interface'
+import { esc } from '../../core/dom'
+import { t, tx } from '../../core/texts'
+import { gatherHeal } from './damage'
+import { depths, layer } from './depth-layer'
+import { wayOut } from './depth-lobby'
+import { elementMark, levelText, ownFigure, way, wildFigure } from './depth-pieces'
+import type { DepthFighter, DepthRun } from './depth-run'
+import { weaknessFound } from './depth-words'
+import { ELITEMODS } from './dungeons'
+import { GATHER } from './exchange'
+import { ELICON, elMul, KLASSE } from './kernel'
+import type { DepthMove } from './moves'
+import { REMPLER } from './moves'
+import { STATUS_T } from './statuses'
+import { nextTurns } from './turns'
+import './depth-fight.css'
+
+/** A move this strong is announced in red. */
+const STRONG = 1.5
+/** Below this share of its health a wild pet looks sad. */
+const SAD = 0.4
+
+const moveName = ({ de, en }: DepthMove) => tx({ de, en })
+const moveIcon = (fighter: DepthFighter, { id, heal }: DepthMove) =>
+  ic(id === REMPLER.id ? 'fist' : heal ? 'heart' : ELICON[fighter.el])
+
+function health({ hp, max }: DepthFighter): string {
+  const share = Math.max(0, Math.min(1, hp / max))
+  const look = share < 0.25 ? 'low' : share < 0.55 ? 'half' : ''
+  return `${look}|${share.toFixed(3)}`
+}
+
+const fighterCard = (fighter: DepthFighter, side: string, more = '') => `<div class="card tf-card ${side}">
+    <b>${fighter.boss ? ic('crown') : ''}${esc(fighter.name)}</b><small>${more}${elementMark(fighter.el)} ${t(KLASSE[fighter.el])}</small>
+    <div class="tf-hp"><i></i></div><span class="tf-points"></span></div>`
+
+function moveButton({ me, foe }: DepthRun, move: DepthMove): string {
+  const match = elMul(me.el, foe!.el)
+  const arrow = match > 1 ? ' ↑' : match < 1 ? ' ↓' : ''
+  const power = move.heal ? `+${Math.round(move.heal * 100)}%` : `×${move.pw.toFixed(2)}${arrow}`
+  return `<button type="button" class="tf-move ${move.id === REMPLER.id ? 'shove' : me.el}" data-move="${move.id}">${moveIcon(me, move)}
+    <b>${moveName(move)}</b><small>${power}${move.cd ? ` · CD ${move.cd}` : ''}</small><i class="tf-rest"></i></button>`
+}
+
+function gatherButton({ me }: DepthRun): string {
+  return `<button type="button" class="tf-move gather" data-move="${GATHER}">${ic('shield')}
+    <b>${t('tf_sammeln')}</b><small>${t('tf_sammeln_d', { p: 45, h: gatherHeal(me) })}</small><i class="tf-focus"></i></button>`
+}
+
+/** The whole fight, as it begins. */
+export function fightPage(run: DepthRun): string {
+  const { me, foe } = run
+  return `<header class="tf-head">${wayOut()}${way(run)}<button type="button" class="chip" data-act="speed"></button></header>
+    <div class="tf-field">
+      <div id="tf-foe" class="tf-fighter foe">${wildFigure(foe!.sp)}</div>
+      <div id="tf-me" class="tf-fighter me">${ownFigure('excited')}</div>
+      ${fighterCard(foe!, 'foe', `${levelText(foe!.lv ?? 1)} · `)}${fighterCard(me, 'me')}
+      <div id="tf-fx"></div>
+      <div class="tf-says"><p class="tf-log" aria-live="polite"></p><p class="tf-intent"></p></div>
+    </div>
+    <div class="tf-panel"><div class="tf-badges"></div><div class="tf-queue"></div>
+      <div class="tf-moves">${me.mv.map(move => moveButton(run, move)).join('')}${gatherButton(run)}</div></div>`
+}
+
+function badges({ me, foe, mods }: DepthRun): string {
+  const badge = (icon: string, text: string) => `<span class="pill">${ic(icon)}${text}</span>`
+  const marks = (fighter: DepthFighter, sign: string) =>
+    (fighter.status ?? []).map(({ id }) => badge(STATUS_T[id].icon, `${sign} ${tx(STATUS_T[id].name)}`))
+  const rules = mods.map(id => badge(ELITEMODS[id].icon, tx(ELITEMODS[id].name)))
+  return [...rules, ...marks(foe!, '▼'), ...marks(me, '▲')].join('')
+}
+
+function queue(run: DepthRun): string {
+  const next = nextTurns(run, run.me.spd, run.foe!.spd, 2)
+  const dots = next.map(side => `<i class="${side === 'A' ? 'me' : 'foe'}"></i>`)
+  return dots.length < 2 ? '' : `${tx({ de: 'Zugfolge', en: 'Turn order' })}: ${dots.join('')}`
+}
+
+function intent({ next }: DepthFighter): string {
+  if (!next) return ''
+  const name = moveName(next)
+  return next.pw >= STRONG
+    ? tx({ de: `Gegner lädt auf: ${name}`, en: `Foe is charging up: ${name}` })
+    : tx({ de: `Gegner: ${name}`, en: `Foe: ${name}` })
+}
+
+function points(run: DepthRun, fighter: DepthFighter): string {
+  const text = `${Math.max(0, fighter.hp)}/${fighter.max}`
+  if (!fighter.boss) return text
+  const weakness =
+    run.weakFound && run.weak ? weaknessFound(run.weak) : tx({ de: 'Schwäche: ???', en: 'Weakness: ???' })
+  return `${text} · ${weakness}`
+}
+
+/** What a part of the page last showed: only what changed is written again. */
+const shown = new WeakMap<Element, string>()
+
+function put(selector: string, value: string, write = (part: HTMLElement) => void (part.innerHTML = value)) {
+  const part = layer()?.querySelector<HTMLElement>(selector)
+  if (!part || shown.get(part) === value) return
+  shown.set(part, value)
+  write(part)
+}
+
+function drawHealth(side: 'me' | 'foe', fighter: DepthFighter): void {
+  const value = health(fighter)
+  put(`.tf-card.${side} .tf-hp i`, value, bar => {
+    const [look, share] = value.split('|')
+    bar.className = look
+    bar.style.transform = `scaleX(${share})`
+  })
+}
+
+function drawMoves({ me, busy }: DepthRun): void {
+  for (const button of layer()?.querySelectorAll<HTMLButtonElement>('[data-move]') ?? []) {
+    const rest = me.cd[button.dataset.move!] ?? 0
+    button.disabled = busy || rest > 0
+    const pill = button.querySelector('.tf-rest')
+    if (pill) pill.textContent = rest > 0 ? `${rest}` : ''
+  }
+  put('.tf-focus', t('tf_fokus', { f: me.fokus }))
+}
+
+/** Refreshes what changes in a fight; `log` is what just happened. */
+export function refreshFight(log = ''): void {
+  const { run } = depths
+  const foe = run?.foe
+  if (!run || !foe || layer()?.dataset.page !== 'fight') return
+  for (const [side, fighter] of [['me', run.me] as const, ['foe', foe] as const]) {
+    drawHealth(side, fighter)
+    put(`.tf-card.${side} .tf-points`, points(run, fighter))
+  }
+  put('[data-act=speed]', `${ic(depths.fast ? 'fastfwd' : 'play')}<b>${depths.fast ? '2×' : '1×'}</b>`)
+  put('.tf-badges', badges(run))
+  put('.tf-queue', queue(run))
+  put('.tf-log', log)
+  put('.tf-intent', intent(foe))
+  layer()!
+    .querySelector('.tf-intent')
+    ?.classList.toggle('strong', (foe.next?.pw ?? 0) >= STRONG)
+  const sad = foe.hp < foe.max * SAD
+  put('#tf-foe', String(sad), box => {
+    if (sad) box.innerHTML = wildFigure(foe.sp, true)
+  })
+  drawMoves(run)
+}

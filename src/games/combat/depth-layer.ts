@@ -1,0 +1,126 @@
+import { PetArt } from '../../art/painted/pictures'
+import { depthsClosed } from '../../audio/graph'
+import { inTheDepths } from '../../audio/surroundings'
+import { resolvePendingForcedSleep } from '../../care/rules/energy'
+import { isIll, refuseIll } from '../../care/rules/illness'
+import { $, $$, h } from '../../core/dom'
+import { clamp } from '../../core/numbers'
+import { event } from '../../core/seams'
+import { homeRefresh } from '../../shell/home-refresh'
+import { topbar } from '../../shell/top-bar'
+import { clearCross } from '../../state/difficulty'
+import { activePet, S } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { restoreMainPet } from '../games'
+import type { DepthRun, Rival } from './depth-run'
+import './depths.css'
+
+/** A friend's pet that waits in the first room. */
+export interface KnownRival extends Rival {
+  /** Its name, and the difficulty it is raised in. */
+  n?: string
+  m?: string
+}
+
+/** The way down as long as the page lives; a save knows nothing of it. */
+export const depths = {
+  run: null as DepthRun | null,
+  /** The pet that went. */
+  petId: '',
+  /** Fights go fast. */
+  fast: false,
+  rival: null as KnownRival | null,
+}
+
+export const layer = () => $('#tiefen')
+export const isOpen = () => layer()?.classList.contains('on') ?? false
+
+/** The layer leaves the screen. */
+export const depthsLeft = event()
+
+/** With the whole address: style sheets look for files beside themselves. */
+const picture = (id: string) => `url("${new URL(PetArt.url(id), document.baseURI).href}")`
+
+const WALLS = 'ui-depths-scene'
+
+/** The painted place of a dungeon; without one, where all ways down begin. */
+export const placeOf = (dungeon?: string) => {
+  const own = `depths-${dungeon}`
+  return picture(PetArt.record(own) ? own : WALLS)
+}
+
+const below = () => $$('#topbar, #screens, #nav')
+
+export function showLayer(): void {
+  const page = layer() ?? h('section', { id: 'tiefen' })
+  if (!page.isConnected) document.body.append(page)
+  page.classList.add('on')
+  document.body.classList.add('deep-open')
+  for (const covered of below()) covered.inert = true
+}
+
+/** Shows a page of the depths, in the place of a dungeon. */
+export function draw(markup: string, kind: string, dungeon?: string): HTMLElement {
+  const page = layer()!
+  page.dataset.page = kind
+  page.style.setProperty('--place', placeOf(dungeon))
+  page.innerHTML = markup
+  page.scrollTop = 0
+  page.querySelector<HTMLElement>('[data-first]')?.focus({ preventScroll: true })
+  return page
+}
+
+/** Back home; whatever was under way has ended before. */
+export function leave(): void {
+  const page = layer()
+  depths.run = null
+  depths.petId = ''
+  clearCross()
+  if (!page || !isOpen()) return
+  page.classList.remove('on')
+  page.replaceChildren()
+  document.body.classList.remove('deep-open')
+  for (const covered of below()) covered.inert = false
+  resolvePendingForcedSleep()
+  restoreMainPet()
+  depthsLeft()
+  depthsClosed()
+  homeRefresh(true)
+  topbar()
+}
+
+/** The pet that is down there, or would go. */
+export const explorer = (): PetRecord | null =>
+  S.pets.find(pet => pet && pet.id === depths.petId) ?? activePet()
+
+/** Whether the next step may be taken: with a pet that has fallen ill the way ends here, without loot. */
+export function mayGoOn(): boolean {
+  const pet = explorer()
+  if (!isIll(pet)) return true
+  leave()
+  refuseIll(pet)
+  return false
+}
+
+/** The longest time that one look can count: a hidden page looks rarely, and its time doesn't count. */
+const LONGEST_LOOK = 100
+
+/** Does something after so much time on the screen, unless the run has ended by then. */
+export function wait(action: () => void, ms: number): void {
+  const { run } = depths
+  let left = ms
+  let before = performance.now()
+  const look = () => {
+    if (!run || run !== depths.run) return
+    const time = performance.now()
+    if (!document.hidden) left -= Math.min(time - before, LONGEST_LOOK)
+    before = time
+    if (left <= 0) action()
+    else setTimeout(look, clamp(left, 8, 35))
+  }
+  setTimeout(look, clamp(left, 8, 35))
+}
+
+export function install(): void {
+  inTheDepths.fill(isOpen)
+}

@@ -1,0 +1,226 @@
+import { ic } from '../../art/icons/interface'
+import { depthsOpened, sfx } from '../../audio/graph'
+import { playEmote } from '../../care/home/emote-moments'
+import { makeInventoryEgg } from '../../care/rules/eggs'
+import { ENERGY } from '../../care/rules/energy'
+import { tell } from '../../care/rules/events'
+import { mustRest } from '../../care/rules/illness'
+import { battleScar } from '../../care/rules/needs'
+import { addBond, addCoins, addMarken } from '../../care/rules/purse'
+import { h } from '../../core/dom'
+import { clamp } from '../../core/numbers'
+import { draw as chance } from '../../core/random'
+import { op, quietly } from '../../core/seams'
+import { t, tx } from '../../core/texts'
+import { now } from '../../core/time'
+import { festEvent } from '../../garden/festivals'
+import { weekKey } from '../../garden/weekly-quests'
+import { closeOnBack } from '../../shell/back-key'
+import { confetti } from '../../shell/particles'
+import { toast } from '../../shell/toasts'
+import { gmode, setCross } from '../../state/difficulty'
+import { activePet, S } from '../../state/game-state'
+import { markDirty, save } from '../../state/save'
+import { hallDrawn } from '../hall'
+import { grantKxp } from './battle-level'
+import { depthFight, fightDecided, playTurn, switchSpeed } from './depth-fight'
+import { depths, draw, explorer, isOpen, leave, mayGoOn, showLayer, wait } from './depth-layer'
+import { depthsTitle, lobbyPage, weeklyBoss, weeklyDone } from './depth-lobby'
+import { crossroadsPage, resultPage, roomPage } from './depth-rooms'
+import { countRun, DEPTH_ENERGY, harvest, newRun, passCrossroads, rewardRoom } from './depth-run'
+import { DGS, eliteDungeon, eliteMods, nextDepth } from './dungeons'
+
+/** How long a won fight is enjoyed before the next room. */
+const REST = 1000
+const REST_FAST = 60
+
+/** Why nobody can go down now: what is said, and its icon. */
+function refusal(): [string, string] | undefined {
+  const pet = activePet()
+  if (!pet) return [tx({ de: 'Dafür brauchst du erst ein Tier.', en: 'You need a pet first.' }), 'egg']
+  if (pet.ene <= ENERGY.CRITICAL) {
+    const tired = {
+      de: 'Zu müde für die Tiefen, erst ausruhen.',
+      en: 'Too tired for the Depths, rest first.',
+    }
+    return [tx(tired), 'moon']
+  }
+  if (pet.sleeping) return [t('sleep_now', { n: pet.name }), 'moon']
+}
+
+/** Opens the depths where the ways down begin. */
+export const openDepths = op((): boolean => {
+  if (!mayGoOn()) return false
+  const reason = refusal()
+  if (reason) {
+    toast(...reason)
+    return false
+  }
+  showLayer()
+  depths.fast = S.tfFast ?? depths.fast
+  playEmote('pose')
+  drawLobby()
+  depthsOpened()
+  return true
+})
+
+/** Leaves the depths; whoever is on the way turns back first. */
+export const closeDepths = op((): void => {
+  if (depths.run) quietly(() => finishRun(false))
+  leave()
+})
+
+export function drawLobby(): void {
+  const pet = activePet()
+  if (pet) draw(lobbyPage(pet), 'lobby')
+  else closeDepths()
+}
+
+/** Sends the pet down into a dungeon, or to the boss of the week. */
+export const startRun = op((id: string, elite = false): boolean => {
+  const pet = activePet()
+  const dungeon = DGS.find(row => row.id === id)
+  if (!pet || !dungeon || !mayGoOn()) return false
+  const { rival } = depths
+  const mods = elite ? eliteMods(weekKey()) : undefined
+  depths.run = newRun(pet, { dungeon, tier: nextDepth(dungeon, S.tiefen, elite), mods, rival }, chance)
+  depths.petId = pet.id
+  depths.rival = null
+  if (rival) setCross(rival.m)
+  pet.ene = clamp(pet.ene - DEPTH_ENERGY, 0, 100)
+  markDirty()
+  drawRoom()
+  return true
+})
+
+/** Shows what waits in the next room; after the last one the run is won. */
+export function drawRoom(): void {
+  const { run } = depths
+  if (!run || !mayGoOn()) return
+  if (run.at < run.rooms.length) draw(roomPage(run), 'room', run.d.id)
+  else finishRun(true)
+}
+
+/** Where the ways part. */
+export const meetCrossroads = op((): boolean => {
+  const { run } = depths
+  if (!run || !mayGoOn()) return false
+  const met = passCrossroads(run, chance)
+  if (!met) return false
+  draw(crossroadsPage(run, met), 'event', run.d.id)
+  sfx(met.what === 'chest' ? 'coin' : met.what === 'rest' ? 'purr' : 'bad')
+  return true
+})
+
+function enterRoom(): void {
+  const room = depths.run?.rooms[depths.run.at]
+  if (room?.t === 'event') meetCrossroads()
+  else if (room) depthFight(room)
+}
+
+/** The foe has given up: books what its room holds, and goes on. */
+export const winRoom = op((): boolean => {
+  const { run } = depths
+  if (!run || !mayGoOn() || !rewardRoom(run, gmode().pay, chance)) return false
+  sfx('win')
+  festEvent('raum')
+  wait(drawRoom, depths.fast ? REST_FAST : REST)
+  return true
+})
+
+const EGGS = {
+  m: { de: 'Ein MYSTISCHES Ei liegt plötzlich im Nest!', en: 'A MYSTICAL egg suddenly appears in the nest!' },
+  l: {
+    de: 'Ein LEGENDÄRES Ei liegt plötzlich im Nest!',
+    en: 'A LEGENDARY egg suddenly appears in the nest!',
+  },
+}
+
+function layEgg(forceRar: 'l' | 'm'): void {
+  S.eggs.push(makeInventoryEgg({ type: 'legendary', forceRar, placedAt: now(), warmed: 0, bias: null }))
+  markDirty()
+}
+
+/** Ends the way, and books what is brought home: all of it after the last room, else half. */
+export const finishRun = op((won: boolean): boolean => {
+  const { run } = depths
+  if (!run) {
+    leave()
+    return false
+  }
+  if (!mayGoOn()) return false
+  const loot = harvest(run, won, chance)
+  const pet = activePet()
+  addCoins(loot.coins)
+  grantKxp(pet, loot.kxp)
+  for (const id of loot.mats) S.mats[id] = (S.mats[id] ?? 0) + 1
+  if (won) {
+    countRun(S.tiefen, run, weekKey())
+    addMarken(loot.tokens)
+    if (loot.egg) {
+      layEgg(loot.egg)
+      S.tiefen.lmFound++
+      toast(tx(EGGS[loot.egg]), 'egg')
+    }
+    if (pet) pet.joy = clamp(pet.joy + 10, 0, 100)
+    addBond(pet, 4)
+    festEvent('kampf')
+  }
+  battleScar(pet, won)
+  markDirty()
+  save()
+  draw(resultPage(run, won, loot), 'result', run.d.id)
+  sfx(won ? 'fanfare' : 'lose')
+  if (won) confetti(50)
+  depths.run = null
+  return true
+})
+
+const ACTIONS: Record<string, () => void> = {
+  close: closeDepths,
+  lobby: drawLobby,
+  elite: () => startRun(eliteDungeon(S.tiefen).id, true),
+  retreat: () => finishRun(false),
+  enter: enterRoom,
+  on: drawRoom,
+  speed: switchSpeed,
+}
+
+function pressed(event: Event): void {
+  const button = (event.target as Element).closest?.<HTMLElement>(
+    '#tiefen :is([data-act], [data-dungeon], [data-move])',
+  )
+  const { act, dungeon, move } = button?.dataset ?? {}
+  if (move) playTurn(move)
+  if (!act && !dungeon) return
+  sfx('pop')
+  if (dungeon) startRun(dungeon)
+  else ACTIONS[act!]?.()
+}
+
+/** The tile in the hall. */
+function hangTile(above: HTMLElement): void {
+  const mark = weeklyDone() ? '✓' : ic('crown', 'icx')
+  const tile = h(
+    'button',
+    { type: 'button', cls: 'tile', 'data-game-route': 'tiefen' },
+    `${ic('lantern')}<b>${depthsTitle()}</b><small>${mark} ${weeklyBoss()}</small>`,
+  )
+  tile.onclick = () => {
+    sfx('pop')
+    openDepths()
+  }
+  above.prepend(tile)
+}
+
+export function install(): void {
+  hallDrawn.on(hangTile)
+  closeOnBack('depths', { isOpen, close: closeDepths })
+  fightDecided.on(won => void (won ? winRoom() : finishRun(false)))
+  mustRest.on(pet => void (depths.run && pet.id === explorer()?.id && mayGoOn()))
+  tell.on(({ what }) => void (what === 'died' && isOpen() && leave()))
+}
+
+export function ready(): void {
+  document.addEventListener('click', pressed)
+}
