@@ -1,3 +1,4 @@
+import { DEBUG } from '../core/dom'
 import * as gifts from '../economy/gift-dialog'
 import { openPurchase, act as shopAct, tab as shopTab } from '../economy/shop'
 import { AI_IDS043, BotController043, captureAiFacts043, PROFILES043 } from '../games/bots'
@@ -6,6 +7,7 @@ import { PetCombatPresentation044 } from '../games/combat/effects'
 import { PetBattleArt } from '../games/combat/fight-layout'
 import { KAMPFKERN } from '../games/combat/kampfkern'
 import { ArenaRules011 } from '../games/combat/online-rules'
+import { DEPTH_TOOLS, TIEFEN } from '../games/combat/tiefen'
 import { ZibboRules007 } from '../games/duo/room-rules'
 import { drawGait, type Looks, type Pose, prepareGait } from '../games/gait-sprites'
 import type { GameRun } from '../games/run'
@@ -74,12 +76,14 @@ export function install(): void {
     PetCombatPresentation044,
     PetGameBots043,
     PetGameGait043,
+    TIEFEN,
     ZibboRoomEngine007: RoomEngine,
     ZibboRules007,
     grantKxp,
     ...games,
     ...sound,
   })
+  if (DEBUG) Object.assign((window as unknown as { PETDBG: object }).PETDBG, DEPTH_TOOLS)
 }
 
 export function late(): void {

@@ -2,6 +2,7 @@ import { ic } from '../../art/icons/interface'
 import { esc } from '../../core/dom'
 import { t, tx } from '../../core/texts'
 import { gatherHeal } from './damage'
+import { STRONG } from './depth-fight-show'
 import { depths, layer } from './depth-layer'
 import { wayOut } from './depth-lobby'
 import { elementMark, levelText, ownFigure, way, wildFigure } from './depth-pieces'
@@ -9,15 +10,15 @@ import type { DepthFighter, DepthRun } from './depth-run'
 import { weaknessFound } from './depth-words'
 import { ELITEMODS } from './dungeons'
 import { GATHER } from './exchange'
+import { depthContactShadows } from './fight-layout'
 import { ELICON, elMul, KLASSE } from './kernel'
 import type { DepthMove } from './moves'
 import { REMPLER } from './moves'
 import { STATUS_T } from './statuses'
+import { queueDots } from './turn-dots'
 import { nextTurns } from './turns'
 import './depth-fight.css'
 
-/** A move this strong is announced in red. */
-const STRONG = 1.5
 /** Below this share of its health a wild pet looks sad. */
 const SAD = 0.4
 
@@ -71,12 +72,6 @@ function badges({ me, foe, mods }: DepthRun): string {
   return [...rules, ...marks(foe!, '▼'), ...marks(me, '▲')].join('')
 }
 
-function queue(run: DepthRun): string {
-  const next = nextTurns(run, run.me.spd, run.foe!.spd, 2)
-  const dots = next.map(side => `<i class="${side === 'A' ? 'me' : 'foe'}"></i>`)
-  return dots.length < 2 ? '' : `${tx({ de: 'Zugfolge', en: 'Turn order' })}: ${dots.join('')}`
-}
-
 function intent({ next }: DepthFighter): string {
   if (!next) return ''
   const name = moveName(next)
@@ -96,11 +91,12 @@ function points(run: DepthRun, fighter: DepthFighter): string {
 /** What a part of the page last showed: only what changed is written again. */
 const shown = new WeakMap<Element, string>()
 
-function put(selector: string, value: string, write = (part: HTMLElement) => void (part.innerHTML = value)) {
+function put(selector: string, value: string, write?: (part: HTMLElement) => void): void {
   const part = layer()?.querySelector<HTMLElement>(selector)
   if (!part || shown.get(part) === value) return
   shown.set(part, value)
-  write(part)
+  if (write) write(part)
+  else part.innerHTML = value
 }
 
 function drawHealth(side: 'me' | 'foe', fighter: DepthFighter): void {
@@ -133,7 +129,7 @@ export function refreshFight(log = ''): void {
   }
   put('[data-act=speed]', `${ic(depths.fast ? 'fastfwd' : 'play')}<b>${depths.fast ? '2×' : '1×'}</b>`)
   put('.tf-badges', badges(run))
-  put('.tf-queue', queue(run))
+  put('.tf-queue', queueDots(nextTurns(run, run.me.spd, foe.spd, 2)))
   put('.tf-log', log)
   put('.tf-intent', intent(foe))
   layer()!
@@ -141,7 +137,9 @@ export function refreshFight(log = ''): void {
     ?.classList.toggle('strong', (foe.next?.pw ?? 0) >= STRONG)
   const sad = foe.hp < foe.max * SAD
   put('#tf-foe', String(sad), box => {
-    if (sad) box.innerHTML = wildFigure(foe.sp, true)
+    if (!sad) return
+    box.innerHTML = wildFigure(foe.sp, true)
+    depthContactShadows()
   })
   drawMoves(run)
 }

@@ -5,7 +5,6 @@ import { resolvePendingForcedSleep } from '../../care/rules/energy'
 import { isIll, refuseIll } from '../../care/rules/illness'
 import { $, $$, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
-import { event } from '../../core/seams'
 import { homeRefresh } from '../../shell/home-refresh'
 import { topbar } from '../../shell/top-bar'
 import { clearCross } from '../../state/difficulty'
@@ -13,6 +12,7 @@ import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { restoreMainPet } from '../games'
 import type { DepthRun, Rival } from './depth-run'
+import { clear, depthOnScreen } from './effects'
 import './depths.css'
 
 /** A friend's pet that waits in the first room. */
@@ -34,9 +34,6 @@ export const depths = {
 
 export const layer = () => $('#tiefen')
 export const isOpen = () => layer()?.classList.contains('on') ?? false
-
-/** The layer leaves the screen. */
-export const depthsLeft = event()
 
 /** With the whole address: style sheets look for files beside themselves. */
 const picture = (id: string) => `url("${new URL(PetArt.url(id), document.baseURI).href}")`
@@ -73,6 +70,7 @@ export function draw(markup: string, kind: string, dungeon?: string): HTMLElemen
 /** Back home; whatever was under way has ended before. */
 export function leave(): void {
   const page = layer()
+  if (depths.run) clear(depths.run, 'depth-close')
   depths.run = null
   depths.petId = ''
   clearCross()
@@ -83,7 +81,6 @@ export function leave(): void {
   for (const covered of below()) covered.inert = false
   resolvePendingForcedSleep()
   restoreMainPet()
-  depthsLeft()
   depthsClosed()
   homeRefresh(true)
   topbar()
@@ -123,4 +120,5 @@ export function wait(action: () => void, ms: number): void {
 
 export function install(): void {
   inTheDepths.fill(isOpen)
+  depthOnScreen.fill(() => (isOpen() ? depths.run : null))
 }

@@ -42,7 +42,7 @@ export function roomPage(run: DepthRun): string {
 
 const CROSSROADS = {
   chest: { icon: 'presentbox', mood: 'excited' },
-  rest: { icon: 'flame', mood: 'happy' },
+  rest: { icon: 'fxflame', mood: 'happy' },
   trap: { icon: 'hole', mood: 'surprised' },
 } as const
 

@@ -136,7 +136,7 @@ const EGGS = {
   },
 }
 
-function layEgg(forceRar: 'l' | 'm'): void {
+export function layEgg(forceRar: 'l' | 'm'): void {
   S.eggs.push(makeInventoryEgg({ type: 'legendary', forceRar, placedAt: now(), warmed: 0, bias: null }))
   markDirty()
 }

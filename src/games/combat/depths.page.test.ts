@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import type { GameState } from '../../state/game-state'
+import { testGame } from '../../surfaces/test-game'
+
+const game = testGame()
+
+const S = () => (game.frame.contentWindow as unknown as { S: GameState }).S
+const at = () => game.page().querySelector<HTMLElement>('#tiefen')?.dataset.page
+const pet = (klv: number) => ({
+  id: 'a',
+  species: 'flauschi',
+  name: '<b>Lotta</b>',
+  stage: 'kid',
+  bondLvl: 1,
+  klv,
+})
+
+async function descend(klv: number): Promise<void> {
+  await game.enter({ mode: 'standard', tfFast: true, coins: 100, pets: [pet(klv)] })
+  await game.tap('#nav-games')
+  await game.press('[data-game-route=tiefen]')
+  await game.press('[data-dungeon=scheune]')
+  await game.shown('[data-act=enter]')
+}
+
+/** Fights with the first move that is ready, until the page is another. */
+async function fight(): Promise<void> {
+  await game.press('[data-act=enter]')
+  await game.until('the fight', () => at() === 'fight')
+  while (at() === 'fight') {
+    const ready = await game.until(
+      'a move or the end',
+      () => at() !== 'fight' || game.page().querySelector('[data-move]:not(:disabled)'),
+    )
+    if (ready !== true && at() === 'fight') await game.press('[data-move]:not(:disabled)')
+  }
+}
+
+test('a strong pet goes through all five rooms and brings everything home', async () => {
+  await descend(60)
+  expect(game.page().querySelectorAll('#tiefen b b')).toHaveLength(0)
+  for (let room = 0; room < 5; room++) {
+    if (room !== 2) await fight()
+    else {
+      await game.press('[data-act=enter]')
+      await game.press('[data-act=on]')
+    }
+  }
+  expect(at()).toBe('result')
+  const { coins, tiefen, marken } = game.stored()
+  expect({ tiefen, marken }).toMatchObject({ tiefen: { runs: 1, best: { scheune: 1 } }, marken: 1 })
+  expect(coins).toBeGreaterThan(200)
+  await game.press('[data-act=lobby]')
+  expect((await game.shown('[data-dungeon=scheune]')).textContent).toMatch(/2.*16/)
+  await game.press('[data-act=close]')
+  await game.shown('#scr-games.on')
+})
+
+test('whoever turns back keeps half', async () => {
+  await descend(60)
+  await fight()
+  expect(at()).toBe('room')
+  const { TIEFEN } = game.frame.contentWindow as unknown as { TIEFEN: { run: { loot: { coins: number } } } }
+  const { coins } = TIEFEN.run.loot
+  expect(coins).toBeGreaterThan(0)
+  await game.press('[data-act=retreat]')
+  await game.until('the end', () => at() === 'result')
+  expect(S().coins).toBe(100 + Math.round(coins / 2))
+  expect(S().tiefen.runs).toBe(0)
+})
+
+test('a weak pet loses nothing but its breath', async () => {
+  await descend(1)
+  await fight()
+  expect([at(), S().coins, S().pets[0].lossStreak, S().pets[0].hp > 0]).toEqual(['result', 100, 1, true])
+})
