@@ -194,8 +194,17 @@ const rewardText = ({ id }: GameRun, coins: number) =>
 /** The result card is on the screen. */
 export const resultShown = event<(run: GameRun, card: HTMLElement) => void>()
 
-/** The card at the end: who played, a title, what came of it as markup, and the ways on. */
-export function showResult(run: GameRun, title: string, inside: string, lost = run.win === false): void {
+/**
+ * The card at the end: who played, a title, what came of it as markup, and the ways on. The finished game is seen for
+ * `seen` milliseconds before.
+ */
+export function showResult(
+  run: GameRun,
+  title: string,
+  inside: string,
+  lost = run.win === false,
+  seen?: number,
+): void {
   const card = h(
     'section',
     { cls: `gcard game-result ${lost ? 'lose' : 'win'}`, tabindex: -1 },
@@ -208,7 +217,7 @@ export function showResult(run: GameRun, title: string, inside: string, lost = r
   if (drawing) fitPortrait(drawing)
   card.querySelector<HTMLElement>('#g-bk')!.onclick = () => closeGame()
   card.querySelector<HTMLElement>('#g-ag')!.onclick = () => replay006(run.id)
-  gameResultHold006(card, run)
+  gameResultHold006(card, run, seen)
   playEpilogue(run)
   resultShown(run, card)
 }

@@ -26,6 +26,8 @@ export interface MatchEnd {
   /** The title of a draw, and a line below any title. */
   draw: string
   line?: string
+  /** For how many milliseconds the finished game is looked at before the card comes. */
+  seen?: number
 }
 
 export type LiveEnd =
@@ -55,7 +57,7 @@ export function matchPrize(id: GameId, times = 1): number {
 }
 
 function pay(run: GameRun, end: MatchEnd, times?: number): boolean {
-  const { winner, draw, line = '' } = end
+  const { winner, draw, line = '', seen } = end
   const outcome = winner === null ? 'draw' : winner === 0 ? 'win' : 'loss'
   const coins = gameAwardCoins004(run, matchPrize(run.id, times), outcome)
   addCoins(coins)
@@ -66,7 +68,7 @@ function pay(run: GameRun, end: MatchEnd, times?: number): boolean {
   if (run.win !== false) playEmote('tanz')
   const words = line && `<p>${esc(line)}</p>`
   const pill = `<span class="pill">+${coins} ${ic('coin', 'icx')}</span>`
-  showResult(run, gameOutcomeTitle004(outcome, draw), words + pill)
+  showResult(run, gameOutcomeTitle004(outcome, draw), words + pill, run.win === false, seen)
   return true
 }
 
