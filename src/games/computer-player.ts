@@ -76,9 +76,9 @@ const duel: Player<
 
 const c4: Player<
   { turn: number; g: Board },
-  { drop(run: GameRun, root: HTMLElement, column: number): void }
+  { rests(): boolean; drop(run: GameRun, root: HTMLElement, column: number): void }
 > = (run, engine, root) => {
-  if (run.data.turn !== 2 || !ready()) return
+  if (run.data.turn !== 2 || !engine.rests() || !ready()) return
   const column = c4Choice(run.data, skill())
   if (column !== undefined) actFor(() => engine.drop(run, root, column))
 }

@@ -8,6 +8,7 @@ import * as fightLayout from './combat/fight-layout'
 import * as poses from './combat/poses'
 import * as computerPlayer from './computer-player'
 import * as deeds from './deeds'
+import * as connectFour from './duo/connect-four'
 import * as pack from './duo/pack'
 import * as partner from './duo/pack-partner'
 import * as pass from './duo/pack-pass'
@@ -46,6 +47,7 @@ export const modules: Module[] = [
   pack,
   pass,
   partner,
+  connectFour,
   fruitRain,
   bubbleHopper,
   pairFinder,
