@@ -13,6 +13,7 @@ import * as pack from './duo/pack'
 import * as partner from './duo/pack-partner'
 import * as pass from './duo/pack-pass'
 import * as pong from './duo/pong'
+import * as snake from './duo/snake'
 import * as games from './games'
 import * as hall from './hall'
 import * as lifecycle from './lifecycle'
@@ -66,4 +67,5 @@ export const modules: Module[] = [
   pong,
   depthLayer,
   depths,
+  snake,
 ]

@@ -52,6 +52,12 @@ const seated = (pet: PetRecord, name: string): Seated => ({
   weightState: Nutrition.weightState(pet),
 })
 
+/** The player's own pet; null without one. */
+export function ownPlayer(): Seated | null {
+  const pet = activePet()
+  return pet && seated(pet, pet.name)
+}
+
 /** The computer plays with another pet of the family, or with a friend from elsewhere. */
 function rival(pet: PetRecord | null): Seated {
   const other = S.pets.find(found => found && found !== pet && found.species)
@@ -66,8 +72,8 @@ export let roster: readonly Seated[] = []
 /** Draws the pets that will play, while the start card is read. */
 export function preparePlayers(run = cur): void {
   if (!run) return
-  const pet = activePet()
-  roster = roomOf(run)?.players ?? [...(pet ? [seated(pet, pet.name)] : []), rival(pet)]
+  const own = ownPlayer()
+  roster = roomOf(run)?.players ?? [...(own ? [own] : []), rival(activePet())]
   prepareGait(roster)
 }
 
