@@ -45,7 +45,7 @@ export function giftCode(items: string[], sender: string, time = now()): string 
 }
 
 /** Under this mark a code is remembered. */
-function markOf(code: string): string {
+export function markOf(code: string): string {
   let h = 0
   for (let i = 0; i < code.length; i++) h = (h * 31 + code.charCodeAt(i)) | 0
   return h.toString(36)
