@@ -15,7 +15,7 @@ export function nebenKxp(amount: number): void {
 export function install(): void {
   questEvent.on(deed => {
     const amount = EXPERIENCE[deed]
-    const without = deed === 'game' && cur && !GAMES[cur.id].petBound
+    const without = deed === 'game' && cur && !GAMES[cur.id].petEffects.kxp
     if (amount && !without) nebenKxp(amount)
   })
 }

@@ -1,6 +1,8 @@
 import type { Module } from '../core/module'
 import * as awayGuard from './away-guard'
 import * as catalogue from './catalogue'
+import * as arena from './combat/arena'
+import * as arenaEnd from './combat/arena-end'
 import * as depthLayer from './combat/depth-layer'
 import * as depths from './combat/depths'
 import * as effects from './combat/effects'
@@ -68,4 +70,6 @@ export const modules: Module[] = [
   depthLayer,
   depths,
   snake,
+  arena,
+  arenaEnd,
 ]

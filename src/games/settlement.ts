@@ -7,6 +7,7 @@ import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty, save } from '../state/save'
 import { GAMES, type GameId } from './catalogue'
+import { grantKxp } from './combat/battle-level'
 import { bestScore } from './game-page'
 import { cur, GAMEIMPL, type GameRun } from './run'
 
@@ -34,7 +35,7 @@ function nameOf({ runId, id }: GameRun): string {
   return `run:${id}:${now()}:${random.toString(16).padStart(8, '0')}`
 }
 
-const FIELDS = ['joy', 'weight', 'bond', 'kxp'] as const
+const FIELDS = ['joy', 'weight', 'bond', 'klv', 'kxp'] as const
 type Fields = Record<(typeof FIELDS)[number], number>
 
 /** What an ending of an engine's own may change. */
@@ -92,7 +93,8 @@ function settlePet(pet: PetRecord, before: Fields, id: GameId): void {
   pet.joy = clamp(before.joy + joy, 0, 100)
   pet.weight = clamp(before.weight + weight, 600, 4000)
   pet.bond = Math.max(0, before.bond + bond)
-  pet.kxp = Math.max(0, before.kxp + kxp)
+  // Battle experience that the ending has given, and the levels that came of it, stay
+  if (pet.klv === before.klv && pet.kxp === before.kxp) grantKxp(pet, kxp)
 }
 
 /** No round brings more than its share; an ending that gave more is corrected. */

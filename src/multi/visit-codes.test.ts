@@ -2,7 +2,17 @@ import { expect, test } from 'vitest'
 import { enc, VISIT_SPEC } from './codec'
 import { parseVisit } from './visit-codes'
 
-const LOTTA = { s: 'mopsi', st: 'kid', n: 'Lotta', a: ['glasses'], f: null, g: false, m: 'hard', k: 5, tl: [1, 2, 6] }
+const LOTTA = {
+  s: 'mopsi',
+  st: 'kid',
+  n: 'Lotta',
+  a: ['glasses'],
+  f: null,
+  g: false,
+  m: 'hard',
+  k: 5,
+  tl: [1, 2, 6],
+}
 
 const codeOf = (changes: object = {}) => {
   const values: Record<string, unknown> = { ...LOTTA, ...changes }
@@ -29,6 +39,9 @@ test.each([
   expect(parseVisit(codeOf(changes))).toBe(null)
 })
 
-test.each(['', 'PETVISIT.', 'PETVISIT.???', codeOf().slice(9), `${codeOf()}AA`])('“%s” is no visit code', text => {
-  expect(parseVisit(text)).toBe(null)
-})
+test.each(['', 'PETVISIT.', 'PETVISIT.???', codeOf().slice(9), `${codeOf()}AA`])(
+  '“%s” is no visit code',
+  text => {
+    expect(parseVisit(text)).toBe(null)
+  },
+)

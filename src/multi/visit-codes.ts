@@ -3,7 +3,7 @@ import { STAGEP } from '../art/stages'
 import { own } from '../core/numbers'
 import { ITEMS } from '../economy/items'
 import { HIGHEST_LEVEL } from '../games/combat/kernel'
-import { isMode, type ModeId } from '../state/difficulty'
+import { isMode } from '../state/difficulty'
 import type { Stage } from '../state/records'
 import { dec, VISIT_SPEC } from './codec'
 
@@ -15,7 +15,8 @@ export interface VisitCode {
   a: string[]
   f: string | null
   g: boolean
-  m: ModeId
+  /** The difficulty that it is used to. */
+  m: string
   k: number
   tl: number[]
 }

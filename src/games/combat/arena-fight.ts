@@ -13,6 +13,7 @@ interface Appearance {
   name: string
   acc: string[]
   gold: boolean
+  form?: string | null
   /** The computer plays it. */
   ai: boolean
 }
@@ -44,7 +45,9 @@ export interface ArenaFight extends Exchange {
 
 /** An own pet on its way into the arena. */
 export interface Champion {
-  pet: Pick<PetRecord, 'species' | 'stage' | 'name' | 'acc' | 'gold' | 'klv' | 'tal' | 'bondLvl'>
+  pet: Pick<PetRecord, 'species' | 'stage' | 'name' | 'acc' | 'gold' | 'klv' | 'tal' | 'bondLvl'> & {
+    form?: string | null
+  }
   petIdx: number
 }
 
@@ -70,8 +73,8 @@ export const secondPlayer = (species: string): Opponent => ({
 })
 
 export function ownFighter({ pet, petIdx }: Champion, values = fightValues(pet)): ArenaPet {
-  const { species, stage, name, acc, gold } = pet
-  return { species, stage, name, acc, gold: Boolean(gold), ai: false, petIdx, ...atStart(values) }
+  const { species, stage, name, acc, gold, form } = pet
+  return { species, stage, name, acc, gold: Boolean(gold), form, ai: false, petIdx, ...atStart(values) }
 }
 
 /** The own pet and the one it meets, with the values that both fight with. */

@@ -121,6 +121,8 @@ function stand(scene: HTMLElement, field: Field, { box, prefix, fx, fy, width }:
   const [footX, footY] = [feet.x - at.left, feet.y - at.top]
   const left = fx * field.width - footX
   Object.assign(holder.style, { left: px(left), top: px(floor - footY) })
+  holder.style.setProperty('--feet', px(footX))
+  holder.style.setProperty('--ground', px(footY))
   const shadow = holder.querySelector<HTMLElement>('.arena-contact-shadow')
   const breadth = Math.max(24, 1.2 * feet.w)
   if (shadow)

@@ -1,0 +1,84 @@
+import { combatCue } from '../../audio/graph'
+import { h } from '../../core/dom'
+import { wantsLessMotion } from '../../core/motion'
+import { vib } from '../../shell/vibration'
+import { effectAnchor } from './anchors'
+import type { ArenaFight } from './arena-fight'
+import { boxOf } from './arena-view'
+import { flash, fxBurst } from './bursts'
+import type { Impact } from './damage'
+import { elMul } from './kernel'
+import { hitStop, playMotion } from './motions'
+import { MOVES } from './moves'
+import { combatRigPose } from './poses'
+import type { Side } from './turns'
+
+const NUMBER: Keyframe[] = [
+  { transform: 'translate(-50%, 8px) scale(.5)', opacity: 0 },
+  { offset: 0.12, transform: 'translate(-50%, -12px) scale(1.16)', opacity: 1 },
+  { offset: 0.24, transform: 'translate(-50%, -8px) scale(1)', opacity: 1 },
+  { offset: 0.72, transform: 'translate(-50%, -16px) scale(1)', opacity: 1 },
+  { transform: 'translate(-50%, -34px) scale(.9)', opacity: 0 },
+]
+
+/** A critical one shoots up, and falls back into its place. */
+const BIG_NUMBER: Keyframe[] = [
+  { transform: 'translate(-50%, 14px) scale(.3) rotate(-8deg)', opacity: 0 },
+  { offset: 0.14, transform: 'translate(-50%, -30px) scale(1.5) rotate(4deg)', opacity: 1 },
+  { offset: 0.26, transform: 'translate(-50%, -14px) scale(1) rotate(-2deg)', opacity: 1 },
+  { offset: 0.76, transform: 'translate(-50%, -20px) scale(1)', opacity: 1 },
+  { transform: 'translate(-50%, -40px) scale(.95)', opacity: 0 },
+]
+
+const FALLBACK: Readonly<Record<Side, { left: string; top: string }>> = {
+  A: { left: '30%', top: '40%' },
+  B: { left: '70%', top: '18%' },
+}
+
+/** A number that jumps over a fighter. */
+export function showNumber(root: ParentNode, side: Side, text: string, cls = ''): void {
+  const layer = root.querySelector('#ar-fx')
+  if (!layer) return
+  const anchor = effectAnchor(root, side, 'number')
+  const place = anchor ? { left: `${anchor.x}px`, top: `${Math.max(58, anchor.y)}px` } : FALLBACK[side]
+  const number = h('b', { cls: `fx-number ${cls}` }, text)
+  Object.assign(number.style, place)
+  layer.append(number)
+  const frames = cls.includes('critical') ? BIG_NUMBER : NUMBER
+  number.animate(frames, { duration: 1000, fill: 'both', easing: 'ease-out' })
+  setTimeout(() => number.remove(), 1000)
+}
+
+/** Whether the elements helped, or stood in the way. */
+function effectiveness(fight: ArenaFight, side: Side, target: Side): string {
+  const match = elMul(fight[side].el, fight[target].el)
+  return match > 1 ? ' more' : match < 1 ? ' less' : ''
+}
+
+/** A hit is seen, heard and felt: the stronger, the more. `lunge` is how the attacker moves. */
+export function showBlow(
+  root: HTMLElement,
+  fight: ArenaFight,
+  side: Side,
+  target: Side,
+  move: string,
+  { total, crit, blocked }: Impact,
+  lunge: Animation | null,
+): void {
+  const { el } = fight[side]
+  const { t: type, fx } = MOVES[move]
+  const heavy = crit || type === 'strong'
+  playMotion(boxOf(root, target), crit ? 'hitshakecrit' : 'hitshake', target === 'A' ? 1 : -1)
+  combatRigPose(root, `ar${target}`, 'hit', { big: crit })
+  hitStop(lunge, crit ? 120 : 70)
+  fxBurst(root, target, fx, crit, undefined, el)
+  flash(root, heavy, el)
+  if (heavy && !wantsLessMotion()) playMotion(root.querySelector('.arena-fight-scene'), 'arshake')
+  combatCue(
+    blocked ? 'block' : crit ? 'critical' : type === 'strong' ? 'heavy' : 'light',
+    blocked ? fight[target].el : el,
+  )
+  vib(crit ? [15, 10, 30] : 20)
+  const size = crit ? 'critical' : heavy ? 'heavy' : ''
+  showNumber(root, target, `-${total}`, size + (blocked ? ' blocked' : effectiveness(fight, side, target)))
+}

@@ -1,0 +1,125 @@
+import { ic } from '../../art/icons/interface'
+import { petSVG } from '../../art/pet/pet'
+import { sfx } from '../../audio/graph'
+import { battleScar } from '../../care/rules/needs'
+import { addBond, addCoins, addMarken } from '../../care/rules/purse'
+import { $ } from '../../core/dom'
+import { clamp, numberOr } from '../../core/numbers'
+import { t } from '../../core/texts'
+import { questEvent } from '../../garden/deeds'
+import { diary } from '../../garden/diary'
+import { weekKey } from '../../garden/weekly-quests'
+import { confetti } from '../../shell/particles'
+import { fitPortrait } from '../../shell/portrait-frame'
+import { activePet, S } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { markDirty, save } from '../../state/save'
+import { endLive, matchPrize } from '../duo/pack'
+import { runEnded, showResult } from '../result'
+import { gameAwardCoins004, gameOutcomeTitle004 } from '../rewards'
+import { cur, type GameRun, gameWait006 } from '../run'
+import { settled } from '../settlement'
+import { type ArenaRun, fightOf, isBossFight } from './arena-engine'
+import type { ArenaFight, ArenaPet } from './arena-fight'
+import { fall } from './arena-turns'
+import { grantKxp } from './battle-level'
+import { countFight, DUEL_KXP, freshLeagues, leagueOf, takeDuelToken } from './league'
+import { other, type Side } from './turns'
+
+/** So much more a fight with partners brings. */
+const TEAM = 1.5
+/** Until the card comes, the winner is seen. */
+const CARD = 1300
+
+/** Grants one of the week's duel tokens; false when all were won. */
+export function markeDuel(): boolean {
+  const won = takeDuelToken(S.duelMk, weekKey())
+  if (won) addMarken(1)
+  return won
+}
+
+/** The own pets that have fought; a random ally is nobody's. */
+function ownPets({ teamA }: ArenaFight): PetRecord[] {
+  if (!teamA) return [activePet()].filter(pet => pet !== null)
+  return teamA.flatMap(({ petIdx = -1 }) => S.pets[petIdx] ?? [])
+}
+
+function countDuel(won: boolean): void {
+  const { stats } = S
+  stats.duelWins = numberOr(stats.duelWins, 0) + Number(won)
+  stats.duelStreak = won ? numberOr(stats.duelStreak, 0) + 1 : 0
+  stats.duelStreakMax = Math.max(numberOr(stats.duelStreakMax, 0), stats.duelStreak)
+}
+
+/** Everything that a fight changes for good. */
+function pay(run: GameRun, fight: ArenaFight, won: boolean, { name, hp }: ArenaPet): number {
+  const coins = gameAwardCoins004(run, matchPrize('arena', fight.teamA ? TEAM : 1), won ? 'win' : 'loss')
+  if (!isBossFight(fight)) {
+    S.arenaLiga ??= freshLeagues()
+    countFight(S.arenaLiga, leagueOf(fight.ligaOffen), won)
+  }
+  countDuel(won)
+  addCoins(coins)
+  S.stats.games = numberOr(S.stats.games, 0) + 1
+  questEvent('game')
+  const token = won && markeDuel()
+  for (const pet of ownPets(fight)) {
+    pet.joy = clamp(pet.joy + 14, 0, 100)
+    addBond(pet, 3)
+    if (token) grantKxp(pet, DUEL_KXP)
+  }
+  battleScar(activePet(), won)
+  diary(won ? 'duel' : 'duel_lose', { p: name, a: hp, b: 0 })
+  markDirty()
+  save()
+  return coins
+}
+
+/** The winner cheers on the card. */
+function showCard(
+  run: ArenaRun,
+  won: boolean,
+  { species, stage, acc, gold, form }: ArenaPet,
+  coins: number,
+): void {
+  run.state = 'over'
+  sfx(won ? 'win' : 'lose')
+  if (won) confetti(70)
+  const pill = `<span class="pill">+${coins} ${t('unit_coin')} ${ic('coin', 'icx')}</span>`
+  showResult(run as GameRun, gameOutcomeTitle004(won ? 'win' : 'loss', ''), pill)
+  const hero = $('#gamearea > .game-result .hero')
+  if (!hero) return
+  hero.innerHTML = petSVG({ species, stage, acc, gold, form, emotion: 'excited', uid: 'gres' })
+  fitPortrait(hero.querySelector('svg')!)
+}
+
+const book = settled('arena', (run, root: HTMLElement, side: Side) => {
+  const arena = run as ArenaRun
+  const fight = fightOf(arena)!
+  const winner = fight[side]
+  const won = side === 'A'
+  fight.stage = 'over'
+  run.win = won
+  fall(arena, root, other(side), fight[other(side)].name)
+  const coins = pay(run, fight, won, winner)
+  gameWait006(run, () => showCard(arena, won, winner, coins), CARD)
+  return true
+})
+
+/** Ends the fight and pays, once, however many ends are called. */
+export function finish(run: ArenaRun, root: HTMLElement, side: Side): boolean {
+  const fight = fightOf(run)
+  if (run !== cur || fight?.stage !== 'fight') return false
+  if (run.matchMode !== 'live') return book(run as GameRun, root, side)
+  const scores = [fight.A.hp, fight.B.hp] as const
+  const winner = scores[0] === scores[1] ? null : scores[0] > scores[1] ? 0 : 1
+  fight.stage = 'over'
+  return endLive(run as GameRun, { winner, scores })
+}
+
+export function install(): void {
+  // The other game that two pets play against each other
+  runEnded.on(({ id, win }) => {
+    if (id === 'duel' && win) markeDuel()
+  })
+}

@@ -1,0 +1,43 @@
+import type { GameEngine, GameRun } from '../run'
+import type { ArenaFight, Opponent } from './arena-fight'
+import type { BossFight } from './boss'
+import type { Side } from './turns'
+
+/** Before a fight the player chooses what it will be. */
+export interface ArenaSetup {
+  stage: 'setup'
+}
+
+export type ArenaRun = GameRun<ArenaSetup | ArenaFight | BossFight>
+
+/**
+ * The arena's operations. They call each other through the engine of the run, so that a match on two phones, or one that
+ * is only shown, can put its own in place of some.
+ */
+export interface ArenaEngine extends GameEngine<ArenaSetup | ArenaFight | BossFight> {
+  /** Begins a fight, one against one. */
+  begin(run: ArenaRun, root: HTMLElement, opponent: Opponent): void
+  /** Draws the whole fight. */
+  render(run: ArenaRun, root: HTMLElement): void
+  /** Draws whose turn it is, and what can be done. */
+  renderMoves(run: ArenaRun, root: HTMLElement): void
+  banner(run: ArenaRun, root: HTMLElement, text: string): void
+  /** Shows how everybody is now. */
+  refreshBars(run: ArenaRun, root: HTMLElement): void
+  /** One action of whose turn it is; false when it isn't allowed. */
+  doMove(run: ArenaRun, root: HTMLElement, move: string): boolean
+  /** The computer's turn. */
+  aiMove(run: ArenaRun, root: HTMLElement): boolean
+  /** Lets the next one of a side come in. */
+  teamSwap(run: ArenaRun, root: HTMLElement, side: Side): boolean
+  /** Ends the fight, once. */
+  finish(run: ArenaRun, root: HTMLElement, winner: Side): boolean
+}
+
+export const engineOf = (run: ArenaRun) => run.impl as ArenaEngine
+
+/** The fight of a run, once there is one. */
+export const fightOf = ({ data }: ArenaRun): ArenaFight | BossFight | null =>
+  data.stage === 'setup' ? null : data
+
+export const isBossFight = (fight: ArenaFight | BossFight): fight is BossFight => 'bossTandem' in fight
