@@ -19,7 +19,7 @@ import { runEnded, showResult } from '../result'
 import { gameAwardCoins004, gameOutcomeTitle004 } from '../rewards'
 import { cur, type GameRun, gameWait006 } from '../run'
 import { settled } from '../settlement'
-import { type ArenaRun, fightOf, isBossFight } from './arena-engine'
+import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
 import { fall } from './arena-turns'
 import { grantKxp } from './battle-level'
@@ -101,6 +101,7 @@ const book = settled('arena', (run, root: HTMLElement, side: Side) => {
   fight.stage = 'over'
   run.win = won
   fall(arena, root, other(side), fight[other(side)].name)
+  engineOf(arena).renderMoves(arena, root)
   const coins = pay(run, fight, won, winner)
   gameWait006(run, () => showCard(arena, won, winner, coins), CARD)
   return true

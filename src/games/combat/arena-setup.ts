@@ -52,7 +52,8 @@ const portrait = ({ species, stage, acc, gold, form }: Looks, emotion: string, u
   petSVG({ species, stage, acc, gold, form, emotion, uid })
 
 const fitAll = (root: ParentNode) => {
-  for (const svg of root.querySelectorAll<SVGSVGElement>('.arena-portrait > svg')) fitPortrait(svg)
+  for (const svg of root.querySelectorAll<SVGSVGElement>('.arena-portrait > svg:has(.pet-emote)'))
+    fitPortrait(svg)
 }
 
 const row = (id: string, icon: string, text: Pair, more = '', pressed?: boolean) =>
