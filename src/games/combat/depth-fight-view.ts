@@ -54,11 +54,12 @@ export function fightPage(run: DepthRun): string {
   const { me, foe } = run
   return `<header class="tf-head">${wayOut()}${way(run)}<button type="button" class="chip" data-act="speed"></button></header>
     <div class="tf-field">
-      <div id="tf-foe" class="tf-fighter foe">${wildFigure(foe!.sp)}</div>
+      <div id="tf-foe" class="tf-fighter ${foe!.boss ? 'boss' : 'foe'}">${wildFigure(foe!.sp)}</div>
       <div id="tf-me" class="tf-fighter me">${ownFigure('excited')}</div>
-      ${fighterCard(foe!, 'foe', `${levelText(foe!.lv ?? 1)} · `)}${fighterCard(me, 'me')}
+      <div class="tf-says">${fighterCard(foe!, 'foe', `${levelText(foe!.lv ?? 1)} · `)}
+        <p class="tf-intent"></p></div>
+      <div class="tf-says mine"><p class="tf-log" aria-live="polite"></p>${fighterCard(me, 'me')}</div>
       <div id="tf-fx"></div>
-      <div class="tf-says"><p class="tf-log" aria-live="polite"></p><p class="tf-intent"></p></div>
     </div>
     <div class="tf-panel"><div class="tf-badges"></div><div class="tf-queue"></div>
       <div class="tf-moves">${me.mv.map(move => moveButton(run, move)).join('')}${gatherButton(run)}</div></div>`
@@ -118,8 +119,11 @@ function drawMoves({ me, busy }: DepthRun): void {
   put('.tf-focus', t('tf_fokus', { f: me.fokus }))
 }
 
-/** Refreshes what changes in a fight; `log` is what just happened. */
-export function refreshFight(log = ''): void {
+export const drawSpeed = () =>
+  put('[data-act=speed]', `${ic(depths.fast ? 'fastfwd' : 'play')}<b>${depths.fast ? '2×' : '1×'}</b>`)
+
+/** Refreshes what changes in a fight; `log` is what just happened, line by line, as markup. */
+export function refreshFight(log: readonly string[] = []): void {
   const { run } = depths
   const foe = run?.foe
   if (!run || !foe || layer()?.dataset.page !== 'fight') return
@@ -127,10 +131,9 @@ export function refreshFight(log = ''): void {
     drawHealth(side, fighter)
     put(`.tf-card.${side} .tf-points`, points(run, fighter))
   }
-  put('[data-act=speed]', `${ic(depths.fast ? 'fastfwd' : 'play')}<b>${depths.fast ? '2×' : '1×'}</b>`)
   put('.tf-badges', badges(run))
   put('.tf-queue', queueDots(nextTurns(run, run.me.spd, foe.spd, 2)))
-  put('.tf-log', log)
+  put('.tf-log', log.map(line => `<span>${line}</span>`).join(''))
   put('.tf-intent', intent(foe))
   layer()!
     .querySelector('.tf-intent')

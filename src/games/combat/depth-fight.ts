@@ -5,8 +5,8 @@ import { S } from '../../state/game-state'
 import { markDirty } from '../../state/save'
 import { beginTurn, type DepthTurn, playStep, resolveTurn, startFight } from './depth-battle'
 import { showGathering, showPoison, showStep, showWindup } from './depth-fight-show'
-import { fightPage, refreshFight } from './depth-fight-view'
-import { depths, draw, layer, mayGoOn, wait } from './depth-layer'
+import { drawSpeed, fightPage, refreshFight } from './depth-fight-view'
+import { depths, draw, mayGoOn, wait } from './depth-layer'
 import { GIVES_UP } from './depth-rooms'
 import type { DepthRun, FightRoom } from './depth-run'
 import { openingWords, stepWords } from './depth-words'
@@ -37,12 +37,11 @@ export const depthFight = op((room: FightRoom): boolean => {
   if (!run || !mayGoOn()) return false
   startFight(run, room, chance)
   draw(fightPage(run), 'fight', run.d.id)
+  drawSpeed()
   refreshFight()
   depthContactShadows()
   return true
 })
-
-const say = (log: readonly string[]) => refreshFight(log.join('<br>'))
 
 /** The player has chosen a move, or to gather. */
 export const playTurn = op((id: string): boolean => {
@@ -53,7 +52,7 @@ export const playTurn = op((id: string): boolean => {
   for (const { fighter, amount } of turn.poison) showPoison(fighter === run.me ? 'A' : 'B', amount)
   if (turn.gathered !== null) showGathering(run, turn.gathered)
   const log = openingWords(run, turn)
-  say(log)
+  refreshFight(log)
   nextStep(run, turn, log)
   return true
 })
@@ -73,7 +72,7 @@ function nextStep(run: DepthRun, turn: DepthTurn, log: string[]): void {
     if (!step) return
     log.push(...stepWords(run, step))
     showStep(run, step, move)
-    say(log)
+    refreshFight(log)
     if (isOver(run)) endTurn(run, log)
     else wait(() => nextStep(run, turn, log), pace().gap)
   }
@@ -89,7 +88,7 @@ function endTurn(run: DepthRun, log: string[]): void {
   if (!mayGoOn()) return
   const outcome = resolveTurn(run)
   if (outcome === 'won') log.push(`<b>${tx(GIVES_UP)}</b>`)
-  say(log)
+  refreshFight(log)
   if (outcome === 'won') fightDecided(true)
   else if (outcome === 'lost') wait(() => fightDecided(false), pace().end)
 }
@@ -99,5 +98,5 @@ export function switchSpeed(): void {
   depths.fast = !depths.fast
   S.tfFast = depths.fast
   markDirty()
-  refreshFight(layer()?.querySelector('.tf-log')?.innerHTML)
+  drawSpeed()
 }

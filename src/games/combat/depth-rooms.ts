@@ -1,4 +1,5 @@
 import { ic } from '../../art/icons/interface'
+import { PetArt } from '../../art/painted/pictures'
 import { esc } from '../../core/dom'
 import { tx } from '../../core/texts'
 import {
@@ -32,13 +33,15 @@ const lootLine = (loot: Loot) => `<p class="tf-loot">${lootText(loot)} ${findIco
 /** What waits in the next room. */
 export function roomPage(run: DepthRun): string {
   const room = run.rooms[run.at]
-  const who = room.t === 'event' ? `<div class="tf-sign">${ic('help')}</div>` : wildFigure(room.sp)
+  const who = room.t === 'event' ? metPicture('sign') : wildFigure(room.sp)
   const about = room.t === 'event' ? '' : `<p>${levelText(room.lv)} · ${elementMark(petEl(room.sp))}</p>`
   const title = `${tx({ de: 'Raum', en: 'Room' })} ${run.at + 1}: ${roomName(room)}`
   return `${way(run)}<div class="tf-stage"><div class="tf-who ${room.t}">${who}</div><div class="tf-guest">${ownFigure('happy')}</div></div>
     <div class="card tf-plate"><h1>${roomIcon(room)} ${title}</h1>${about}${lootLine(run.loot)}
     <div class="button-row"><button type="button" class="btn ghost" data-act="retreat">${tx({ de: 'Verlassen', en: 'Leave' })}</button>${next('enter')}</div></div>`
 }
+
+const metPicture = (what: string) => `<img src="${PetArt.url(`depths-met-${what}`)}" alt="">`
 
 const CROSSROADS = {
   chest: { icon: 'presentbox', mood: 'excited' },
@@ -70,8 +73,8 @@ function crossroadsText(met: Crossroads, name: string): string {
 export function crossroadsPage(run: DepthRun, met: Crossroads): string {
   const { icon, mood } = CROSSROADS[met.what]
   const found = met.what === 'chest' ? `<p class="tf-loot">${findIcons([met.find])}</p>` : ''
-  return `${way(run)}<div class="tf-stage"><div class="tf-who met ${met.what}">${ic(icon)}</div><div class="tf-guest">${ownFigure(mood)}</div></div>
-    <div class="card tf-plate"><h1>${crossroadsText(met, esc(run.me.name))}</h1>${found}${next('on')}</div>`
+  return `${way(run)}<div class="tf-stage"><div class="tf-who met ${met.what}">${metPicture(met.what)}</div><div class="tf-guest">${ownFigure(mood)}</div></div>
+    <div class="card tf-plate"><h1>${ic(icon)} ${crossroadsText(met, esc(run.me.name))}</h1>${found}${next('on')}</div>`
 }
 
 /** What the pet brings home. */

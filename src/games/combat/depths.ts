@@ -24,7 +24,7 @@ import { markDirty, save } from '../../state/save'
 import { hallDrawn } from '../hall'
 import { grantKxp } from './battle-level'
 import { depthFight, fightDecided, playTurn, switchSpeed } from './depth-fight'
-import { depths, draw, explorer, isOpen, leave, mayGoOn, showLayer, wait } from './depth-layer'
+import { depths, draw, explorer, isOpen, leave, mayGoOn, placeOf, showLayer, wait } from './depth-layer'
 import { depthsTitle, lobbyPage, weeklyBoss, weeklyDone } from './depth-lobby'
 import { crossroadsPage, resultPage, roomPage } from './depth-rooms'
 import { countRun, DEPTH_ENERGY, harvest, newRun, passCrossroads, rewardRoom } from './depth-run'
@@ -206,6 +206,7 @@ function hangTile(above: HTMLElement): void {
     { type: 'button', cls: 'tile', 'data-game-route': 'tiefen' },
     `${ic('lantern')}<b>${depthsTitle()}</b><small>${mark} ${weeklyBoss()}</small>`,
   )
+  tile.style.setProperty('--place', placeOf())
   tile.onclick = () => {
     sfx('pop')
     openDepths()
