@@ -10,6 +10,7 @@ import * as fightLayout from './combat/fight-layout'
 import * as poses from './combat/poses'
 import * as computerPlayer from './computer-player'
 import * as deeds from './deeds'
+import * as catchDuel from './duo/catch'
 import * as connectFour from './duo/connect-four'
 import * as pack from './duo/pack'
 import * as partner from './duo/pack-partner'
@@ -72,4 +73,5 @@ export const modules: Module[] = [
   snake,
   arena,
   arenaEnd,
+  catchDuel,
 ]

@@ -1,0 +1,156 @@
+import { PetArt } from '../../art/painted/pictures'
+import { wantsLessMotion } from '../../core/motion'
+import { clamp } from '../../core/numbers'
+import { drawGameBackdrop } from '../backdrops'
+import {
+  type Carrier,
+  drawBasket,
+  drawCarried,
+  drawFalling,
+  drawFallingShadow,
+  inBasket,
+  newCarrier,
+} from '../falling'
+import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
+import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
+import type { GameRun } from '../run'
+import type { Side } from '../sides'
+import { Sparks } from '../sparks'
+import { drawPrepared } from '../sprites'
+import { BASKET, type CatchState } from './catch-rules'
+
+type Ctx = CanvasRenderingContext2D
+
+/** How the match looks and feels. No rule reads it, and it stays on this phone. */
+interface Look {
+  gpal: GamePalette
+  sparks: Sparks
+  /** Where the baskets are drawn, and how they swing. */
+  shown: [number, number]
+  carriers: [Carrier, Carrier]
+  /** The held arrow key: -1, 0 or 1. */
+  steer: number
+  /** Seconds that a quake and the hint to the own basket still last. */
+  quake: number
+  hint: number
+}
+
+export let look: Look
+
+export function newLook(): void {
+  look = {
+    ...{ gpal: gamePalette(), sparks: new Sparks(), steer: 0, quake: 0, hint: 4 },
+    shown: [0.25, 0.75],
+    carriers: [newCarrier(0.25), newCarrier(0.75)],
+  }
+}
+
+const ITEM = 0.027
+const TIME_IS_SHORT = 10
+const SIDES = [0, 1] as const
+const TINTS = ['232,121,98', '84,160,214']
+
+/** The orchard, with a breath of colour over the ground of each column. */
+function drawPlace(ctx: Ctx, W: number, H: number): void {
+  const isThere = drawPrepared(ctx, 'catch-place', 0, 0, W, H, paper => {
+    if (!PetArt.cover(paper, 'game-fangduell-scene', 0, 0, W, H)) return false
+    for (const side of SIDES) {
+      const wash = paper.createLinearGradient(0, 0.45 * H, 0, H)
+      wash.addColorStop(0, `rgba(${TINTS[side]},0)`)
+      wash.addColorStop(1, `rgba(${TINTS[side]},0.5)`)
+      paper.fillStyle = wash
+      paper.fillRect((side * W) / 2, 0, W / 2, H)
+    }
+    return true
+  })
+  if (!isThere) drawGameBackdrop(ctx, W, H, 'fangduell')
+}
+
+/** Stitches part the columns. */
+function drawBorder(ctx: Ctx, W: number, H: number): void {
+  const d = devicePixelRatio
+  ctx.save()
+  ctx.strokeStyle = '#FFF8E6'
+  ctx.lineWidth = 4 * d
+  ctx.lineCap = 'round'
+  ctx.setLineDash([12 * d, 14 * d])
+  ctx.beginPath()
+  ctx.moveTo(W / 2, 8 * d)
+  ctx.lineTo(W / 2, H)
+  ctx.stroke()
+  ctx.restore()
+}
+
+function mood({ data: { score }, state, win }: GameRun<CatchState>, side: Side): Mood {
+  if (state === 'over') return win === null || win === (side === 0) ? 'excited' : 'cry'
+  const { fright, joy } = look.carriers[side]
+  if (fright > 0) return 'surprised'
+  return joy > 0 || score[side] > score[1 - side] + 2 ? 'excited' : 'happy'
+}
+
+/** Two arrows beside the own basket, until it has been moved. */
+function drawHint(ctx: Ctx, x: number, H: number, width: number): void {
+  if (!look.hint) return
+  const away = width * (0.78 + 0.1 * Math.sin(look.hint * 7))
+  const s = 0.16 * width
+  ctx.save()
+  ctx.globalAlpha = clamp(look.hint, 0, 1)
+  ctx.lineCap = ctx.lineJoin = 'round'
+  for (const [wide, colour] of [
+    [0.16, '#2A2637'],
+    [0.09, '#FFF8E6'],
+  ] as const) {
+    ctx.lineWidth = wide * width
+    ctx.strokeStyle = colour
+    ctx.beginPath()
+    for (const way of [-1, 1]) {
+      const tip = x + way * away
+      ctx.moveTo(tip - way * s, 0.9 * H - s)
+      ctx.lineTo(tip, 0.9 * H)
+      ctx.lineTo(tip - way * s, 0.9 * H + s)
+    }
+    ctx.stroke()
+  }
+  ctx.restore()
+}
+
+function drawSigns(ctx: Ctx, { score, timeLeft }: CatchState, W: number, H: number): void {
+  const { gpal, carriers } = look
+  const d = devicePixelRatio
+  const font = clamp(0.075 * H, 18 * d, 40 * d)
+  for (const side of SIDES) {
+    const size = font * (1 + 0.5 * carriers[side].joy)
+    drawGameHud004(ctx, String(score[side]), W * (0.25 + side / 2), 8 * d, size, gpal)
+  }
+  // The last seconds beat like a heart
+  const beat = timeLeft < TIME_IS_SHORT ? 1 + 0.25 * Math.max(0, 1 - ((TIME_IS_SHORT - timeLeft) % 1) * 3) : 1
+  const seconds = `${Math.max(0, Math.ceil(timeLeft))}s`
+  drawGameHud004(ctx, seconds, W / 2, H - 8 * d - 1.3 * font, 0.8 * font * beat, gpal)
+}
+
+export function drawCatch(
+  run: GameRun<CatchState>,
+  ctx: Ctx,
+  { width: W, height: H }: HTMLCanvasElement,
+): void {
+  const { items } = run.data
+  const { shown, carriers, sparks } = look
+  const width = BASKET * W
+  const swinging = (side: Side, paint: () => void) =>
+    inBasket(ctx, carriers[side], shown[side] * W, H, width, paint)
+  ctx.save()
+  drawPlace(ctx, W, H)
+  drawBorder(ctx, W, H)
+  if (look.quake && !wantsLessMotion()) ctx.translate(0.012 * W * look.quake * Math.sin(60 * look.quake), 0)
+  for (const item of items) drawFallingShadow(ctx, item, W, H, ITEM * W)
+  for (const side of SIDES) {
+    const picture = (side ? rivalPicture : petPicture)(mood(run, side))
+    swinging(side, () => drawCarried(ctx, picture, carriers[side], H, width))
+  }
+  for (const item of items) drawFalling(ctx, item, W, H, ITEM * W)
+  for (const side of SIDES) swinging(side, () => drawBasket(ctx, width))
+  drawHint(ctx, shown[0] * W, H, width)
+  sparks.draw(ctx, W, H)
+  ctx.restore()
+  drawSigns(ctx, run.data, W, H)
+}
