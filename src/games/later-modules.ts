@@ -15,6 +15,7 @@ import * as connectFour from './duo/connect-four'
 import * as pack from './duo/pack'
 import * as partner from './duo/pack-partner'
 import * as pass from './duo/pack-pass'
+import * as pawDash from './duo/paw-dash'
 import * as pong from './duo/pong'
 import * as snake from './duo/snake'
 import * as games from './games'
@@ -68,6 +69,7 @@ export const modules: Module[] = [
   effects,
   fightLayout,
   pong,
+  pawDash,
   depthLayer,
   depths,
   snake,
