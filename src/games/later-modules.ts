@@ -18,6 +18,7 @@ import * as pass from './duo/pack-pass'
 import * as pawDash from './duo/paw-dash'
 import * as pong from './duo/pong'
 import * as snake from './duo/snake'
+import * as race from './duo/race'
 import * as games from './games'
 import * as hall from './hall'
 import * as lifecycle from './lifecycle'
@@ -53,6 +54,7 @@ export const modules: Module[] = [
   pass,
   partner,
   connectFour,
+  race,
   fruitRain,
   bubbleHopper,
   pairFinder,

@@ -86,10 +86,10 @@ export function testGame() {
     /** A real finger on the middle of an element: the browser may scroll, take a drag over or send clicks of its own. */
     press: (selector: string, ms = 90): Promise<void> => game.drag(selector, [[0, 0]], ms),
 
-    /** Quick taps of a real finger on one spot, to the right of an element's middle, whatever comes up there. */
-    async drum(selector: string, times: number, gap: number, right = 0): Promise<void> {
+    /** Quick taps of a real finger on one spot beside an element's middle, whatever comes up there. */
+    async drum(selector: string, times: number, gap: number, right = 0, below = 0): Promise<void> {
       const [x, y] = middle(await game.shown(selector))
-      const at: Point = [x + right, y]
+      const at: Point = [x + right, y + below]
       for (let i = 0; i < times; i++) {
         await touch('touchStart', Date.now(), at)
         await touch('touchEnd', Date.now())

@@ -10,12 +10,13 @@ import { gmode } from '../../state/difficulty'
 import { S } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'
 import type { GameId } from '../catalogue'
+import type { Looks } from '../gait-sprites'
 import { stopLoop } from '../lifecycle'
 import { presentResult, showResult } from '../result'
 import { gameAwardCoins004, gameCoinReward, gameOutcomeTitle004 } from '../rewards'
 import { cur, type GameRun } from '../run'
 import { settled } from '../settlement'
-import type { Side } from '../sides'
+import { hands, ownsSide, type Side } from '../sides'
 
 /** How a match for two has ended. */
 export interface MatchEnd {
@@ -80,6 +81,28 @@ export function endMatch(run: GameRun, end: MatchEnd, times?: number): boolean {
   stopLoop()
   return run.matchMode === 'live' ? endLive(run, end) : settled(run.id, pay)(run, end, times)
 }
+
+/** The side of who holds this phone. */
+export const ownSide = (run: GameRun): Side => (ownsSide(run, 0) ? 0 : 1)
+
+/**
+ * Whom a touch moves that lies on `touched`: in a match on two phones always one's own side, and `anywhere` also
+ * against the computer. Null when it moves nobody.
+ */
+export function movedSide(run: GameRun, touched: Side, anywhere = false): Side | null {
+  if (hands.acting) return touched
+  if (run.matchMode === 'live' || (anywhere && run.matchMode === 'ai')) return ownSide(run)
+  return ownsSide(run, touched) ? touched : null
+}
+
+/** A pet that plays, wherever it comes from. */
+export interface MatchPet extends Looks {
+  id?: string
+  name: string
+}
+
+/** The pets of a match on two phones, by side; the live session fills it. */
+export const livePets = slot((): readonly [MatchPet, MatchPet] | null => null)
 
 export function install(): void {
   addTexts({
