@@ -12,15 +12,16 @@ test('a finger on the own lane jumps, on the other it only calls, and the race p
   await game.tap('#gamestabs [data-tab=vs]')
   await game.press('[data-game=race]')
   await game.press('#g-start')
-  await game.until('the signal', () => page().Games.cur?.data.go)
-  const run = page().Games.cur
+  const run = await game.until('the round', () => page().Games.cur?.state === 'play' && page().Games.cur)
+  // Nobody stumbles while a busy machine thinks about the touches
+  run.data.obs = run.data.obs.slice(-1)
+  await game.until('the signal', () => run.data.go)
   const [mine, theirs] = run.data.p
   await game.drum('#gamecanvas', 1, 0, 0, 50)
   await game.until('the call', () => run.data.look.call > 0)
   expect([mine.y, theirs.y]).toEqual([0, 0])
   await game.drum('#gamecanvas', 1, 0, 0, -50)
   await game.until('the jump', () => mine.y < 0)
-  run.data.obs = run.data.obs.slice(-1)
   await game.until('the landing', () => mine.grounded)
   Object.assign(mine, { dist: 499 })
   theirs.dead = true
