@@ -45,8 +45,16 @@ function ready(): boolean {
   return true
 }
 
-/** What it keeps in mind during a match: the round it has answered, what it has noticed, the cards it saw last. */
-const emptyMind = () => ({ answered: 0, seen: new WeakMap<object, Plan>(), cards: [] as number[] })
+/**
+ * What it keeps in mind during a match: the round it has answered, what it has noticed, the cards it saw last, and
+ * since when it was to take over.
+ */
+const emptyMind = () => ({
+  answered: 0,
+  seen: new WeakMap<object, Plan>(),
+  cards: [] as number[],
+  handOver: 0,
+})
 let mind = emptyMind()
 
 type Player<Data extends object, Engine extends object = object> = (
@@ -171,6 +179,9 @@ interface Pairs {
   r: { cards: { sp: string; open: boolean; done: boolean }[]; open: number[]; lock: boolean }
 }
 
+/** The card between two rounds can be read before the computer takes over. */
+const READS = 1500
+
 /** It remembers only the cards that it saw last. */
 const pairs2: Player<Pairs, { flip(run: GameRun, card: number, root: HTMLElement): void }> = (
   run,
@@ -181,7 +192,8 @@ const pairs2: Player<Pairs, { flip(run: GameRun, card: number, root: HTMLElement
   const buttons = () => [...root.querySelectorAll<HTMLButtonElement>('[data-c]')]
   const handOver = $('#pm-go')
   if (handOver) {
-    if (!ready()) return
+    mind.handOver ||= now()
+    if (now() - mind.handOver < READS || !ready()) return
     handOver.click()
     for (const button of buttons()) button.disabled = true
     return

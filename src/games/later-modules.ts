@@ -15,6 +15,7 @@ import * as connectFour from './duo/connect-four'
 import * as pack from './duo/pack'
 import * as partner from './duo/pack-partner'
 import * as pass from './duo/pack-pass'
+import * as pairs from './duo/pairs'
 import * as pawDash from './duo/paw-dash'
 import * as pong from './duo/pong'
 import * as race from './duo/race'
@@ -55,6 +56,7 @@ export const modules: Module[] = [
   partner,
   connectFour,
   race,
+  pairs,
   fruitRain,
   bubbleHopper,
   pairFinder,

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { testGame } from '../../surfaces/test-game'
+import type { MemoryCard } from '../memory-rules'
 import type { GameRun } from '../run'
 import type { Look } from './look-core'
-import type { MemoryCard } from './pair-finder'
 
 const game = testGame()
 

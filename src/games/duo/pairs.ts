@@ -1,0 +1,150 @@
+import { sfx } from '../../audio/graph'
+import { $ } from '../../core/dom'
+import { draw } from '../../core/random'
+import { addTexts, LANG, t } from '../../core/texts'
+import { now } from '../../core/time'
+import { confetti } from '../../shell/particles'
+import { cardGrid, cheerPair, movesText, onCard, showCards } from '../memory-cards'
+import { isPair, type MemoryBoard, MISS_SEEN, PAIR_SEEN, settleCards, turnCard } from '../memory-rules'
+import { preparePlush } from '../plush-pictures'
+import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { mayMove, type Side } from '../sides'
+import { endMatch } from './pack'
+import { passTo } from './pack-pass'
+import { deck, newRound, type RoundResult, resultOf, winnerOf } from './pairs-rules'
+import './pairs.css'
+
+interface PairsDuel {
+  /** The grid, the same for both. */
+  seed: number
+  /** Who solves it now. */
+  player: Side
+  /** What those who are done have needed. */
+  res: RoundResult[]
+  r?: MemoryBoard & { t0: number }
+}
+
+type Run = GameRun<PairsDuel>
+
+const BOWS = ['#c79bf0', '#7cc4ee']
+
+/** Each side has a ghost of the attic; whose turn it is floats, the other one looks on. */
+const ghost = (side: Side) =>
+  `<svg class="ghost" data-side="${side}" viewBox="0 0 64 74" aria-hidden="true">
+    <path d="M6 66V30a26 26 0 0 1 52 0v36q-5 7-11 0-5-6-10 0-5 7-10 0-5-6-10 0-6 7-11 0Z" fill="#f3eeff"/>
+    <path d="M58 30v36q-5 7-11 0-3-4-6-2.6Q52 46 47 12q11 6 11 18Z" fill="#cfc2ea" opacity=".75"/>
+    <path d="M13 34q0-17 14-22" fill="none" stroke="#fff" stroke-width="4" stroke-linecap="round"/>
+    <ellipse cx="23" cy="33" rx="4" ry="5.5" fill="#3c3262"/><ellipse cx="41" cy="33" rx="4" ry="5.5" fill="#3c3262"/>
+    <circle cx="24.3" cy="31" r="1.5" fill="#fff"/><circle cx="42.3" cy="31" r="1.5" fill="#fff"/>
+    <path d="M28 41q4 4 8 0" fill="none" stroke="#3c3262" stroke-width="2" stroke-linecap="round"/>
+    <ellipse cx="16" cy="41" rx="4" ry="2.5" fill="#f7b3a4" opacity=".7"/><ellipse cx="48" cy="41" rx="4" ry="2.5" fill="#f7b3a4" opacity=".7"/>
+    <path d="M32 54 19 47v14ZM32 54l13-7v14Z" fill="${BOWS[side]}" stroke="#4a3a70" stroke-opacity=".25" stroke-width="1.5" stroke-linejoin="round"/><circle cx="32" cy="54" r="4" fill="${BOWS[side]}" stroke="#4a3a70" stroke-opacity=".35" stroke-width="1.5"/>
+  </svg>`
+
+function init(run: Run, root: HTMLElement): void {
+  run.data = { seed: (draw() * 1e9) >>> 0, player: 0, res: [] }
+  engine.passScreen(run, root)
+}
+
+function passScreen(run: Run, root: HTMLElement): void {
+  passTo(run, root, run.data.player, () => {
+    sfx('pop')
+    engine.startRound(run, root)
+  })
+}
+
+function startRound(run: Run, root: HTMLElement): void {
+  const { data } = run
+  const r = { ...newRound(data.seed), t0: now() }
+  data.r = r
+  const [first] = data.res
+  root.innerHTML = `<div class="pairs-duel" data-player="${data.player}">
+    <header>${ghost(0)}<h2 id="pm-sc"></h2>${ghost(1)}</header>${cardGrid(r.cards, 3)}
+    ${first ? `<p class="to-beat">${t('p1')}: ${movesText(first.moves)}</p>` : ''}</div>`
+  $('.memory-cards')!.insertAdjacentHTML(
+    'beforeend',
+    data.player ? `<div class="paws">${ghost(1)}</div>` : '',
+  )
+  showMoves(run)
+  onCard(i => engine.flip(run, i, root))
+}
+
+function showMoves({ data: { player, r } }: Run): void {
+  $('#pm-sc')?.replaceChildren(`${t(player ? 'p2' : 'p1')} · ${movesText(r!.moves)}`)
+}
+
+/** Who solves the grid turns a card. */
+function flip(run: Run, i: number, root: HTMLElement): void {
+  const { player, r } = run.data
+  if (run !== cur || run.state !== 'play' || !r || !mayMove(run, player) || !turnCard(r, i)) return
+  sfx('pop')
+  followGhost(i)
+  render(run, root)
+  if (!r.lock) return
+  showMoves(run)
+  gameWait006(run, () => compare(run, root), isPair(r) ? PAIR_SEEN : MISS_SEEN)
+}
+
+/** One sees the other side's ghost float to the card that it turns. */
+function followGhost(i: number): void {
+  const card = $(`.memory-cards [data-c="${i}"]`)
+  const paws = $('.pairs-duel .paws')
+  if (!card || !paws) return
+  const { offsetLeft, offsetTop, offsetWidth, offsetHeight } = card
+  paws.style.transform = `translate(${offsetLeft + 0.68 * offsetWidth}px, ${offsetTop + 0.62 * offsetHeight}px)`
+  paws.classList.add('shown')
+}
+
+function compare(run: Run, root: HTMLElement): void {
+  const r = run.data.r!
+  if (isPair(r)) {
+    cheerPair(r)
+    sfx('catch')
+  }
+  settleCards(r)
+  render(run, root)
+  if (r.found === r.pairs) engine.roundDone(run, root)
+}
+
+const render = ({ data }: Run, root: HTMLElement) => showCards(data.r!.cards, root)
+
+function roundDone(run: Run, root: HTMLElement): void {
+  const { data } = run
+  data.res[data.player] = resultOf(data.r!, (now() - data.r!.t0) / 1000)
+  if (data.player) {
+    engine.finish(run)
+    return
+  }
+  data.player = 1
+  gameWait006(run, () => engine.passScreen(run, root), 900)
+}
+
+const NO_BREAK = '\u00a0'
+
+function finish(run: Run): void {
+  const { res } = run.data
+  const winner = winnerOf(res)
+  const line = res.map(({ moves, time }, side) => {
+    const took = time.toFixed(1).replace('.', LANG === 'de' ? ',' : '.')
+    return `${t(side ? 'p2' : 'p1')}: ${movesText(moves)}, ${took}s`.replaceAll(' ', NO_BREAK)
+  })
+  const ended = endMatch(run, {
+    winner,
+    scores: [res[0].score, res[1].score],
+    draw: t('pairs2_draw'),
+    line: line.join(' — '),
+  })
+  if (!ended) return
+  sfx(winner === null ? 'lose' : 'win')
+  confetti(60)
+}
+
+const engine = {
+  prepare: () => preparePlush('happy'),
+  ...{ init, deck, passScreen, startRound, flip, render, roundDone, finish },
+}
+
+export function install(): void {
+  addTexts({ de: { pairs2_draw: 'Gleichstand!' }, en: { pairs2_draw: 'Draw!' } })
+  GAMEIMPL.pairs2 = engine as GameEngine<PairsDuel>
+}

@@ -1,0 +1,54 @@
+import { ic } from '../art/icons/interface'
+import { $, $$ } from '../core/dom'
+import { t } from '../core/texts'
+import { burst } from '../shell/particles'
+import type { MemoryBoard, MemoryCard } from './memory-rules'
+import { plushPicture } from './plush-pictures'
+import { gameMemoryLabel006 } from './rewards'
+import './memory-cards.css'
+
+export const movesText = (moves: number): string => `${moves} ${t(moves === 1 ? 'g_move1' : 'g_moves')}`
+
+/** A grid of cards, face down, that are dealt one after another. */
+export function cardGrid(cards: readonly MemoryCard[], columns: number): string {
+  const buttons = cards.map(
+    (card, i) =>
+      `<button type="button" data-c="${i}" aria-label="${gameMemoryLabel006(i, card)}" style="--deal:${i * 35}ms"><span><i>${ic('paw')}</i><b></b></span></button>`,
+  )
+  return `<div class="memory-cards" data-fg="frei" style="grid-template-columns:repeat(${columns},1fr)">${buttons.join('')}</div>`
+}
+
+export function onCard(turn: (i: number) => void): void {
+  for (const button of $$('#gamedom [data-c]')) button.onclick = () => turn(Number(button.dataset.c))
+}
+
+const LIFT = [{ scale: '1' }, { scale: '1.12' }, { scale: '1' }]
+
+/** The cards as they lie now; those that have changed turn over. */
+export function showCards(cards: readonly MemoryCard[], root: HTMLElement): void {
+  cards.forEach((card, i) => {
+    const button = root.querySelector<HTMLElement>(`[data-c="${i}"]`)
+    if (!button) return
+    const isUp = card.open || card.done
+    const face = button.querySelector('b')!
+    if (isUp && !face.firstChild) {
+      face.innerHTML = `<img src="${plushPicture(card.sp, 'happy')}" alt="" draggable="false">`
+    }
+    if (button.classList.toggle('faceup', isUp) !== isUp || button.dataset.up !== String(isUp)) {
+      if (button.dataset.up || isUp) button.animate(LIFT, 300)
+      button.dataset.up = String(isUp)
+    }
+    button.classList.toggle('done', card.done)
+    const label = gameMemoryLabel006(i, card)
+    if (button.ariaLabel !== label) button.ariaLabel = label
+  })
+}
+
+/** Two friends have found each other. */
+export function cheerPair({ open }: MemoryBoard): void {
+  for (const i of open) {
+    const { left, top, width, height } =
+      $(`#gamedom [data-c="${i}"]`)?.getBoundingClientRect() ?? new DOMRect()
+    burst(left + width / 2, top + height / 2, '#FFD97D', 8)
+  }
+}
