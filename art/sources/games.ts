@@ -1,6 +1,7 @@
 import { exact, type Family, frames, snug, whole } from '../build/plans'
 import * as blocks from './games/blocks'
 import { bombFrames } from './games/bombs'
+import { cardFelt, cardTable } from './games/card-table'
 import * as climb from './games/climb'
 import { eggFrames } from './games/eggs'
 import { forestStage, starChain } from './games/evenings'
@@ -33,6 +34,8 @@ export default {
   'game-lr-scene': whole(ways.fork),
   'game-pfotenaufstieg-scene': whole(steps),
   'game-pfotenaufstieg-ascent-043': whole(ascent),
+  'game-cards-table': whole(cardTable),
+  'game-cards-felt': whole(cardFelt),
   'game-c4-scene': whole(toyShelf),
   'game-starchain-scene': whole(starChain),
   'game-boop2-scene': whole(forestStage),
