@@ -1,5 +1,6 @@
 import type { Module } from '../core/module'
 import * as awayGuard from './away-guard'
+import * as cards from './cards/cards'
 import * as catalogue from './catalogue'
 import * as arena from './combat/arena'
 import * as arenaEnd from './combat/arena-end'
@@ -80,4 +81,5 @@ export const modules: Module[] = [
   arena,
   arenaEnd,
   catchDuel,
+  cards,
 ]

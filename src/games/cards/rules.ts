@@ -216,9 +216,13 @@ export function setPaused(state: CardsState | null | undefined, reason: string, 
 
 export const paused = (state: CardsState) => Object.keys(state.pauseReasons).length > 0
 
-export const owesCards = (table: Table) => table.turnPhase === 'penalty' && table.pendingDraw > 0
+export const owesCards = (table: Pick<Table, 'turnPhase' | 'pendingDraw'>) =>
+  table.turnPhase === 'penalty' && table.pendingDraw > 0
 
-export function canPlay(table: Table | null | undefined, card: Card | null | undefined): boolean {
+export function canPlay(
+  table: Pick<Table, 'top' | 'wish' | 'turnPhase' | 'pendingDraw'> | null | undefined,
+  card: Card | null | undefined,
+): boolean {
   if (!table || !card) return false
   const { top } = table
   if (isCounter(card) && isCounter(top) && card.v !== top.v) return false

@@ -1,0 +1,259 @@
+import { ic } from '../../art/icons/interface'
+import { sfx } from '../../audio/graph'
+import { addCoins } from '../../care/rules/purse'
+import { $, h } from '../../core/dom'
+import { numberOr } from '../../core/numbers'
+import { draw } from '../../core/random'
+import { op } from '../../core/seams'
+import { t } from '../../core/texts'
+import { now } from '../../core/time'
+import { questEvent } from '../../garden/deeds'
+import { confetti } from '../../shell/particles'
+import { vib } from '../../shell/vibration'
+import { gmode } from '../../state/difficulty'
+import { activePet, S } from '../../state/game-state'
+import { markDirty, save } from '../../state/save'
+import { closeGame, replay006 } from '../games'
+import { stopLoop } from '../lifecycle'
+import { gameResultHold006 } from '../result-hold'
+import { gameAwardCoins004, gameCoinReward, gameOutcomeTitle004 } from '../rewards'
+import type { GameRun } from '../run'
+import { settled } from '../settlement'
+import { chooseAction, hasThought, isComputersTurn, type Skill } from './computer'
+import { cardFace, type Looks, moodOf } from './portraits'
+import { deedText, type PublicAction, presentAction } from './present'
+import {
+  activateTurn,
+  applyAction,
+  type CardsAction,
+  type CardsResult,
+  type CardsState,
+  type Colour,
+  canPlay,
+  completeAction,
+  needsWish,
+  newData,
+  tickState,
+} from './rules'
+import { CardTable, type Sight } from './table'
+import { chooseColour } from './wish'
+
+export type CardsRun = GameRun<CardsState>
+
+const PRIZE = 16
+/** Who plays at this phone, and the computer. */
+const [ME, AI] = [0, 1]
+
+const tables = new WeakMap<HTMLElement, CardTable>()
+
+/** The table in a game's area; it is laid when there is none. */
+export function tableIn(run: CardsRun, root: HTMLElement): CardTable {
+  const known = tables.get(root)
+  if (known?.root.parentElement === root) return known
+  const table = new CardTable(root, {
+    draw: turnId => {
+      if (isMyTurn(run, turnId)) performAction(run, root, { kind: 'draw' })
+    },
+    play: (index, turnId) => {
+      if (isMyTurn(run, turnId)) play(run, root, index)
+    },
+  })
+  tables.set(root, table)
+  return table
+}
+
+const isMyTurn = ({ state, data }: CardsRun, turnId: number) =>
+  state === 'play' &&
+  data.cur === ME &&
+  data.turnId === turnId &&
+  !data.over &&
+  !data.actionLock &&
+  data.turnRunning
+
+/** The computer's pet is another one in every match. */
+const RIVALS = ['flauschi', 'zahni', 'luni', 'wuschel', 'funki', 'schlupfi', 'traumi']
+const rivalOf = ({ runId = '' }: GameRun): Looks => {
+  const sum = [...runId].reduce((total, sign) => total + sign.charCodeAt(0), 0)
+  const others = RIVALS.filter(species => species !== activePet()?.species)
+  return { species: others[sum % others.length], stage: 'kid' }
+}
+
+function myLooks(): Looks | null {
+  const pet = activePet()
+  return pet && { species: pet.species, stage: pet.stage, form: pet.form, acc: pet.acc, gold: pet.gold }
+}
+
+/** The table as the player of this phone sees it against the computer. */
+function sightOf(run: CardsRun, drawn: [mine: number, others: number] = [0, 0]): Sight {
+  const { data } = run
+  const [mine, others] = data.hands.map(hand => hand.length)
+  const looks = myLooks()
+  return {
+    open: data,
+    hand: data.hands[ME],
+    deckCount: data.deck.length,
+    rivals: [
+      {
+        seat: AI,
+        name: t('ai_label'),
+        count: others,
+        face: cardFace(rivalOf(run), moodOf(others, mine, drawn[1])),
+      },
+    ],
+    active: isMyTurn(run, data.turnId),
+    turn: data.cur === ME ? t('multi_your_turn') : t('ai_thinks'),
+    own: '',
+    ownFace: looks ? cardFace(looks, moodOf(mine, others, drawn[0])) : undefined,
+    turnMs: data.turnMs,
+  }
+}
+
+export const render = op((run: CardsRun, root: HTMLElement): void => {
+  if (!run.data.over) tableIn(run, root).show(sightOf(run))
+})
+
+/** Plays a card of the hand; a wild one asks for its colour first. */
+export const play = op((run: CardsRun, root: HTMLElement, index: number, wish?: Colour) =>
+  requestPlay(run, root, index, wish),
+)
+
+export function requestPlay(run: CardsRun, root: HTMLElement, index: number, wish?: Colour): CardsResult {
+  const { data } = run
+  const { turnId } = data
+  const card = data.hands[data.cur][index]
+  if (!card || !canPlay(data, card) || data.actionLock || !data.turnRunning)
+    return { ok: false, error: 'card_illegal' }
+  if (!needsWish(card) || wish) return performAction(run, root, { kind: 'play', index, wish })
+  data.colorChoiceTurnId = turnId
+  const { root: table } = tableIn(run, root)
+  const chooser = chooseColour(table, colour => {
+    if (!isMyTurn(run, turnId) || data.colorChoiceTurnId !== turnId) return
+    chooser.remove()
+    performAction(run, root, { kind: 'play', index, wish: colour, fromColorChoice: true })
+  })
+  return { ok: false, error: 'wish_required', needsWish: true }
+}
+
+/** Does what was decided, shows it, and lets the match go on. */
+export function performAction(
+  run: CardsRun,
+  root: HTMLElement,
+  action: CardsAction,
+  options: { allowStopped?: boolean } = {},
+): CardsResult {
+  const result = applyAction(run.data, action, { rng: draw, ...options })
+  if (result.ok) showResult(run, root, result)
+  return result
+}
+
+function showResult(run: CardsRun, root: HTMLElement, result: CardsResult & { ok: true }): void {
+  if (result.event.kind === 'play') {
+    sfx('pop')
+    vib(8)
+  } else sfx('click')
+  presentResult(run, root, result, () => {
+    if (!run.data.over) afterAction(run, root, result)
+  })
+}
+
+export function presentResult(
+  run: CardsRun,
+  root: HTMLElement,
+  { event }: { event: PublicAction },
+  done: () => void,
+): void {
+  const mine = event.actor === ME
+  const drawn: [number, number] = mine ? [event.drawn, 0] : [0, event.drawn]
+  const who = event.actorLabel ?? (mine ? '' : t('ai_label'))
+  const after = { ...sightOf(run, drawn), active: false }
+  after.turn = mine ? t('multi_your_turn') : deedText(who, event.kind)
+  presentAction(run, tableIn(run, root), event, after, mine, done)
+}
+
+/** After an action that has been shown: the end, or the next turn. */
+export function afterAction(run: CardsRun, root: HTMLElement, result: CardsResult & { ok: true }): void {
+  const { data } = run
+  data._aiBusy004 = false
+  completeAction(data, false)
+  if (result.winner !== undefined) finish(run, root, result.winner)
+  else passScreen(run, root, data.cur)
+}
+
+/** Gives the turn to a seat. */
+export const passScreen = op((run: CardsRun, root: HTMLElement, seat: number): void => {
+  const { data } = run
+  data.turnRunning = false
+  data.colorChoiceTurnId = null
+  if (seat === AI) data.aiReactionAt = now()
+  else activateTurn(data)
+  render(run, root)
+})
+
+export function begin(run: CardsRun, root: HTMLElement): void {
+  run.data = newData()
+  passScreen(run, root, ME)
+  tableIn(run, root).deal()
+}
+
+/** The player's time runs; when it is up, they draw. */
+export const tick = op((run: CardsRun, dt: number): void => {
+  const { data } = run
+  const root = $('#gamedom')
+  if (!root || data.over || data.actionLock || document.hidden || data.cur !== ME) return
+  const result = tickState(data, dt * 1000)
+  const table = tableIn(run, root)
+  table.sight.turnMs = data.turnMs
+  table.showTime()
+  if (result?.ok) showResult(run, root, result)
+})
+
+export const aiReady = ({ data }: CardsRun, skill: Skill): boolean => hasThought(data, skill)
+
+export function aiTurn(run: CardsRun, skill: Skill): boolean {
+  const { data } = run
+  const root = $('#gamedom')
+  if (!root || data._aiBusy004 || !isComputersTurn(data)) return false
+  data._aiBusy004 = true
+  const { ok } = performAction(run, root, chooseAction(data, skill), { allowStopped: true })
+  if (!ok) data._aiBusy004 = false
+  return ok
+}
+
+/** Ends the match, pays, and shows who has won. */
+export const finish = op(
+  settled('cards', (given: GameRun, _root: HTMLElement, winner: number): void => {
+    const run = given as CardsRun
+    const won = winner === ME
+    const outcome = won ? 'win' : 'loss'
+    Object.assign(run.data, { over: true, actionLock: false, turnRunning: false })
+    Object.assign(run, { state: 'over', win: won })
+    stopLoop()
+    const prize = gameCoinReward(run.id, Math.round(PRIZE * gmode().pay))
+    const coins = gameAwardCoins004(run, prize, outcome)
+    addCoins(coins)
+    S.stats.games = numberOr(S.stats.games, 0) + 1
+    questEvent('game')
+    markDirty()
+    save()
+    sfx('win')
+    confetti(60)
+    showEnd(run, won, coins)
+  }),
+)
+
+function showEnd(run: CardsRun, won: boolean, coins: number): void {
+  const looks = myLooks()
+  const face = looks && `<img class="card-winner" src="${cardFace(looks, won ? 'excited' : 'cry')}" alt="">`
+  const card = h(
+    'section',
+    { cls: `gcard game-result ${won ? 'win' : 'lose'}`, tabindex: -1 },
+    `${face ?? ''}<h2>${gameOutcomeTitle004(won ? 'win' : 'loss', '')}</h2>
+      <span class="pill">+${coins} ${ic('coin', 'icx')}</span>
+      <div class="button-row"><button type="button" class="btn ghost" id="g-bk">${t('g_back')}</button>
+        <button type="button" class="btn mint" id="g-ag">${t('g_again')}</button></div>`,
+  )
+  $('#gamearea')?.append(card)
+  card.querySelector<HTMLElement>('#g-bk')!.onclick = () => void closeGame()
+  card.querySelector<HTMLElement>('#g-ag')!.onclick = () => void replay006(run.id)
+  gameResultHold006(card, run)
+}

@@ -1,0 +1,27 @@
+import { ic } from '../../art/icons/interface'
+import { h } from '../../core/dom'
+import { t } from '../../core/texts'
+import { colourName, signHTML } from './face'
+import { COLOURS, type Colour } from './rules'
+
+/** Lays the four colours over the table; there is no way past them but to choose. */
+export function chooseColour(table: HTMLElement, choose: (colour: Colour) => void): HTMLElement {
+  closeChooser(table)
+  const colours = COLOURS.map(
+    colour =>
+      `<button type="button" data-wc="${colour}" aria-label="${colourName(colour)}">${signHTML(colour)}<span>${ic('star', 'icx')} ${colourName(colour)}</span></button>`,
+  )
+  const chooser = h(
+    'div',
+    { cls: 'passcard', role: 'group', 'aria-label': t('uno_wish') },
+    `<h2>${t('uno_wish')}</h2><div>${colours.join('')}</div>`,
+  )
+  for (const button of chooser.querySelectorAll<HTMLElement>('[data-wc]')) {
+    button.onclick = () => choose(button.dataset.wc as Colour)
+  }
+  table.append(chooser)
+  chooser.querySelector('button')!.focus({ preventScroll: true })
+  return chooser
+}
+
+export const closeChooser = (table: HTMLElement): void => table.querySelector('.passcard')?.remove()
