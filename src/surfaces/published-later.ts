@@ -21,6 +21,7 @@ import { answerQA } from '../sky/idle/asking'
 import { pickPool } from '../sky/idle/lines'
 import * as sceneSounds from '../sky/idle/sounds'
 import { More, SCN } from './published'
+import { PetOriginalCardsPresentation, ZibboCards005 } from './published-cards'
 import * as games from './published-games'
 import { AU } from './published-sound'
 import * as sound from './published-sound-later'
@@ -78,7 +79,9 @@ export function install(): void {
     PetGameGait043,
     TIEFEN,
     ZibboRoomEngine007: RoomEngine,
-    ZibboRules007,
+    PetOriginalCardsPresentation,
+    ZibboCards005,
+    ZibboRules007: { ...ZibboRules007, renderCards: PetOriginalCardsPresentation.room },
     grantKxp,
     ...games,
     ...sound,

@@ -1,3 +1,4 @@
+import { $ } from '../../core/dom'
 import { addTexts } from '../../core/texts'
 import { now } from '../../core/time'
 import { runPaused, runWentOn } from '../lifecycle'
@@ -5,12 +6,19 @@ import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { addFaceTexts, cardHTML, ensureSprites } from './face'
 import { holdFlights } from './flight'
 import * as match from './match'
+import * as roomView from './room-view'
 import { type CardsState, setPaused } from './rules'
+
+const isRoom = ({ matchMode }: GameRun) => matchMode === 'room007'
 
 const engine: GameEngine<CardsState> & Record<string, unknown> = {
   prepare: ensureSprites,
-  init: match.begin,
-  tick: match.tick,
+  init: (run, root) => (isRoom(run) ? roomView.followRoom : match.begin)(run, root),
+  tick(run, dt) {
+    const root = $('#gamedom')
+    if (isRoom(run) && root) roomView.followRoom(run, root)
+    else match.tick(run, dt)
+  },
   ...{ cardHTML, render: match.render, play: match.play, aiReady: match.aiReady, aiTurn: match.aiTurn },
 }
 
@@ -23,6 +31,7 @@ const holdTable = (hold: boolean) => {
 
 export function install(): void {
   GAMEIMPL.cards = engine
+  roomView.install()
   addFaceTexts()
   addTexts({
     de: {
@@ -35,8 +44,6 @@ export function install(): void {
       multi_your_turn: 'Du bist dran',
       multi_partner_turn: 'Dein Partner ist dran …',
       ai_thinks: 'KI denkt …',
-      p1: 'Spieler 1',
-      p2: 'Spieler 2',
     },
     en: {
       uno_turn: "{n}'s turn",
@@ -48,8 +55,6 @@ export function install(): void {
       multi_your_turn: 'Your turn',
       multi_partner_turn: 'Your partner is playing …',
       ai_thinks: 'AI is thinking …',
-      p1: 'Player 1',
-      p2: 'Player 2',
     },
   })
   runPaused.on((run, reason) => {

@@ -1,24 +1,14 @@
-import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
-import { addCoins } from '../../care/rules/purse'
 import { $, h } from '../../core/dom'
-import { numberOr } from '../../core/numbers'
 import { draw } from '../../core/random'
 import { op } from '../../core/seams'
 import { t } from '../../core/texts'
 import { now } from '../../core/time'
-import { questEvent } from '../../garden/deeds'
 import { confetti } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
-import { gmode } from '../../state/difficulty'
-import { activePet, S } from '../../state/game-state'
-import { markDirty, save } from '../../state/save'
-import { closeGame, replay006 } from '../games'
-import { stopLoop } from '../lifecycle'
-import { gameResultHold006 } from '../result-hold'
-import { gameAwardCoins004, gameCoinReward, gameOutcomeTitle004 } from '../rewards'
+import { activePet } from '../../state/game-state'
+import { endMatch } from '../duo/pack'
 import type { GameRun } from '../run'
-import { settled } from '../settlement'
 import { chooseAction, hasThought, isComputersTurn, type Skill } from './computer'
 import { cardFace, type Looks, moodOf } from './portraits'
 import { deedText, type PublicAction, presentAction } from './present'
@@ -40,9 +30,9 @@ import { chooseColour } from './wish'
 
 export type CardsRun = GameRun<CardsState>
 
-const PRIZE = 16
 /** Who plays at this phone, and the computer. */
-const [ME, AI] = [0, 1]
+const ME = 0
+const AI = 1
 
 const tables = new WeakMap<HTMLElement, CardTable>()
 
@@ -108,9 +98,11 @@ function sightOf(run: CardsRun, drawn: [mine: number, others: number] = [0, 0]):
   }
 }
 
-export const render = op((run: CardsRun, root: HTMLElement): void => {
+export function drawMatch(run: CardsRun, root: HTMLElement): void {
   if (!run.data.over) tableIn(run, root).show(sightOf(run))
-})
+}
+
+export const render = op(drawMatch)
 
 /** Plays a card of the hand; a wild one asks for its colour first. */
 export const play = op((run: CardsRun, root: HTMLElement, index: number, wish?: Colour) =>
@@ -126,7 +118,7 @@ export function requestPlay(run: CardsRun, root: HTMLElement, index: number, wis
   if (!needsWish(card) || wish) return performAction(run, root, { kind: 'play', index, wish })
   data.colorChoiceTurnId = turnId
   const { root: table } = tableIn(run, root)
-  const chooser = chooseColour(table, colour => {
+  const chooser = chooseColour(table, turnId, colour => {
     if (!isMyTurn(run, turnId) || data.colorChoiceTurnId !== turnId) return
     chooser.remove()
     performAction(run, root, { kind: 'play', index, wish: colour, fromColorChoice: true })
@@ -201,9 +193,7 @@ export const tick = op((run: CardsRun, dt: number): void => {
   const root = $('#gamedom')
   if (!root || data.over || data.actionLock || document.hidden || data.cur !== ME) return
   const result = tickState(data, dt * 1000)
-  const table = tableIn(run, root)
-  table.sight.turnMs = data.turnMs
-  table.showTime()
+  tableIn(run, root).showTime(data.turnMs)
   if (result?.ok) showResult(run, root, result)
 })
 
@@ -220,40 +210,15 @@ export function aiTurn(run: CardsRun, skill: Skill): boolean {
 }
 
 /** Ends the match, pays, and shows who has won. */
-export const finish = op(
-  settled('cards', (given: GameRun, _root: HTMLElement, winner: number): void => {
-    const run = given as CardsRun
-    const won = winner === ME
-    const outcome = won ? 'win' : 'loss'
-    Object.assign(run.data, { over: true, actionLock: false, turnRunning: false })
-    Object.assign(run, { state: 'over', win: won })
-    stopLoop()
-    const prize = gameCoinReward(run.id, Math.round(PRIZE * gmode().pay))
-    const coins = gameAwardCoins004(run, prize, outcome)
-    addCoins(coins)
-    S.stats.games = numberOr(S.stats.games, 0) + 1
-    questEvent('game')
-    markDirty()
-    save()
-    sfx('win')
-    confetti(60)
-    showEnd(run, won, coins)
-  }),
-)
-
-function showEnd(run: CardsRun, won: boolean, coins: number): void {
+export const finish = op((run: CardsRun, _root: HTMLElement, winner: number): void => {
+  const { data } = run
+  Object.assign(data, { over: true, actionLock: false, turnRunning: false })
+  const [mine, others] = data.hands.map(hand => hand.length)
+  if (!endMatch(run, { winner: winner === ME ? ME : AI, scores: [mine, others], draw: '' })) return
+  sfx('win')
+  confetti(60)
   const looks = myLooks()
-  const face = looks && `<img class="card-winner" src="${cardFace(looks, won ? 'excited' : 'cry')}" alt="">`
-  const card = h(
-    'section',
-    { cls: `gcard game-result ${won ? 'win' : 'lose'}`, tabindex: -1 },
-    `${face ?? ''}<h2>${gameOutcomeTitle004(won ? 'win' : 'loss', '')}</h2>
-      <span class="pill">+${coins} ${ic('coin', 'icx')}</span>
-      <div class="button-row"><button type="button" class="btn ghost" id="g-bk">${t('g_back')}</button>
-        <button type="button" class="btn mint" id="g-ag">${t('g_again')}</button></div>`,
-  )
-  $('#gamearea')?.append(card)
-  card.querySelector<HTMLElement>('#g-bk')!.onclick = () => void closeGame()
-  card.querySelector<HTMLElement>('#g-ag')!.onclick = () => void replay006(run.id)
-  gameResultHold006(card, run)
-}
+  const face = looks && cardFace(looks, winner === ME ? 'excited' : 'cry')
+  if (face)
+    $('.game-result > .game-icon')?.replaceWith(h('div', { cls: 'hero' }, `<img src="${face}" alt="">`))
+})

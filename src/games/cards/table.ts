@@ -30,8 +30,8 @@ export interface Rival {
   count: number
   /** The address of the picture of its face. */
   face?: string
-  /** The place that it has reached already. */
-  place?: number
+  /** What stands in the place of its cards, as markup: it has finished. */
+  rest?: string | false
 }
 
 /** The table as one player sees it. */
@@ -48,6 +48,8 @@ export interface Sight {
   own: string
   ownFace?: string
   turnMs: number
+  /** News for everybody, as markup. */
+  banner?: string
 }
 
 /** What the player does at the table, each in the turn that was seen. */
@@ -57,6 +59,7 @@ export interface Deeds {
 }
 
 const CARDS = { de: 'Karten', en: 'cards' }
+const CARD = { de: 'Karte', en: 'card' }
 const COUNTER = {
   de: ['Mit ', ' kontern oder ', ' Karten ziehen.'],
   en: ['Counter with ', ' or draw ', ' cards.'],
@@ -68,7 +71,7 @@ const MATCH = {
 /** Cards that stay to be seen under the top one. */
 const UNDER = 3
 
-export const cardsText = (count: number) => `${count} ${tx(CARDS)}`
+export const cardsText = (count: number) => `${count} ${tx(count === 1 ? CARD : CARDS)}`
 
 /** What may be done in this turn. */
 export function ruleHint(open: Open): string {
@@ -127,6 +130,7 @@ export class CardTable {
   readonly root: HTMLElement
   readonly deeds: Deeds
   readonly parts: Record<
+    | 'banner'
     | 'rivals'
     | 'pile'
     | 'discard'
@@ -151,11 +155,11 @@ export class CardTable {
     this.root = h(
       'div',
       { cls: 'card-table' },
-      `<div data-part="rivals"></div>
+      `<p class="card-banner" role="status" data-part="banner"></p><div data-part="rivals"></div>
       <div class="felt" style="background-image:url('${pictureOf('game-cards-felt')}')">
-        <button type="button" id="uno-drawpile" data-part="pile"><span>${backHTML()}</span><b></b></button>
-        <div class="discard"><div data-part="discard"></div><span class="card-fits" data-part="fits"></span></div>
-        <span class="pill" data-part="owed"></span></div>
+        <div class="draw"><button type="button" id="uno-drawpile" data-part="pile"><span>${backHTML()}</span><b></b></button>
+          <span class="owed" data-part="owed"></span></div>
+        <div class="discard"><div data-part="discard"></div><span class="card-fits" data-part="fits"></span></div></div>
       <div class="me"><img alt="" data-part="own">
         <p class="whose"><b data-part="turn" data-card-turn-label></b> <small data-card-hand-label data-part="label"></small></p>
         <p class="card-hint" role="status" data-part="hint"></p>
@@ -200,7 +204,7 @@ export class CardTable {
   /** Shows the table; what still has to fly there, the top card or the new ones of the hand, waits for it. */
   show(sight: Sight, flying: 'top' | 'new' | '' = ''): void {
     this.sight = sight
-    closeChooser(this.root)
+    closeChooser(this.root, sight.open.turnId)
     this.showRivals()
     if (flying !== 'top') this.showTop(sight.open.top)
     this.showTurn()
@@ -210,12 +214,18 @@ export class CardTable {
   }
 
   showRivals(): void {
-    const { rivals, open } = this.sight
-    const shown = rivals.map(({ seat, name, count, face, place }) => {
-      const cards = place ? '' : ` <small>${cardsText(count)}</small>`
-      return `<div class="rival${seat === open.cur ? ' turn' : ''}" data-seat="${seat}">${face ? `<img src="${esc(face)}" alt="">` : ''}<b>${esc(name)}${cards}</b>${place ? '' : publicBacks(count)}</div>`
+    const { rivals, open, banner = '' } = this.sight
+    const few = rivals.length === 1
+    const shown = rivals.map(({ seat, name, count, face, rest }) => {
+      const picture = face ? `<img src="${esc(face)}" alt="">` : ''
+      const label = few
+        ? `${esc(name)} <small>${cardsText(count)}</small>`
+        : `<span>${esc(name)}</span>${rest ? '' : `: ${count}`}`
+      return `<div class="rival${seat === open.cur ? ' turn' : ''}${rest ? ' done' : ''}" data-seat="${seat}">${picture}<b>${label}</b>${rest ? `<small>${rest}</small>` : publicBacks(count)}</div>`
     })
     draw(this.parts.rivals, shown.join(''))
+    this.parts.rivals.dataset.count = String(rivals.length)
+    draw(this.parts.banner, banner)
   }
 
   /** Lays a card on top; what lay there stays under it. */
@@ -314,14 +324,14 @@ export class CardTable {
     if (ownFace && face.getAttribute('src') !== ownFace) face.setAttribute('src', ownFace)
   }
 
-  showTime(): void {
+  showTime(turnMs = this.sight.turnMs): void {
     const { timer } = this.parts
-    const { turnMs, active } = this.sight
+    const { active } = this.sight
     const left = Math.max(0, Math.ceil(turnMs / 1000))
     const text = String(left)
     timer.hidden = !active
     if (timer.textContent === text) return
-    timer.textContent = text
+    timer.innerHTML = `<b>${text}</b>`
     timer.ariaLabel = t('uno_timer', { n: left })
     timer.classList.toggle('soon', left <= 10)
     timer.style.setProperty('--left', String(turnMs / 45000))

@@ -5,7 +5,11 @@ import { colourName, signHTML } from './face'
 import { COLOURS, type Colour } from './rules'
 
 /** Lays the four colours over the table; there is no way past them but to choose. */
-export function chooseColour(table: HTMLElement, choose: (colour: Colour) => void): HTMLElement {
+export function chooseColour(
+  table: HTMLElement,
+  turnId: number,
+  choose: (colour: Colour) => void,
+): HTMLElement {
   closeChooser(table)
   const colours = COLOURS.map(
     colour =>
@@ -13,7 +17,7 @@ export function chooseColour(table: HTMLElement, choose: (colour: Colour) => voi
   )
   const chooser = h(
     'div',
-    { cls: 'passcard', role: 'group', 'aria-label': t('uno_wish') },
+    { cls: 'passcard', role: 'group', 'aria-label': t('uno_wish'), 'data-turn': turnId },
     `<h2>${t('uno_wish')}</h2><div>${colours.join('')}</div>`,
   )
   for (const button of chooser.querySelectorAll<HTMLElement>('[data-wc]')) {
@@ -24,4 +28,8 @@ export function chooseColour(table: HTMLElement, choose: (colour: Colour) => voi
   return chooser
 }
 
-export const closeChooser = (table: HTMLElement): void => table.querySelector('.passcard')?.remove()
+/** Takes the colours away, unless they belong to the turn `but`. */
+export function closeChooser(table: HTMLElement, but?: number): void {
+  const chooser = table.querySelector<HTMLElement>('.passcard')
+  if (chooser && chooser.dataset.turn !== String(but)) chooser.remove()
+}

@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../../surfaces/test-game'
+import type { GameRun } from '../run'
+import type { RoomCardsView } from './room'
+import type { Card, CardsState } from './rules'
+
+const game = testGame()
+
+interface Page {
+  Games: { cur: GameRun | null; _nextMatchMode: string; open(id: string): boolean }
+  GAMEIMPL: { cards: { render(run: GameRun, root: Element | null): void } }
+  S: { coins: number; stats: { games: number } }
+  ZibboRules007: {
+    cards: {
+      create(seats: number, seed: number): RoomCardsView & { hands: Card[][] }
+      project(state: object, seat: number): RoomCardsView
+      input(state: object, seat: number, action: object): boolean
+    }
+  }
+  PetOriginalCardsPresentation: {
+    paint(run: GameRun, root: Element | null, seating: object): void
+  }
+}
+const page = () => game.frame.contentWindow as unknown as Page
+const root = () => game.page()!.querySelector('#gamedom')
+
+async function sitDown(save: object = {}): Promise<GameRun<CardsState>> {
+  await game.enter({ coins: 100, ...save })
+  await game.tap('#nav-games')
+  await game.tap('[data-tab=vs]')
+  await game.tap('[data-game=cards]')
+  await game.press('#g-start')
+  await game.until('the deal', () => page().Games.cur?.state === 'play')
+  return page().Games.cur as GameRun<CardsState>
+}
+
+/** Puts these cards on the table, in the player's turn. */
+function lay(run: GameRun<CardsState>, given: Partial<CardsState>): void {
+  Object.assign(run.data, given)
+  page().GAMEIMPL.cards.render(run, root())
+}
+
+const myTurn = ({ data }: GameRun<CardsState>) => data.cur === 0 && !data.actionLock && data.turnRunning
+
+/** The left rim of a card is free, whatever covers the rest. */
+async function pressCard(index: number): Promise<void> {
+  const hand = root()!.querySelector('.card-own-hand')!
+  await game.until('the cards at rest', () => !hand.getAnimations({ subtree: true }).length)
+  const { width } = hand.querySelector(`[data-ci="${index}"]`)!.getBoundingClientRect()
+  await game.drum(`[data-ci="${index}"]`, 1, 50, 12 - width / 2)
+}
+
+test('a whole match by touch: refused, wished, answered, won and paid', async () => {
+  const run = await sitDown()
+  const others: Card[] = [
+    { c: 'b', v: '1' },
+    { c: 'b', v: '2' },
+    { c: 'b', v: '3' },
+  ]
+  const mine: Card[] = [
+    { c: 'g', v: '8' },
+    { c: 'w', v: '★' },
+    { c: 'y', v: '4' },
+  ]
+  lay(run, { top: { c: 'r', v: '5' }, hands: [mine, others] })
+  await pressCard(0)
+  expect([run.data.moves, root()!.querySelector('.card-hint')!.textContent]).toEqual([
+    0,
+    'Hier passt nur Rot oder 5.',
+  ])
+  await pressCard(1)
+  await game.press('.passcard [data-wc=y]')
+  await game.until('the wish', () => run.data.wish === 'y')
+  await game.until('the answer of the computer', () => run.data.moves === 2 && myTurn(run))
+  expect(run.data.hands[1]).toHaveLength(4)
+  await pressCard(1)
+  await game.until('another answer', () => run.data.moves >= 4 && myTurn(run))
+  lay(run, { top: { c: 'g', v: '1' }, turnPhase: 'normal', pendingDraw: 0, hands: [[mine[0]], others] })
+  await pressCard(0)
+  await game.shown('.game-result #g-ag')
+  expect([run.win, page().S.coins, page().S.stats.games]).toEqual([true, 108, 1])
+})
+
+test('in a room of four the host decides, and everybody sees who has finished', async () => {
+  await game.enter({})
+  const { Games, ZibboRules007, PetOriginalCardsPresentation } = page()
+  Games._nextMatchMode = 'room007'
+  Games.open('cards')
+  await game.press('#g-start')
+  await game.until('the round', () => Games.cur?.state === 'play')
+  const run = Games.cur!
+  const { create, project, input } = ZibboRules007.cards
+  const match = create(4, 77)
+  const seating = {
+    ...{ seat: 0, names: ['Mia', 'Tim', '<i>Bo', 'Ayla'], active: () => true },
+    input: (action: object) => input(match, 0, action),
+  }
+  const show = (more: object = {}) => {
+    run.data = { ...project(match, 0), ...more }
+    PetOriginalCardsPresentation.paint(run, root(), seating)
+  }
+  show()
+  expect(root()!.querySelectorAll('[data-ci]')).toHaveLength(7)
+  expect(root()!.querySelector('[data-seat="2"] > b')!.textContent).toBe('<i>Bo: 7')
+  await game.press('#uno-drawpile')
+  expect([match.moves, match.cur]).toEqual([1, 1])
+  await game.press('#uno-drawpile')
+  expect(match.moves).toBe(1)
+  show({ placed: [2] })
+  expect(root()!.querySelector('.card-banner')!.textContent).toBe(
+    '1 <i>Bo ist fertig – Platz 1! Es geht um Platz 2 weiter.',
+  )
+})
