@@ -149,13 +149,19 @@ export function clearBattle(): void {
   view = null
 }
 
+const sizesOf = (scene: Element, panel: Element) =>
+  [scene, panel].map(({ clientWidth, clientHeight }) => `${clientWidth} ${clientHeight}`).join()
+
 /** Lays the fight out again whenever its scene or its panel gets another size. */
 function watch(run: GameRun, root: HTMLElement, scene: HTMLElement, panel: Element): void {
   if (view?.scene === scene) return
   clearBattle()
+  let before = sizesOf(scene, panel)
   const observer = new ResizeObserver(() => {
-    if (run === cur && scene.isConnected) battleLayout(run, root)
-    else clearBattle()
+    const now = sizesOf(scene, panel)
+    if (run !== cur || !scene.isConnected) clearBattle()
+    else if (now !== before) battleLayout(run, root)
+    before = now
   })
   view = { run, scene, observer }
   observer.observe(scene)
