@@ -21,6 +21,7 @@ import * as pawDash from './duo/paw-dash'
 import * as pong from './duo/pong'
 import * as race from './duo/race'
 import * as snake from './duo/snake'
+import * as throwingBooth from './duo/throwing-booth'
 import * as games from './games'
 import * as hall from './hall'
 import * as lifecycle from './lifecycle'
@@ -82,4 +83,5 @@ export const modules: Module[] = [
   arenaEnd,
   catchDuel,
   cards,
+  throwingBooth,
 ]
