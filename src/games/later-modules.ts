@@ -21,6 +21,7 @@ import * as pawDash from './duo/paw-dash'
 import * as pong from './duo/pong'
 import * as race from './duo/race'
 import * as snake from './duo/snake'
+import * as starChain from './duo/star-chain'
 import * as throwingBooth from './duo/throwing-booth'
 import * as games from './games'
 import * as hall from './hall'
@@ -59,6 +60,7 @@ export const modules: Module[] = [
   connectFour,
   race,
   pairs,
+  starChain,
   fruitRain,
   bubbleHopper,
   pairFinder,

@@ -1,13 +1,13 @@
-import { petSVG } from '../../art/pet/pet'
 import { sfx } from '../../audio/graph'
-import { $, $$ } from '../../core/dom'
+import { $ } from '../../core/dom'
 import { ri } from '../../core/random'
 import { type Pair, t, tx } from '../../core/texts'
-import { closePortrait } from '../../shell/portrait-frame'
 import { vib } from '../../shell/vibration'
-import { activePet, S } from '../../state/game-state'
+import { S } from '../../state/game-state'
+import { gapOf } from '../duo/star-chain-rules'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { babyFace, glowPad, onPad, tonePads } from '../tone-pads'
 import './melody.css'
 
 interface Melody {
@@ -24,56 +24,27 @@ type Run = GameRun<Melody>
 
 const YOUR_TURN = { de: 'Du bist dran!', en: 'Your turn!' } satisfies Pair
 const ONCE_MORE = { de: 'Ups! Noch ein Versuch…', en: 'Oops! One more try…' } satisfies Pair
-const PAD = { de: 'Ton', en: 'Tone' } satisfies Pair
 
-const COLOURS = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC']
-const TONES = ['pad0', 'pad1', 'pad2', 'pad3'] as const
-/** Milliseconds between two tones; a long tune gets quicker. */
+/** Milliseconds between two tones of a short tune. */
 const GAPS: Record<string, number> = { hard: 420, easy: 680 }
-const QUICKEST = 260
-
-const gapOf = (length: number) => Math.max(QUICKEST, (GAPS[S.mode] ?? 550) - 30 * Math.max(0, length - 5))
 
 const say = (words: string) => $('#si-msg')?.replaceChildren(words)
 const showRound = (round: number) => $('#g-rd')?.replaceChildren(t('g_round', { r: round }))
 
-function face(emotion: string): void {
-  const place = $('#si-face')
-  if (!place) return
-  const species = activePet()?.species ?? 'mopsi'
-  place.innerHTML = petSVG({ species, stage: 'baby', emotion, uid: 'simon' })
-  closePortrait(place.firstElementChild as SVGSVGElement)
-  place.dataset.mood = emotion
-}
+const face = (emotion: string) => babyFace($('#si-face'), emotion)
 
 function init(run: Run, root: HTMLElement): void {
   run.data = { seq: [], inp: 0, phase: 'show', allowMistake: S.mode === 'easy' ? 1 : 0 }
   setScore(0, `<span id="g-rd">${t('g_round', { r: 1 })}</span>`)
-  const pads = COLOURS.map(
-    (colour, i) =>
-      `<button type="button" data-p="${i}" aria-label="${tx(PAD)} ${i + 1}" style="--pad:${colour}"></button>`,
-  )
-  root.innerHTML = `<div class="melody"><div id="si-face"></div><div class="pads">${pads.join('')}</div>
+  root.innerHTML = `<div class="melody"><div id="si-face"></div>${tonePads()}
     <span class="pill" id="si-msg" role="status">…</span></div>`
   face('happy')
-  for (const pad of $$('#gamedom [data-p]')) {
-    const i = Number(pad.dataset.p)
-    pad.onpointerdown = () => press(run, i, root)
-    pad.onclick = event => {
-      if (!event.detail) press(run, i, root)
-    }
-  }
+  onPad(i => press(run, i, root))
   gameWait006(run, () => nextRound(run, root), 700)
 }
 
-const LIT = { opacity: 1, scale: 1.07, filter: 'brightness(1.12) drop-shadow(0 0 18px var(--pad))' }
-
-/** A pad lights up and sounds; the same one twice is seen twice. */
 function glow(root: HTMLElement, i: number, ms = 300): void {
-  root
-    .querySelector(`[data-p="${i}"]`)
-    ?.animate([LIT, { ...LIT, offset: 0.75 }, { opacity: 0.55, scale: 1 }], { duration: ms * 1.33 })
-  sfx(TONES[i])
+  glowPad(root, i, ms)
   $('#si-face')?.animate([{ translate: '0 0' }, { translate: '0 -7px' }, { translate: '0 0' }], 240)
 }
 
@@ -100,7 +71,7 @@ function nextRound(run: Run, root: HTMLElement): void {
   data.seq.push(ri(0, 3))
   showRound(data.seq.length)
   say('…')
-  const gap = gapOf(data.seq.length)
+  const gap = gapOf(data.seq.length, GAPS[S.mode])
   play(run, root, 600, gap, 0.6 * gap)
 }
 

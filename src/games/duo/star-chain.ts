@@ -1,0 +1,143 @@
+import { sfx } from '../../audio/graph'
+import { $, $$, esc } from '../../core/dom'
+import { addTexts, t, tx } from '../../core/texts'
+import { vib } from '../../shell/vibration'
+import { endRun, setScore } from '../result'
+import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { mayMove, type Side } from '../sides'
+import { babyFace, glowPad, onPad, PAD_COLOURS, playTone, tonePads } from '../tone-pads'
+import { beginShow, moveShow, newChain, pressStar, type StarChain } from './star-chain-rules'
+import './star-chain.css'
+
+type Run = GameRun<StarChain>
+
+const WATCH = { de: 'Tonkette ansehen und merken …', en: 'Watch and remember the tone chain …' }
+
+const STAR = 'M0-10 2.9-3.9 9.6-3 4.7 1.6 5.9 8.2 0 5-5.9 8.2-4.7 1.6-9.6-3-2.9-3.9Z'
+const star = `<svg viewBox="-12 -12 24 24" aria-hidden="true"><path d="${STAR}"/></svg>`
+
+/** The chain hangs in the sky, this wide and high. */
+const [WIDTH, HEIGHT] = [340, 74]
+
+const round = (chain: StarChain) => t('g_round', { r: chain.seq.length })
+
+function init(run: Run, root: HTMLElement): void {
+  run.data = newChain()
+  setScore(0, `<span id="sc-rd">${round(run.data)}</span>`)
+  renderPads(run, root)
+}
+
+function renderPads(run: Run, root: HTMLElement): void {
+  const seat = (side: Side) => `<b class="seat" data-side="${side}">${esc(t(side ? 'p2' : 'p1'))}</b>`
+  root.innerHTML = `<div class="star-chain"><svg class="chain" viewBox="0 0 ${WIDTH} ${HEIGHT}" aria-hidden="true"></svg>
+    <div class="players">${seat(0)}<div id="sc-face"></div>${seat(1)}</div>
+    ${tonePads(star)}<span class="pill" id="sc-msg" role="status"></span></div>`
+  babyFace($('#sc-face'), 'happy')
+  onPad(i => engine.press(run, i, root))
+  shown = ''
+  render(run)
+}
+
+/** What the page shows, as far as it comes from the data; a picture in which nothing changes writes nothing. */
+let shown = ''
+let heard = ''
+
+/** Shows the data, which on a second phone come from the first. */
+function render(run: Run): void {
+  const { seq, inp, phase, turn, lit, play } = run.data
+  const isMine = mayMove(run, turn)
+  const now = [seq.length, inp, phase, turn, lit, play?.note, isMine].join()
+  if (now === shown) return
+  shown = now
+  const place = $('.star-chain')
+  if (!place) return
+  Object.assign(place.dataset, { phase, turn, mine: String(isMine) })
+  drawChain(run.data)
+  for (const pad of $$<HTMLButtonElement>('#gamedom [data-p]')) {
+    pad.classList.toggle('lit', Number(pad.dataset.p) === lit)
+    pad.disabled = !isMine || (phase !== 'add' && phase !== 'input')
+  }
+  const note = `${play?.round}:${play?.note}`
+  if (lit >= 0 && note !== heard) playTone(lit)
+  if (lit >= 0) heard = note
+  $('#sc-rd')?.replaceChildren(round(run.data))
+  const n = t(turn ? 'p2' : 'p1')
+  if (phase === 'over') return
+  const words = phase === 'show' ? tx(WATCH) : t(phase === 'add' ? 'sc_add' : 'sc_repeat', { n })
+  $('#sc-msg')!.innerHTML = words
+}
+
+/** Every tone is a star on the chain; it shines in its colour while it sounds, and once it has been repeated. */
+function drawChain({ seq, inp, phase, lit, play }: StarChain): void {
+  const chain = $('.star-chain .chain')!
+  if (chain.childElementCount !== seq.length + Number(seq.length > 1)) {
+    const step = Math.min(46, (WIDTH - 44) / Math.max(1, seq.length - 1))
+    const size = Math.max(0.55, Math.min(1.25, step / 24))
+    const places = seq.map((_, i) => [
+      WIDTH / 2 + (i - (seq.length - 1) / 2) * step,
+      HEIGHT / 2 + (i % 2 ? 1 : -1) * Math.min(14, step / 2) + 4 * Math.sin(i * 2.3),
+    ])
+    const line = seq.length > 1 ? `<polyline points="${places.join(' ')}"/>` : ''
+    chain.innerHTML =
+      line +
+      places.map(at => `<g transform="translate(${at}) scale(${size})"><path d="${STAR}"/></g>`).join('')
+  }
+  chain.querySelectorAll<SVGElement>('path').forEach((one, i) => {
+    const isShown = phase === 'show' && lit >= 0 && i === play?.note
+    const isLit = isShown || (phase === 'input' && i < inp) || phase === 'add'
+    one.style.fill = isLit ? PAD_COLOURS[seq[i]] : ''
+    one.classList.toggle('lit', isLit)
+  })
+}
+
+/** The player whose turn it is touches a star. */
+function press(run: Run, i: number, root: HTMLElement): void {
+  const { data } = run
+  if (run !== cur || run.state !== 'play' || !mayMove(run, data.turn)) return
+  const done = pressStar(data, i)
+  if (!done) return
+  engine.glow(root, i, done === 'added' ? 220 : 200)
+  if (done === 'added') {
+    setScore(data.seq.length)
+    engine.passScreen(run, root, data.turn)
+  } else if (done === 'whole') {
+    $('#sc-face')?.animate([{ translate: '0 0' }, { translate: '0 -16px' }, { translate: '0 0' }], 420)
+  } else if (done === 'wrong') {
+    babyFace($('#sc-face'), 'cry')
+    sfx('bad')
+    vib(60)
+    gameWait006(run, () => endRun(run.score > 0), 650)
+  }
+  render(run)
+}
+
+/** The other player's turn begins with the chain as it is now. */
+function passScreen(run: Run, _root: HTMLElement, _player: Side): void {
+  beginShow(run.data)
+  render(run)
+}
+
+function tick(run: Run, dt: number): void {
+  if (run.data.phase !== 'show') return
+  moveShow(run.data, 1000 * dt)
+  render(run)
+}
+
+const KEYS = ['Digit1', 'Digit2', 'Digit3', 'Digit4']
+
+function key(code: string, down: boolean, run: Run): boolean {
+  const i = KEYS.indexOf(code)
+  if (i < 0) return false
+  if (down) engine.press(run, i, $('#gamedom')!)
+  return true
+}
+
+const engine = { ...{ init, renderPads, render, press, passScreen, tick, key }, glow: glowPad }
+
+export function install(): void {
+  addTexts({
+    de: { sc_add: '{n}, füge einen Ton hinzu!', sc_repeat: '{n}, wiederhole die Kette!' },
+    en: { sc_add: '{n}, add a tone!', sc_repeat: '{n}, repeat the chain!' },
+  })
+  GAMEIMPL.starchain = engine as GameEngine<StarChain>
+}
