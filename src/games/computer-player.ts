@@ -38,22 +38,23 @@ let timer = 0
 let last = 0
 
 /** Between two of its moves the computer takes its time. */
-function ready(): boolean {
+function ready(slower = 1): boolean {
   const time = now()
-  if (time - last < skill().delay) return false
+  if (time - last < skill().delay * slower) return false
   last = time
   return true
 }
 
 /**
- * What it keeps in mind during a match: the round it has answered, what it has noticed, the cards it saw last, and
- * since when it was to take over.
+ * What it keeps in mind during a match: the round it has answered, what it has noticed, the cards it saw last,
+ * since when it was to take over, and how slowly it builds.
  */
 const emptyMind = () => ({
   answered: 0,
   seen: new WeakMap<object, Plan>(),
   cards: [] as number[],
   handOver: 0,
+  pace: 1,
 })
 let mind = emptyMind()
 
@@ -167,7 +168,9 @@ const turmbau: Player<
 > = (run, engine) => {
   const lane = run.data.lanes[1]
   const top = lane?.blocks.at(-1)
-  if (!lane?.cur || lane.dead || !top || !ready()) return
+  // Looking as regularly as the block swings, it would build without end
+  if (!lane?.cur || lane.dead || !top || !ready(mind.pace)) return
+  mind.pace = rnd(1, SLOWEST)
   const middle = ({ x, w }: Block) => x + w / 2
   if (Math.abs(middle(lane.cur) - middle(top)) < 0.025 + 0.12 * skill().error) {
     actFor(() => engine.drop(run, 1))

@@ -23,6 +23,7 @@ import * as race from './duo/race'
 import * as snake from './duo/snake'
 import * as starChain from './duo/star-chain'
 import * as throwingBooth from './duo/throwing-booth'
+import * as towers from './duo/towers'
 import * as games from './games'
 import * as hall from './hall'
 import * as lifecycle from './lifecycle'
@@ -61,6 +62,7 @@ export const modules: Module[] = [
   race,
   pairs,
   starChain,
+  towers,
   fruitRain,
   bubbleHopper,
   pairFinder,

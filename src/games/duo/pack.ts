@@ -82,6 +82,14 @@ export function endMatch(run: GameRun, end: MatchEnd, times?: number): boolean {
   return run.matchMode === 'live' ? endLive(run, end) : settled(run.id, pay)(run, end, times)
 }
 
+/** Ends a run that two have made together, without a prize of its own. */
+export function endTogether(run: GameRun, score: number): boolean {
+  if (run !== cur || run.state === 'over') return false
+  Object.assign(run, { state: 'over', score })
+  stopLoop()
+  return endLive(run, { together: true, scores: [score, score] })
+}
+
 /** The side of who holds this phone. */
 export const ownSide = (run: GameRun): Side => (ownsSide(run, 0) ? 0 : 1)
 

@@ -11,6 +11,7 @@ import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { drawPrepared, drawSprite } from '../sprites'
 import { livePets, type MatchPet, ownSide } from './pack'
+import { drawCountdown } from './pack-countdown'
 import type { Race } from './race'
 import { coursePlace, METERS, type RaceEffect, type RaceObstacle, RUNNER_X } from './race-rules'
 
@@ -379,36 +380,8 @@ export function drawRace(run: Run, ctx: Ctx, canvas: HTMLCanvasElement): boolean
   for (const side of [0, 1] as const) drawLane({ ctx, W, H, side, run })
   ctx.fillStyle = '#FFF3D8'
   ctx.fillRect(0, (1 - BAND) * H, W, 2 * BAND * H)
-  const font = clamp(0.13 * H, 13 * devicePixelRatio, 24 * devicePixelRatio)
   if (data.look.call > 0) drawCall(ctx, W, H, ownSide(run), data.look.call)
-  if (data.go) return true
-  const left = clamp(Math.ceil(data.count), 1, 3)
-  // Each number comes large, and settles
-  const fresh = wantsLessMotion() ? 0 : Math.max(0, 1 - 5 * (left - data.count))
-  ctx.save()
-  ctx.translate(W / 2, H)
-  ctx.scale(1 + 0.7 * fresh ** 2, 1 + 0.7 * fresh ** 2)
-  drawPrepared(ctx, `race-count ${left}`, -0.36 * H, -0.5 * H, 0.72 * H, 0.72 * H, (paper, w) =>
-    paintNumber(paper, w, left),
-  )
-  ctx.restore()
-  drawGameHud004(ctx, t('race_tap'), W / 2, 1.3 * H, font, data.gpal)
-  return true
-}
-
-function paintNumber(paper: Ctx, size: number, number: number): boolean {
-  paper.fillStyle = ['#8FD6B4', '#FFCE54', '#FF9A88'][number - 1]
-  paper.strokeStyle = '#FFF8E7'
-  paper.lineWidth = 0.07 * size
-  paper.beginPath()
-  paper.arc(size / 2, size / 2, 0.45 * size, 0, 2 * Math.PI)
-  paper.fill()
-  paper.stroke()
-  paper.fillStyle = '#3B3147'
-  paper.font = `bold ${Math.round(0.6 * size)}px Comfortaa, sans-serif`
-  paper.textAlign = 'center'
-  paper.textBaseline = 'middle'
-  paper.fillText(String(number), size / 2, 0.54 * size)
+  if (!data.go) drawCountdown(ctx, W, height, data.count, t('race_tap'), data.gpal)
   return true
 }
 

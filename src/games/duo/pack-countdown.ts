@@ -1,0 +1,48 @@
+import { wantsLessMotion } from '../../core/motion'
+import { clamp } from '../../core/numbers'
+import { drawGameHud004, type GamePalette } from '../hud'
+import { drawPrepared } from '../sprites'
+
+type Ctx = CanvasRenderingContext2D
+
+const COLOURS = ['#8FD6B4', '#FFCE54', '#FF9A88']
+
+function paintNumber(paper: Ctx, size: number, number: number): boolean {
+  paper.fillStyle = COLOURS[number - 1]
+  paper.strokeStyle = '#FFF8E7'
+  paper.lineWidth = 0.07 * size
+  paper.beginPath()
+  paper.arc(size / 2, size / 2, 0.45 * size, 0, 2 * Math.PI)
+  paper.fill()
+  paper.stroke()
+  paper.fillStyle = '#3B3147'
+  paper.font = `bold ${Math.round(0.6 * size)}px Comfortaa, sans-serif`
+  paper.textAlign = 'center'
+  paper.textBaseline = 'middle'
+  paper.fillText(String(number), size / 2, 0.54 * size)
+  return true
+}
+
+/** 3, 2, 1 over both lanes of a race, and what to do when it starts. */
+export function drawCountdown(
+  ctx: Ctx,
+  W: number,
+  H: number,
+  left: number,
+  text: string,
+  palette: GamePalette,
+): void {
+  const number = clamp(Math.ceil(left), 1, 3)
+  // Each number comes large, and settles
+  const fresh = wantsLessMotion() ? 0 : Math.max(0, 1 - 5 * (number - left))
+  const size = 0.36 * H
+  ctx.save()
+  ctx.translate(W / 2, H / 2)
+  ctx.scale(1 + 0.7 * fresh ** 2, 1 + 0.7 * fresh ** 2)
+  drawPrepared(ctx, `count ${number}`, -size / 2, -0.7 * size, size, size, (paper, wide) =>
+    paintNumber(paper, wide, number),
+  )
+  ctx.restore()
+  const font = clamp(0.065 * H, 13 * devicePixelRatio, 24 * devicePixelRatio)
+  drawGameHud004(ctx, text, W / 2, 0.65 * H, font, palette)
+}

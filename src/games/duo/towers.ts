@@ -1,0 +1,97 @@
+import { sfx } from '../../audio/graph'
+import { addTexts, t } from '../../core/texts'
+import { confetti } from '../../shell/particles'
+import { vib } from '../../shell/vibration'
+import { gameCanvas } from '../canvas'
+import { ensureRivalImg } from '../pet-pictures'
+import { setScore } from '../result'
+import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
+import type { Side } from '../sides'
+import { endMatch, movedSide, ownSide } from './pack'
+import { drawTowers, fellOn, landed, newLook, placeOf, swingLook } from './towers-drawing'
+import { bothEnded, dropBlock, higherTower, newTowers, swingBlocks, type TowerState } from './towers-rules'
+
+type Run = GameRun<TowerState>
+
+const floors = ({ data: { lanes } }: Run) => `${lanes[0].h} : ${lanes[1].h}`
+
+function init(run: Run): void {
+  run.data = newTowers()
+  newLook()
+  setScore(0, floors(run))
+}
+
+/** Where something of a tower is on the page. */
+function onPage(run: Run, side: Side): [number, number] {
+  const box = gameCanvas()!.getBoundingClientRect()
+  const [x, y] = placeOf(run.data, side)
+  return [box.left + x * box.width, box.top + y * box.height]
+}
+
+function drop(run: Run, side: Side): void {
+  if (run.state !== 'play') return
+  const from = run.data.lanes[side].cur.x
+  const result = dropBlock(run.data, side)
+  if (!result) return
+  if (result.kind === 'missed') {
+    fellOn(side, result.off, run.data)
+    sfx('bad')
+    if (side === ownSide(run)) vib(40)
+    checkEnd(run)
+    return
+  }
+  landed(side, result, from, run.data)
+  sfx(result.kind === 'perfect' ? 'coin' : 'pop')
+  if (result.kind === 'perfect') confetti(12, ...onPage(run, side))
+  setScore(run.score, floors(run))
+}
+
+function checkEnd(run: Run): void {
+  if (bothEnded(run.data)) engine.finish(run)
+}
+
+function pointer(kind: PointerKind, x: number, _y: number, run: Run): void {
+  if (kind !== 'down') return
+  const side = movedSide(run, x < (gameCanvas()?.clientWidth ?? 0) / 2 ? 0 : 1, true)
+  if (side !== null) drop(run, side)
+}
+
+const KEYS = ['Space', 'Enter', 'ArrowDown', 'KeyS']
+
+function key(code: string, down: boolean, run: Run): boolean {
+  if (!KEYS.includes(code)) return false
+  if (down) drop(run, ownSide(run))
+  return true
+}
+
+function tick(run: Run, dt: number): void {
+  if (swingBlocks(run.data, dt)) engine.finish(run)
+  swingLook(run.data, dt)
+}
+
+function finish(run: Run): boolean {
+  const { lanes } = run.data
+  const winner = higherTower(run.data)
+  const [a, b] = [lanes[0].h, lanes[1].h]
+  const line = `${t('p1')}: ${a} · ${t('p2')}: ${b} ${t('tb_floors')}`
+  if (!endMatch(run, { winner, scores: [a, b], draw: t('vs_draw'), line })) return false
+  if (run.matchMode === 'live') return true
+  sfx(winner === null ? 'lose' : 'win')
+  // It falls on the tower that has won
+  if (winner === null) confetti(50)
+  else confetti(50, ...onPage(run, winner))
+  return true
+}
+
+const engine = {
+  art: ['game-prop-block'],
+  prepare: () => void ensureRivalImg(),
+  ...{ init, drop, checkEnd, pointer, key, tick, finish },
+  epilogue: ({ data }: Run, dt: number) => swingLook(data, dt),
+  draw: drawTowers,
+} satisfies GameEngine<TowerState> & Record<string, unknown>
+
+export function install(): void {
+  GAMEIMPL.turmbau = engine
+  addTexts({ de: { tb_floors: 'Etagen' }, en: { tb_floors: 'floors' } })
+}
