@@ -11,6 +11,7 @@ import * as fightLayout from './combat/fight-layout'
 import * as poses from './combat/poses'
 import * as computerPlayer from './computer-player'
 import * as deeds from './deeds'
+import * as bombGarden from './duo/bomb-garden'
 import * as catchDuel from './duo/catch'
 import * as connectFour from './duo/connect-four'
 import * as pack from './duo/pack'
@@ -80,6 +81,7 @@ export const modules: Module[] = [
   fightLayout,
   pong,
   pawDash,
+  bombGarden,
   depthLayer,
   depths,
   snake,

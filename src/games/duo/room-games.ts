@@ -135,6 +135,16 @@ export function submit<State extends RoomState>(
   return accepted
 }
 
+/** The round pauses: at both seats lets go what is held. */
+export function letGo<State extends RoomState>(
+  run: GameRun<State>,
+  kernel: Kernel<State>,
+  action: RoomAction,
+): void {
+  submit(run, kernel, action)
+  if (run._bot043) kernel.input(run.data, 1, action)
+}
+
 /** The line above the playfield. */
 export function addStatus(root: HTMLElement): void {
   root.append(h('div', { id: 'game007-status' }))
