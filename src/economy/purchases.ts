@@ -2,7 +2,8 @@ import { eggInventoryEnsure, MOST_EGGS, makeInventoryEgg } from '../care/rules/e
 import { own } from '../core/numbers'
 import { event } from '../core/seams'
 import { now } from '../core/time'
-import { contentAccess } from '../garden/journal'
+import { catalog, sourceOf } from '../garden/catalogue'
+import { acquisition, contentAccess } from '../garden/journal'
 import { giveGarden } from '../garden/owned-gardens'
 import { type GameState, S } from '../state/game-state'
 import { type AtomicResult, atomic } from '../state/transactions'
@@ -52,6 +53,7 @@ export type Refusal = 'locked' | 'owned' | 'nest' | 'coins' | 'stars'
 export function refusal(state: GameState, id: string, quantity = 1): Refusal | undefined {
   const { cat, pr = 0, prStars = 0 } = ITEMS[id]
   if (!contentAccess(state, id)) return 'locked'
+  if (own(catalog, id) && !acquisition(state, id).discovered) return 'locked'
   if (isOwned(state, id)) return 'owned'
   if (cat === 'eggs' && eggInventoryEnsure(state).eggs.length >= MOST_EGGS) return 'nest'
   if (state.coins < pr * quantity) return 'coins'
@@ -69,8 +71,9 @@ function grant(state: GameState, id: string, quantity: number): void {
 /** Something was bought: so many of it. */
 export const bought = event<(id: string, quantity: number) => void>()
 
-/** What has no price is not for sale: costumes come out of capsules, presents from festivals. */
-export const isForSale = (id: string) => Boolean(own(ITEMS, id)?.pr || own(ITEMS, id)?.prStars)
+/** What has no price is not for sale, nor what grows: costumes come out of capsules, presents from festivals. */
+export const isForSale = (id: string) =>
+  !sourceOf(id) && Boolean(own(ITEMS, id)?.pr || own(ITEMS, id)?.prStars)
 
 /** Paid and received, or neither. */
 export function paidShopPurchase(

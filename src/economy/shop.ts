@@ -8,6 +8,7 @@ import { $, $$, esc } from '../core/dom'
 import { clamp, own } from '../core/numbers'
 import { LANG, type Pair, tx } from '../core/texts'
 import { MIN, now } from '../core/time'
+import { sourceOf } from '../garden/catalogue'
 import { questEvent } from '../garden/deeds'
 import { festEvent } from '../garden/festivals'
 import { contentAccess, contentLabel } from '../garden/journal'
@@ -21,6 +22,7 @@ import { topbar } from '../shell/top-bar'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
 import { markDirty } from '../state/save'
+import { openKitchen, openSeedBank } from '../world/building-taps'
 import { drawCapsules } from './capsule-page'
 import { itemIcon } from './item-icon'
 import { ITEMS, type ItemCategory, type ItemRow } from './items'
@@ -65,6 +67,8 @@ const TEXTS = {
     en: 'The full skin needs the whole body, rest removed.',
   },
   impossible: { de: 'Diese Menge ist nicht möglich.', en: 'This quantity is not possible.' },
+  kitchen: { de: 'In der Küche zubereiten', en: 'Prepare in the kitchen' },
+  bank: { de: 'Herkunft in der Samenbank', en: 'Source in the seed bank' },
   joy: { de: 'Freude', en: 'Joy' },
   clean: { de: 'Sauberkeit', en: 'Cleanliness' },
 } satisfies Record<string, Pair>
@@ -97,6 +101,8 @@ function price({ pr = 0, prStars = 0 }: ItemRow, quantity = 1): string {
 const wears = (id: string) => Boolean(activePet()?.acc.includes(id))
 
 function label(id: string, item: ItemRow): [mark: string, words: string] {
+  const source = sourceOf(id)
+  if (source) return ['', tx(TEXTS[source])]
   if (!isOwned(S, id)) return refusedNow(id) ? ['short', price(item)] : ['', price(item)]
   if (item.cat === 'toys') return ['owned', tx(TEXTS.use)]
   return wears(id) ? ['equip', tx(TEXTS.off)] : ['owned', tx(TEXTS.on)]
@@ -118,6 +124,7 @@ function tile([id, item]: [string, ItemRow]): string {
 const isShown = ([id, { cat, season }]: [string, ItemRow]) => {
   if (cat !== curTab) return false
   if (isOwned(S, id)) return true
+  if (sourceOf(id)) return true
   return isForSale(id) && (!season || season.includes(new Date(now()).getMonth()))
 }
 
@@ -223,11 +230,17 @@ const quantityIn = (field: HTMLInputElement | null, most: number) =>
   clamp(Math.floor(Number(field?.value) || 1), 1, most)
 
 export function openPurchase(id: string): boolean {
+  const source = sourceOf(id)
+  if (source) {
+    if (source === 'kitchen') openKitchen(id)
+    else openSeedBank()
+    return true
+  }
   const item = own(ITEMS, id)
   if (!item || !isForSale(id)) return false
   const why = refusedNow(id)
   if (why) {
-    const text = why === 'locked' ? esc(contentLabel(S, id, LANG)) : tx(WHY[why])
+    const text = why === 'locked' && !contentAccess(S, id) ? esc(contentLabel(S, id, LANG)) : tx(WHY[why])
     toast(text, why === 'locked' ? 'lock' : why === 'nest' ? 'egg' : 'coin')
     sfx('bad')
     return false

@@ -208,6 +208,13 @@ export const recipes: Readonly<Record<string, Dish>> = Object.fromEntries([
   dish('c007_dumplings', 8, ['sternlinse', 'freundschaftserbse'], []),
 ])
 
+/** Where the player gets something that no shop sells; nothing for ordinary goods. */
+export function sourceOf(id: string): 'kitchen' | 'bank' | undefined {
+  if (Object.hasOwn(recipes, id)) return 'kitchen'
+  const isWon = Object.hasOwn(foods, id) || newIds.includes(id)
+  return isWon ? 'bank' : undefined
+}
+
 const named = (words: string) => words.split(' ').map(word => `c007_${word}`)
 
 export const outfitGroups: Readonly<Record<'wood' | 'beach' | 'star', readonly string[]>> = {

@@ -140,7 +140,7 @@ function buyFifth(): void {
   const work = worker()
   dlg({
     title: tx(TEXTS.fifth),
-    text: `${tx(TEXTS.price)}<br>${priceTag(PLOT_PRICE)}`,
+    text: `${tx(TEXTS.price)}<p class="plot-price">${priceTag(PLOT_PRICE)}</p>`,
     btns: [
       closing(TEXTS.cancel),
       {
@@ -228,7 +228,7 @@ export function install(): void {
   pictures.install()
   plotTapped.fill(tapPlot)
   openSeedBank.fill(() => bank.openSeedBank())
-  openKitchen.fill(() => kitchen.openKitchen())
+  openKitchen.fill(kitchen.openKitchen)
   waterGarden.fill(
     (day = dayInWords()) => perform({ type: 'water', day }, owner()) || { already: true, plots: 0, bonus: 0 },
   )

@@ -1,6 +1,8 @@
 import type { Module } from '../core/module'
 import * as goods from './activity-goods'
+import * as decoSlots from './deco-slots'
 import * as diary from './diary'
+import * as dishes from './dishes'
 import * as expeditions from './expedition-dialog'
 import * as festivals from './festivals'
 import * as journal from './journal'
@@ -14,6 +16,7 @@ import * as worldGardens from './world-gardens'
 /** What grows. */
 export const modules: Module[] = [
   goods,
+  dishes,
   model,
   ownedGardens,
   journal,
@@ -23,5 +26,6 @@ export const modules: Module[] = [
   memoryPages,
   expeditions,
   meadow,
+  decoSlots,
   worldGardens,
 ]

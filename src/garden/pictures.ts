@@ -2,7 +2,7 @@ import { PetArt } from '../art/painted/pictures'
 import { own } from '../core/numbers'
 import { type Pair, tx } from '../core/texts'
 import { itemIcon } from '../economy/item-icon'
-import { catalog, foods, recipes } from './catalogue'
+import { catalog, foods } from './catalogue'
 
 const PHASES: readonly Pair[] = [
   { de: 'Saat', en: 'Seed' },
@@ -11,13 +11,6 @@ const PHASES: readonly Pair[] = [
   { de: 'Fast reif', en: 'Almost ripe' },
   { de: 'Reif', en: 'Ripe' },
 ]
-
-/** Where the player gets something that the shop doesn't sell; nothing for ordinary goods. */
-export function sourceOf(id: string): 'kitchen' | 'bank' | undefined {
-  if (own(recipes, id)) return 'kitchen'
-  const seed = own(catalog, id)
-  return own(foods, id) || (seed && !seed.legacy) ? 'bank' : undefined
-}
 
 /** A picture as it is, in a square. */
 export function square(art: string, size: number): string {

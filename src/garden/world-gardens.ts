@@ -57,7 +57,7 @@ const WAYS: Readonly<Record<WorldId, Pair>> = {
 }
 
 /** The plant that only this garden has, as the scene paints it. */
-function signatureSVG(world: string): string {
+export function signatureSVG(world: string): string {
   const { signature, material, welt } = gartenLayout(world)
   if (!isWorld(welt)) return ''
   const ripe = isRipe(welt)
@@ -147,21 +147,22 @@ export function open(): void {
   }
 }
 
-function addChip(row: HTMLElement): void {
-  if (curA() !== 'garten') return
+export function chip(): HTMLElement {
   const label = tx(TEXTS.select)
-  const chip = h(
+  const button = h(
     'button',
     { type: 'button', cls: 'w6chip', 'data-garden-select': 'true', title: label, 'aria-label': label },
     WELTEN[activeGarden()].icon,
   )
-  chip.onclick = open
-  row.append(chip)
+  button.onclick = open
+  return button
 }
 
 export function install(): void {
   signaturePlant.fill(signatureSVG)
-  chipsDrawn.on(addChip)
+  chipsDrawn.on(row => {
+    if (curA() === 'garten') row.append(chip())
+  })
   homeDrawn.on(bind)
   secondBloom.on(() => unlock('dorf', 'event'))
   dayClaimed.on(refreshUnlocks)

@@ -7,6 +7,7 @@ import { scr } from '../shell/ui'
 /** How far each layer of the scene goes along when the phone is tilted: what is far moves least. */
 const LAYERS = [
   ['land', 1],
+  ['garden', 1],
   ['glowfx', 1],
   ['wildlife', 1],
   ['skybody', 1],
@@ -15,7 +16,7 @@ const LAYERS = [
   ['fgart', 1.8],
 ] as const
 
-const ON_THE_LAND: readonly string[] = ['land', 'glowfx', 'wildlife']
+const ON_THE_LAND: readonly string[] = ['land', 'garden', 'glowfx', 'wildlife']
 
 const GAP = 80
 const EASE = 0.07

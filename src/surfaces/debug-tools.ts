@@ -36,6 +36,12 @@ function warp(minutes: number): string {
     egg.placedAt -= back
     if (egg.incubation.active) egg.incubation.at -= back
   }
+  for (const plot of S.plots ?? []) {
+    if (!plot) continue
+    plot.at -= back
+    if (plot.readyAt) plot.readyAt -= back
+  }
+  for (const plant of Object.values(S.gardens?.signature ?? {})) plant.at -= back
   S.lastSeen -= back
   if (grim) grim.since -= back
   offlineSim()

@@ -19,6 +19,7 @@ const FLOORS: Record<string, number> = {
   'garden/catalogue': 3,
   'garden/deeds': 3,
   'garden/diary': 3,
+  'garden/dishes': 3,
   'garden/journal': 3,
   'garden/model': 3,
   'garden/observer': 3,

@@ -10,6 +10,7 @@ import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
 import * as sky from '../sky/later-modules'
+import * as publishedGarden from './published-garden'
 import * as published from './published-later'
 import * as publishedWeather from './published-weather'
 
@@ -25,6 +26,7 @@ const modules: Module[] = [
   beingBuilt,
   illnessGuard,
   published,
+  publishedGarden,
   publishedWeather,
 ]
 

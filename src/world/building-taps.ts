@@ -22,7 +22,7 @@ import { amount, buy } from './purchase'
 import { male, tapBuilding } from './scene/layer-painting'
 
 /** The kitchen and the seed bank; the garden fills both. */
-export const openKitchen = slot(() => feed())
+export const openKitchen = slot((_dish?: string): void => feed())
 export const openSeedBank = slot(() => openShop('seeds'))
 
 export interface Watering {
