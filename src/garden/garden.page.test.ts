@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest'
+import { HOUR, MIN } from '../core/time'
+import { testGame } from '../surfaces/test-game'
+import type { GardenPlot } from './model'
+
+const game = testGame()
+
+const grown = (seed: string, hours: number): GardenPlot => ({ seed, at: Date.now() - hours * HOUR })
+const elder = { id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1, stage: 'senior', joy: 50 }
+
+/** Straight into the garden, with a pet that is old enough for four plots. */
+const enter = (save: object) =>
+  game.enter({ w: { area: 'garten' }, pets: [elder], ...save }, '/index.html?debug=1')
+
+const toast = (words: string) =>
+  game.until(`the notice "${words}"`, () =>
+    game.page().querySelector('#toasts')?.textContent?.includes(words),
+  )
+const dialogGone = () =>
+  game.until(
+    'no dialog',
+    () => !game.page().querySelector('#ovl')!.checkVisibility({ visibilityProperty: true }),
+  )
+const MAIN = '#dlg .btn.mint'
+
+test('from the seed to the basket, with a restless finger', async () => {
+  await enter({ inv: { seed_carrot: 1 } })
+  await toast('Das 4. Beet ist frei!')
+  await game.press('[data-plot="0"]', 400)
+  await game.drum('[data-plant044=seed_carrot]', 3, 40)
+  await game.shown('[data-plot="0"][data-growth-stage=seed][data-empty="0"]')
+  expect(game.stored()).toMatchObject({ inv: { seed_carrot: 0 }, plots: [{ seed: 'seed_carrot' }] })
+  await dialogGone()
+  await game.press('[data-plot="0"]')
+  await toast('Wächst noch: 30min')
+
+  game.debug('warp', 12)
+  await game.shown('[data-plot="0"][data-growth-stage=young]')
+  game.debug('warp', 20)
+  await game.shown('[data-plot="0"][data-growth-stage=ready]')
+  await game.press('[data-plot="0"]')
+  await game.shown(MAIN)
+  await game.drum(MAIN, 3, 40)
+  await game.shown('[data-plot="0"][data-empty="1"]')
+  expect(game.stored()).toMatchObject({ inv: { carrot: 2 }, plots: [null], diary: [{ k: 'harvest' }] })
+})
+
+test('two ripe neighbours become a new crop', async () => {
+  const ledger = { harvests: { seed044_honigklee: 8, seed044_regenbohne: 8 } }
+  const plots = [grown('seed044_honigklee', 9), grown('seed044_regenbohne', 9)]
+  await enter({ plots, unlocks: { garden044: ledger } })
+  await game.press('[data-plot="1"]')
+  await game.press('[data-breed044="0"]')
+  await game.press(MAIN)
+  await dialogGone()
+  game.debug('warp', (48 * HOUR) / MIN)
+  await game.press('[data-plot="0"][data-growth-stage=ready]')
+  await game.press(MAIN)
+  await game.shown('[data-plot="1"][data-empty="1"]')
+  expect(game.stored().inv.seed044_tautomate).toBe(2)
+})
+
+test('a device that stores nothing takes no seed and gives no harvest', async () => {
+  await enter({ inv: { seed_apple: 2 }, plots: [grown('seed_apple', 9)] })
+  const { localStorage } = game.frame.contentWindow!
+  localStorage.setItem = () => {
+    throw new Error('full')
+  }
+  await game.press('[data-plot="0"]')
+  await game.press(MAIN)
+  await toast('Noch nicht gespeichert.')
+  await game.tap('#dlg .btn')
+  await game.press('[data-plot="1"]')
+  await game.press('[data-plant044=seed_apple]')
+  const { S } = game.frame.contentWindow as unknown as { S: ReturnType<typeof game.stored> }
+  expect(S.inv).toMatchObject({ seed_apple: 2 })
+  expect(S.inv.apple).toBeUndefined()
+  expect(S.plots![0]?.seed).toBe('seed_apple')
+})
+
+test('the fifth plot says how many coins are missing', async () => {
+  await enter({ coins: 700 })
+  await game.press('[data-plot=lock5]')
+  expect((await game.shown('#dlg')).textContent).toContain('noch 800')
+  await game.press(MAIN)
+  await toast('Dafür reichen die Münzen noch nicht.')
+  expect(game.stored().plot5).toBeFalsy()
+})
+
+test('the plant of the garden does the pet good, and the garden of another world has its own', async () => {
+  const plant = { at: Date.now() - HOUR, harvests: 0 }
+  await enter({ gardens: { owned: { insel: 1 }, signature: { meadow: plant } } })
+  await game.press('#garden-signature-hit.ripe')
+  await toast('Kleine Signaturernte: +3 Freude')
+  await game.shown('[data-signature-plant=meadow][data-signature-ready=false]')
+  expect(game.stored().gardens!.signature.meadow.harvests).toBe(1)
+  await game.press('[data-garden-select]')
+  await game.press('[data-garden-world=insel]')
+  await game.shown('[data-signature-plant=insel]')
+})
