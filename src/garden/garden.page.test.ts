@@ -23,13 +23,21 @@ const dialogGone = () =>
   )
 const MAIN = '#dlg .btn.mint'
 
+/** As a player who has read the question: a tap at once would belong to the one that opened it. */
+const answer = async (button = MAIN) => {
+  await game.shown(button)
+  await new Promise(resolve => setTimeout(resolve, 300))
+  await game.press(button)
+}
+
 test('from the seed to the basket, with a restless finger', async () => {
   await enter({ inv: { seed_carrot: 1 } })
   await toast('Das 4. Beet ist frei!')
   await game.press('[data-plot="0"]', 400)
   await game.drum('[data-plant044=seed_carrot]', 3, 40)
   await game.shown('[data-plot="0"][data-growth-stage=seed][data-empty="0"]')
-  expect(game.stored()).toMatchObject({ inv: { seed_carrot: 0 }, plots: [{ seed: 'seed_carrot' }] })
+  expect(game.stored().inv.seed_carrot).toBe(0)
+  expect(game.stored().plots![0]?.seed).toBe('seed_carrot')
   await dialogGone()
   await game.press('[data-plot="0"]')
   await toast('Wächst noch: 30min')
@@ -42,7 +50,8 @@ test('from the seed to the basket, with a restless finger', async () => {
   await game.shown(MAIN)
   await game.drum(MAIN, 3, 40)
   await game.shown('[data-plot="0"][data-empty="1"]')
-  expect(game.stored()).toMatchObject({ inv: { carrot: 2 }, plots: [null], diary: [{ k: 'harvest' }] })
+  expect(game.stored()).toMatchObject({ inv: { carrot: 2 }, diary: [{ k: 'harvest' }] })
+  expect(game.stored().plots![0]).toBeNull()
 })
 
 test('two ripe neighbours become a new crop', async () => {
@@ -50,12 +59,15 @@ test('two ripe neighbours become a new crop', async () => {
   const plots = [grown('seed044_honigklee', 9), grown('seed044_regenbohne', 9)]
   await enter({ plots, unlocks: { garden044: ledger } })
   await game.press('[data-plot="1"]')
-  await game.press('[data-breed044="0"]')
-  await game.press(MAIN)
+  await answer('[data-breed044="0"]')
+  await game.until('both parents', () =>
+    game.page().querySelector('#dlg')?.textContent?.includes('Zucht starten'),
+  )
+  await answer()
   await dialogGone()
   game.debug('warp', (48 * HOUR) / MIN)
   await game.press('[data-plot="0"][data-growth-stage=ready]')
-  await game.press(MAIN)
+  await answer()
   await game.shown('[data-plot="1"][data-empty="1"]')
   expect(game.stored().inv.seed044_tautomate).toBe(2)
 })
@@ -67,11 +79,11 @@ test('a device that stores nothing takes no seed and gives no harvest', async ()
     throw new Error('full')
   }
   await game.press('[data-plot="0"]')
-  await game.press(MAIN)
+  await answer()
   await toast('Noch nicht gespeichert.')
   await game.tap('#dlg .btn')
   await game.press('[data-plot="1"]')
-  await game.press('[data-plant044=seed_apple]')
+  await answer('[data-plant044=seed_apple]')
   const { S } = game.frame.contentWindow as unknown as { S: ReturnType<typeof game.stored> }
   expect(S.inv).toMatchObject({ seed_apple: 2 })
   expect(S.inv.apple).toBeUndefined()
@@ -82,7 +94,7 @@ test('the fifth plot says how many coins are missing', async () => {
   await enter({ coins: 700 })
   await game.press('[data-plot=lock5]')
   expect((await game.shown('#dlg')).textContent).toContain('noch 800')
-  await game.press(MAIN)
+  await answer()
   await toast('Dafür reichen die Münzen noch nicht.')
   expect(game.stored().plot5).toBeFalsy()
 })
@@ -95,6 +107,6 @@ test('the plant of the garden does the pet good, and the garden of another world
   await game.shown('[data-signature-plant=meadow][data-signature-ready=false]')
   expect(game.stored().gardens!.signature.meadow.harvests).toBe(1)
   await game.press('[data-garden-select]')
-  await game.press('[data-garden-world=insel]')
+  await answer('[data-garden-world=insel]')
   await game.shown('[data-signature-plant=insel]')
 })
