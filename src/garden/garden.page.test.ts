@@ -58,7 +58,8 @@ test('two ripe neighbours become a new crop', async () => {
   const ledger = { harvests: { seed044_honigklee: 8, seed044_regenbohne: 8 } }
   const plots = [grown('seed044_honigklee', 9), grown('seed044_regenbohne', 9)]
   await enter({ plots, unlocks: { garden044: ledger } })
-  await game.press('[data-plot="1"]')
+  // However long the finger stays, it doesn't answer the question that it has opened
+  await game.press('[data-plot="1"]', 450)
   await answer('[data-breed044="0"]')
   await game.until('both parents', () =>
     game.page().querySelector('#dlg')?.textContent?.includes('Zucht starten'),
@@ -82,6 +83,7 @@ test('a device that stores nothing takes no seed and gives no harvest', async ()
   await answer()
   await toast('Noch nicht gespeichert.')
   await game.tap('#dlg .btn')
+  await dialogGone()
   await game.press('[data-plot="1"]')
   await answer('[data-plant044=seed_apple]')
   const { S } = game.frame.contentWindow as unknown as { S: ReturnType<typeof game.stored> }

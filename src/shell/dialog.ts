@@ -29,9 +29,14 @@ export interface DialogOptions {
   setup?: (dialog: HTMLElement) => void
 }
 
-/** A touch sends a second click after its release; it must not hit the dialog that the touch has opened. */
+/** A touch sends a click after its release; it must not hit the dialog that the touch has opened, however long the finger stays. */
 const GUARD = 220
 let blockedUntil = 0
+let fingerIsDown = false
+
+const block = () => {
+  blockedUntil = fingerIsDown ? Number.POSITIVE_INFINITY : performance.now() + GUARD
+}
 
 export const dialogIsOpen = () => $('#ovl')?.classList.contains('on') ?? false
 
@@ -69,7 +74,7 @@ export function dlg(options: DialogOptions): void {
   dialog.append(row)
   dialog.style.translate = ''
   dialog.scrollTop = 0
-  blockedUntil = performance.now() + GUARD
+  block()
   overlay.classList.add('on')
   overlay.onclick = event => {
     if (event.target !== overlay || dismiss === false || !dialogIsOpen()) return
@@ -103,6 +108,12 @@ export function confirmDlg(title: string, text: string, cb: () => void, danger =
 }
 
 export function install(): void {
+  const finger = (down: boolean) => () => {
+    fingerIsDown = down
+    if (blockedUntil === Number.POSITIVE_INFINITY) block()
+  }
+  addEventListener('pointerdown', finger(true), true)
+  for (const end of ['pointerup', 'pointercancel']) addEventListener(end, finger(false), true)
   $('#ovl')?.addEventListener(
     'click',
     event => {
