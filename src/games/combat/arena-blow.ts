@@ -30,9 +30,24 @@ const BIG_NUMBER: Keyframe[] = [
   { transform: 'translate(-50%, -40px) scale(.95)', opacity: 0 },
 ]
 
-const FALLBACK: Readonly<Record<Side, { left: string; top: string }>> = {
+interface Place {
+  left: string
+  top: string
+}
+
+const FALLBACK: Readonly<Record<Side, Place>> = {
   A: { left: '30%', top: '40%' },
   B: { left: '70%', top: '18%' },
+}
+
+/** Lets a number jump at a place of the layer that effects are drawn into. */
+export function jumpNumber(layer: Element, place: Place, text: string, cls = ''): void {
+  const number = h('b', { cls: `fx-number ${cls}` }, text)
+  Object.assign(number.style, place)
+  layer.append(number)
+  const frames = cls.includes('critical') ? BIG_NUMBER : NUMBER
+  number.animate(frames, { duration: 1000, fill: 'both', easing: 'ease-out' })
+  setTimeout(() => number.remove(), 1000)
 }
 
 /** A number that jumps over a fighter. */
@@ -41,12 +56,7 @@ export function showNumber(root: ParentNode, side: Side, text: string, cls = '')
   if (!layer) return
   const anchor = effectAnchor(root, side, 'number')
   const place = anchor ? { left: `${anchor.x}px`, top: `${Math.max(58, anchor.y)}px` } : FALLBACK[side]
-  const number = h('b', { cls: `fx-number ${cls}` }, text)
-  Object.assign(number.style, place)
-  layer.append(number)
-  const frames = cls.includes('critical') ? BIG_NUMBER : NUMBER
-  number.animate(frames, { duration: 1000, fill: 'both', easing: 'ease-out' })
-  setTimeout(() => number.remove(), 1000)
+  jumpNumber(layer, place, text, cls)
 }
 
 /** Whether the elements helped, or stood in the way. */

@@ -1,5 +1,6 @@
 import { combatCue } from '../../audio/graph'
-import { h } from '../../core/dom'
+import { vib } from '../../shell/vibration'
+import { jumpNumber } from './arena-blow'
 import { type BurstPlace, fxBurst } from './bursts'
 import type { DepthStep } from './depth-battle'
 import { layer } from './depth-layer'
@@ -34,14 +35,12 @@ function chest(side: Side): BurstPlace {
 const burst = (side: Side, kind: string, { el }: DepthFighter, big = false) =>
   fxBurst(layer(), side, kind, big, chest(side), el)
 
-/** Lets a number jump from a fighter's head. */
-function number(side: Side, text: string, look: string): void {
+function number(side: Side, text: string, look = ''): void {
   const box = figure(side)
-  const label = h('b', { cls: `tf-number ${look}`, 'aria-hidden': 'true' }, text)
-  if (!box) return
-  Object.assign(label.style, { left: `${box.offsetLeft}px`, top: `${box.offsetTop}px` })
-  layer()?.querySelector('#tf-fx')?.append(label)
-  setTimeout(() => label.remove(), 1100)
+  const field = layer()?.querySelector('#tf-fx')
+  if (!box || !field) return
+  const top = Math.max(40, box.offsetTop - 6)
+  jumpNumber(field, { left: `${box.offsetLeft}px`, top: `${top}px` }, text, look)
 }
 
 export function showPoison(side: Side, amount: number): void {
@@ -54,7 +53,7 @@ export function showGathering(run: DepthRun, healed: number): void {
   burst('A', 'sparkle', me)
   effects.cue({ owner: run, dom: layer()!, actor: ME, element: me.el, kind: 'heal' })
   combatCue('heal', me.el)
-  number('A', `+${healed}`, 'heal')
+  number('A', `+${healed}`, 'healing')
 }
 
 /** Somebody draws back; in `impactMs` it arrives. */
@@ -106,16 +105,17 @@ export function showStep(run: DepthRun, { side, action, rage }: DepthStep, move 
   if (action.kind === 'heal') {
     burst(side, 'sparkle', actor)
     combatCue('heal', actor.el)
-    number(side, `+${action.amount}`, 'heal')
+    number(side, `+${action.amount}`, 'healing')
     return
   }
   const { crit, blocked, total } = action
+  const heavy = move.pw >= STRONG
   const down = target.hp <= 0
   burst(foeSide, 'impact', actor, crit)
-  number(foeSide, `-${total}`, crit ? 'crit' : '')
+  number(foeSide, `-${total}`, crit ? 'critical' : heavy ? 'heavy' : '')
   playMotion(figure(foeSide), down ? 'faintfall' : crit ? 'hitshakecrit' : 'hitshake', met.faces)
   combatRigPose(page, met.rig, 'hit', { big: crit })
   if (blocked) combatCue('block', target.el)
-  combatCue(crit ? 'critical' : move.pw >= STRONG ? 'heavy' : 'light', actor.el)
-  navigator.vibrate?.(rage ? 40 : 12)
+  combatCue(crit ? 'critical' : heavy ? 'heavy' : 'light', actor.el)
+  vib(rage ? 40 : 12)
 }

@@ -5,31 +5,27 @@ import { resolvePendingForcedSleep } from '../../care/rules/energy'
 import { isIll, refuseIll } from '../../care/rules/illness'
 import { $, $$, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
+import type { VisitCode } from '../../multi/visit-codes'
 import { homeRefresh } from '../../shell/home-refresh'
 import { topbar } from '../../shell/top-bar'
 import { clearCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { restoreMainPet } from '../games'
-import type { DepthRun, Rival } from './depth-run'
+import type { DepthToken } from './depth-checkpoint'
+import type { DepthRun } from './depth-run'
 import { clear, depthOnScreen } from './effects'
 import './depths.css'
-
-/** A friend's pet that waits in the first room. */
-export interface KnownRival extends Rival {
-  /** Its name, and the difficulty it is raised in. */
-  n?: string
-  m?: string
-}
 
 /** The way down as long as the page lives; a save knows nothing of it. */
 export const depths = {
   run: null as DepthRun | null,
-  /** The pet that went. */
-  petId: '',
+  /** Who went, and when. */
+  token: null as DepthToken | null,
   /** Fights go fast. */
   fast: false,
-  rival: null as KnownRival | null,
+  /** A friend's pet that waits in the first room of the next run. */
+  rival: null as VisitCode | null,
 }
 
 export const layer = () => $('#tiefen')
@@ -72,7 +68,7 @@ export function leave(): void {
   const page = layer()
   if (depths.run) clear(depths.run, 'depth-close')
   depths.run = null
-  depths.petId = ''
+  depths.token = null
   clearCross()
   if (!page || !isOpen()) return
   page.classList.remove('on')
@@ -88,7 +84,7 @@ export function leave(): void {
 
 /** The pet that is down there, or would go. */
 export const explorer = (): PetRecord | null =>
-  S.pets.find(pet => pet && pet.id === depths.petId) ?? activePet()
+  S.pets.find(pet => pet && pet.id === depths.token?.petId) ?? activePet()
 
 /** Whether the next step may be taken: with a pet that has fallen ill the way ends here, without loot. */
 export function mayGoOn(): boolean {

@@ -8,6 +8,7 @@ import type { PetRecord } from '../../state/records'
 import { svgDataSrc } from '../svg-image'
 import { placeOf } from './depth-layer'
 import { elementMark, levelText, ownFigure } from './depth-pieces'
+import { rivalBox } from './depth-rival'
 import {
   DGS,
   type Dungeon,
@@ -80,7 +81,7 @@ function weeklyBox(): string {
   const action = weeklyDone()
     ? `<p class="tf-done">${ic('check')} ${tx(TEXTS.done)}</p>`
     : `<button type="button" class="btn lilac" data-act="elite">${tx(TEXTS.start)}</button>`
-  return `<section class="card tf-weekly"><h2>${ic('crown')} ${tx(TEXTS.boss)}</h2><small>${tx(TEXTS.weekly)}</small>
+  return `<section class="card tf-extra"><h2>${ic('crown')} ${tx(TEXTS.boss)}</h2><small>${tx(TEXTS.weekly)}</small>
     <p>${tx({ de: 'Regeln der Woche', en: 'Rules of the week' })}: ${rules.join(' · ')}</p>${action}</section>`
 }
 
@@ -88,4 +89,4 @@ function weeklyBox(): string {
 export const lobbyPage = (pet: PetRecord) => `<header class="tf-head">${wayOut()}
     <h1>${tx(TEXTS.title)}<small>${tx(TEXTS.about)}</small></h1><span class="chip">${ic('ticket')}<b>${S.marken}</b></span></header>
   <div class="tf-lobby">${explorerCard(pet)}
-    <div class="tf-doors">${DGS.map(dungeon => door(dungeon, pet)).join('')}</div>${weeklyBox()}</div>`
+    <div class="tf-doors">${DGS.map(dungeon => door(dungeon, pet)).join('')}</div>${weeklyBox()}${rivalBox()}</div>`

@@ -191,7 +191,11 @@ export interface Harvest extends Loot {
 }
 
 /** What is brought home: everything and more after a victory, else half. */
-export function harvest({ loot, elite }: DepthRun, won: boolean, random: RandomSource): Harvest {
+export function harvest(
+  { loot, elite }: Pick<DepthRun, 'loot' | 'elite'>,
+  won: boolean,
+  random: RandomSource,
+): Harvest {
   if (!won) {
     const mats = loot.mats.slice(0, Math.ceil(loot.mats.length / 2))
     return { coins: Math.round(loot.coins / 2), kxp: Math.round(loot.kxp / 2), mats, tokens: 0, egg: null }

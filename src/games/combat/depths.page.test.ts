@@ -60,13 +60,52 @@ test('whoever turns back keeps half', async () => {
   await descend(60)
   await fight()
   expect(at()).toBe('room')
-  const { TIEFEN } = game.frame.contentWindow as unknown as { TIEFEN: { run: { loot: { coins: number } } } }
-  const { coins } = TIEFEN.run.loot
+  const { coins } = S()._localDepth04!.loot
   expect(coins).toBeGreaterThan(0)
-  await game.press('[data-act=retreat]')
+  await game.press('[data-act=retreat]:not(.resting)')
   await game.until('the end', () => at() === 'result')
   expect(S().coins).toBe(100 + Math.round(coins / 2))
   expect(S().tiefen.runs).toBe(0)
+})
+
+test('a page that is closed on the way brings half of the loot home, once', async () => {
+  await descend(60)
+  await fight()
+  const { coins } = game.stored()._localDepth04!.loot
+  const most = 100 + Math.round(coins / 2)
+  for (let again = 0; again < 2; again++) {
+    const marker = { id: 'p1', epoch: 1, destination: 'play' }
+    sessionStorage.setItem('zibbo_profile_transition007', JSON.stringify(marker))
+    await game.open()
+    await game.until('the loot', () => S()?.coins === most && !game.stored()._localDepth04)
+  }
+})
+
+test("a friend's pet waits in the first room, no stronger than is fair", async () => {
+  await game.enter({ mode: 'easy', pets: [pet(10)] })
+  await game.tap('#nav-games')
+  await game.press('[data-game-route=tiefen]')
+  await game.tap('[data-act=rival]')
+  const fields = {
+    s: 'vulki',
+    st: 'adult',
+    n: '<i>Max</i>',
+    a: [],
+    f: null,
+    g: false,
+    m: 'hard',
+    k: 50,
+    tl: [6, 6, 6],
+  }
+  const kinds = ['s', 's', 's', 'sa', 'ns', 'b', 's', 'u', 'ua']
+  const { CODEC } = game.frame.contentWindow as unknown as { CODEC: { enc(fields: object[]): string } }
+  const text = CODEC.enc(Object.values(fields).map((v, i) => ({ t: kinds[i], v })))
+  ;(await game.shown<HTMLTextAreaElement>('#codein')).value = `PETVISIT.${text}`
+  await game.tap('#dlg .btn.mint')
+  expect((await game.shown('#tiefen .tf-done')).textContent).toContain('<i>Max</i>')
+  await game.press('[data-dungeon=scheune]')
+  await game.shown('[data-act=enter]')
+  expect(S()._localDepth04!.rooms[0]).toEqual({ t: 'kampf', sp: 'vulki', lv: 13 })
 })
 
 test('a weak pet loses nothing but its breath', async () => {

@@ -1,12 +1,9 @@
 import { ic } from '../../art/icons/interface'
 import { depthsOpened, sfx } from '../../audio/graph'
 import { playEmote } from '../../care/home/emote-moments'
-import { makeInventoryEgg } from '../../care/rules/eggs'
 import { ENERGY } from '../../care/rules/energy'
 import { tell } from '../../care/rules/events'
 import { mustRest } from '../../care/rules/illness'
-import { battleScar } from '../../care/rules/needs'
-import { addBond, addCoins, addMarken } from '../../care/rules/purse'
 import { h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { draw as chance } from '../../core/random'
@@ -14,25 +11,33 @@ import { op, quietly } from '../../core/seams'
 import { t, tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { festEvent } from '../../garden/festivals'
+import { operationId } from '../../garden/gardening'
 import { weekKey } from '../../garden/weekly-quests'
 import { closeOnBack } from '../../shell/back-key'
+import { confirmDlg } from '../../shell/dialog'
 import { confetti } from '../../shell/particles'
+import { restAtFirst } from '../../shell/shy-answer'
 import { toast } from '../../shell/toasts'
 import { gmode, setCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
-import { markDirty, save } from '../../state/save'
 import { hallDrawn } from '../hall'
-import { grantKxp } from './battle-level'
 import { depthFight, fightDecided, playTurn, switchSpeed } from './depth-fight'
+import { bringHome, keep, settleCutOff } from './depth-harvest'
 import { depths, draw, explorer, isOpen, leave, mayGoOn, placeOf, showLayer, wait } from './depth-layer'
 import { depthsTitle, lobbyPage, weeklyBoss, weeklyDone } from './depth-lobby'
+import { enterRival } from './depth-rival'
 import { crossroadsPage, resultPage, roomPage } from './depth-rooms'
-import { countRun, DEPTH_ENERGY, harvest, newRun, passCrossroads, rewardRoom } from './depth-run'
+import { DEPTH_ENERGY, newRun, passCrossroads, rewardRoom } from './depth-run'
 import { DGS, eliteDungeon, eliteMods, nextDepth } from './dungeons'
 
 /** How long a won fight is enjoyed before the next room. */
 const REST = 1000
 const REST_FAST = 60
+
+const TURN_BACK = {
+  title: { de: 'Umkehren?', en: 'Turn back?' },
+  text: { de: 'Die halbe Beute bleibt.', en: 'Half the loot stays.' },
+}
 
 /** Why nobody can go down now: what is said, and its icon. */
 function refusal(): [string, string] | undefined {
@@ -56,6 +61,7 @@ export const openDepths = op((): boolean => {
     toast(...reason)
     return false
   }
+  settleCutOff()
   showLayer()
   depths.fast = S.tfFast ?? depths.fast
   playEmote('pose')
@@ -80,15 +86,15 @@ export function drawLobby(): void {
 export const startRun = op((id: string, elite = false): boolean => {
   const pet = activePet()
   const dungeon = DGS.find(row => row.id === id)
-  if (!pet || !dungeon || !mayGoOn()) return false
+  if (!pet || !dungeon || depths.run || !mayGoOn()) return false
   const { rival } = depths
   const mods = elite ? eliteMods(weekKey()) : undefined
   depths.run = newRun(pet, { dungeon, tier: nextDepth(dungeon, S.tiefen, elite), mods, rival }, chance)
-  depths.petId = pet.id
+  depths.token = { runId: operationId(), petId: pet.id, startedAt: now(), mode: S.mode }
   depths.rival = null
   if (rival) setCross(rival.m)
   pet.ene = clamp(pet.ene - DEPTH_ENERGY, 0, 100)
-  markDirty()
+  keep(depths.run, depths.token)
   drawRoom()
   return true
 })
@@ -97,16 +103,21 @@ export const startRun = op((id: string, elite = false): boolean => {
 export function drawRoom(): void {
   const { run } = depths
   if (!run || !mayGoOn()) return
-  if (run.at < run.rooms.length) draw(roomPage(run), 'room', run.d.id)
-  else finishRun(true)
+  if (run.at >= run.rooms.length) {
+    finishRun(true)
+    return
+  }
+  const page = draw(roomPage(run), 'room', run.d.id)
+  restAtFirst(page.querySelector('[data-act=retreat]')!)
 }
 
 /** Where the ways part. */
 export const meetCrossroads = op((): boolean => {
-  const { run } = depths
-  if (!run || !mayGoOn()) return false
+  const { run, token } = depths
+  if (!run || !token || !mayGoOn()) return false
   const met = passCrossroads(run, chance)
   if (!met) return false
+  keep(run, token)
   draw(crossroadsPage(run, met), 'event', run.d.id)
   sfx(met.what === 'chest' ? 'coin' : met.what === 'rest' ? 'purr' : 'bad')
   return true
@@ -120,55 +131,24 @@ function enterRoom(): void {
 
 /** The foe has given up: books what its room holds, and goes on. */
 export const winRoom = op((): boolean => {
-  const { run } = depths
-  if (!run || !mayGoOn() || !rewardRoom(run, gmode().pay, chance)) return false
+  const { run, token } = depths
+  if (!run || !token || !mayGoOn() || !rewardRoom(run, gmode().pay, chance)) return false
   sfx('win')
   festEvent('raum')
+  keep(run, token)
   wait(drawRoom, depths.fast ? REST_FAST : REST)
   return true
 })
 
-const EGGS = {
-  m: { de: 'Ein MYSTISCHES Ei liegt plötzlich im Nest!', en: 'A MYSTICAL egg suddenly appears in the nest!' },
-  l: {
-    de: 'Ein LEGENDÄRES Ei liegt plötzlich im Nest!',
-    en: 'A LEGENDARY egg suddenly appears in the nest!',
-  },
-}
-
-export function layEgg(forceRar: 'l' | 'm'): void {
-  S.eggs.push(makeInventoryEgg({ type: 'legendary', forceRar, placedAt: now(), warmed: 0, bias: null }))
-  markDirty()
-}
-
-/** Ends the way, and books what is brought home: all of it after the last room, else half. */
+/** Ends the way: everything is brought home after the last room, else half. */
 export const finishRun = op((won: boolean): boolean => {
-  const { run } = depths
-  if (!run) {
+  const { run, token } = depths
+  if (!run || !token) {
     leave()
     return false
   }
   if (!mayGoOn()) return false
-  const loot = harvest(run, won, chance)
-  const pet = activePet()
-  addCoins(loot.coins)
-  grantKxp(pet, loot.kxp)
-  for (const id of loot.mats) S.mats[id] = (S.mats[id] ?? 0) + 1
-  if (won) {
-    countRun(S.tiefen, run, weekKey())
-    addMarken(loot.tokens)
-    if (loot.egg) {
-      layEgg(loot.egg)
-      S.tiefen.lmFound++
-      toast(tx(EGGS[loot.egg]), 'egg')
-    }
-    if (pet) pet.joy = clamp(pet.joy + 10, 0, 100)
-    addBond(pet, 4)
-    festEvent('kampf')
-  }
-  battleScar(pet, won)
-  markDirty()
-  save()
+  const loot = bringHome(activePet(), run, token, won)
   draw(resultPage(run, won, loot), 'result', run.d.id)
   sfx(won ? 'fanfare' : 'lose')
   if (won) confetti(50)
@@ -176,13 +156,20 @@ export const finishRun = op((won: boolean): boolean => {
   return true
 })
 
+/** A finger may have slipped: before the way ends, the player is asked. */
+function askToLeave(): void {
+  if (!depths.run) closeDepths()
+  else confirmDlg(tx(TURN_BACK.title), tx(TURN_BACK.text), () => depths.run && finishRun(false))
+}
+
 const ACTIONS: Record<string, () => void> = {
-  close: closeDepths,
+  close: askToLeave,
   lobby: drawLobby,
   elite: () => startRun(eliteDungeon(S.tiefen).id, true),
   retreat: () => finishRun(false),
   enter: enterRoom,
   on: drawRoom,
+  rival: () => enterRival(drawLobby),
   speed: switchSpeed,
 }
 
@@ -223,5 +210,6 @@ export function install(): void {
 }
 
 export function ready(): void {
+  settleCutOff()
   document.addEventListener('click', pressed)
 }

@@ -1,12 +1,12 @@
 import { depthFight, playTurn } from './depth-fight'
 import { refreshFight } from './depth-fight-view'
+import { layEgg } from './depth-harvest'
 import { depths, layer, showLayer, wait } from './depth-layer'
 import {
   closeDepths,
   drawLobby,
   drawRoom,
   finishRun,
-  layEgg,
   meetCrossroads,
   openDepths,
   startRun,

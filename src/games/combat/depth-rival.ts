@@ -1,0 +1,58 @@
+import { ic } from '../../art/icons/interface'
+import { sfx } from '../../audio/graph'
+import { $, esc } from '../../core/dom'
+import { t, tx } from '../../core/texts'
+import { parseVisit } from '../../multi/visit-codes'
+import { bindCodeEntry, codeEntry } from '../../shell/codes'
+import { dlg } from '../../shell/dialog'
+import { toast } from '../../shell/toasts'
+import { depths } from './depth-layer'
+
+const TEXTS = {
+  title: { de: 'Rivale per Besuchs-Code', en: 'Rival via visit code' },
+  about: {
+    de: 'Lädt den ersten Kampf-Raum mit dem Tier aus eurem Code, Stufe wie im Duell begrenzt.',
+    en: 'Loads the first battle room with the pet from your code, level capped like a duel.',
+  },
+  enter: { de: 'Code eingeben', en: 'Enter code' },
+  other: { de: 'Anderen Code eingeben', en: 'Enter different code' },
+  bad: { de: 'Diesen Code versteht niemand hier…', en: 'Nobody here understands this code…' },
+}
+
+/** Where a friend's pet can be asked into the first room. */
+export function rivalBox(): string {
+  const { rival } = depths
+  const name = esc(rival?.n ?? '')
+  const ready = { de: `Bereit: ${name} tritt im 1. Raum an`, en: `Ready: ${name} awaits in room 1` }
+  return `<section class="card tf-extra"><h2>${ic('mailcode')} ${tx(TEXTS.title)}</h2><small>${tx(TEXTS.about)}</small>
+    ${rival ? `<p class="tf-done">${ic('check')} ${tx(ready)}</p>` : ''}
+    <button type="button" class="btn ghost" data-act="rival">${tx(rival ? TEXTS.other : TEXTS.enter)}</button></section>`
+}
+
+function invite(code: string, invited: () => void): void {
+  const rival = parseVisit(code)
+  if (rival) {
+    depths.rival = rival
+    invited()
+    return
+  }
+  toast(tx(TEXTS.bad), 'help')
+  sfx('bad')
+}
+
+/** Asks for a friend's code; `invited` runs once its pet waits. */
+export function enterRival(invited: () => void, code = ''): void {
+  dlg({
+    title: `${ic('mailcode', 'icx')} ${tx(TEXTS.title)}`,
+    html: codeEntry('PETVISIT.…', code),
+    btns: [
+      { label: t('conf_no'), cls: 'ghost' },
+      {
+        label: t('ok'),
+        cls: 'mint',
+        cb: () => invite($<HTMLTextAreaElement>('#codein')?.value ?? '', invited),
+      },
+    ],
+    setup: dialog => bindCodeEntry(dialog, scanned => enterRival(invited, scanned)),
+  })
+}
