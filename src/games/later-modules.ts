@@ -12,8 +12,10 @@ import * as poses from './combat/poses'
 import * as computerPlayer from './computer-player'
 import * as deeds from './deeds'
 import * as bombGarden from './duo/bomb-garden'
+import * as boopDuo from './duo/boop'
 import * as catchDuel from './duo/catch'
 import * as connectFour from './duo/connect-four'
+import * as leftRightDuo from './duo/left-right'
 import * as pack from './duo/pack'
 import * as partner from './duo/pack-partner'
 import * as pass from './duo/pack-pass'
@@ -90,4 +92,6 @@ export const modules: Module[] = [
   catchDuel,
   cards,
   throwingBooth,
+  boopDuo,
+  leftRightDuo,
 ]

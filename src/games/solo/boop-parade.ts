@@ -13,7 +13,7 @@ import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import './boop-parade.css'
 
-interface Slot {
+export interface BoopSlot {
   st: 'empty' | 'up'
   /** When it drops again, by the clock. */
   until: number
@@ -22,14 +22,19 @@ interface Slot {
   gold: boolean
 }
 
-interface BoopParade {
+export interface BoopParade {
   timeLeft: number
   spawn: number
   speed: number
-  slots: Slot[]
+  slots: BoopSlot[]
 }
 
 type Run = GameRun<BoopParade>
+
+/** A partner's phone listens where `hit` stands in the engine. */
+export interface BoopGame extends GameEngine<BoopParade> {
+  hit(run: GameRun<BoopParade>, index: number, button?: HTMLElement | null): void
+}
 
 const ROUND = 45
 const HOLES = 9
@@ -40,7 +45,7 @@ const NAMES = {
   asleep: { de: 'Schläft', en: 'Asleep' },
 } satisfies Record<string, Pair>
 
-const hole = (index: number) => $(`#gamedom [data-h="${index}"]`)
+const hole = (index: number) => $<HTMLButtonElement>(`#gamedom [data-h="${index}"]`)
 const time = (left: number) => `${Math.max(0, Math.ceil(left))}s`
 
 function init(run: Run, root: HTMLElement): void {
@@ -60,12 +65,17 @@ function init(run: Run, root: HTMLElement): void {
   root.innerHTML = `<div class="boop-parade" data-fg="fest" style="grid-template-columns:repeat(3,1fr)">${holes.join('')}</div>`
   for (const button of $$('#gamedom [data-h]')) {
     const index = Number(button.dataset.h)
-    button.onpointerdown = () => hit(run, index, button)
+    button.onpointerdown = () => boop(run, index)
     // Keys and helpers click without a finger
     button.onclick = event => {
-      if (!event.detail) hit(run, index, button)
+      if (!event.detail) boop(run, index)
     }
   }
+}
+
+function boop(run: Run, index: number): void {
+  const button = hole(index)
+  if (!button?.disabled) (run.impl as BoopGame).hit(run, index, button)
 }
 
 /** Who looks out of a hole. */
@@ -148,7 +158,7 @@ function key(code: string, down: boolean, run: Run): boolean {
   const [, pad, digit] = /^(Digit|Numpad)([1-9])$/.exec(code) ?? []
   if (!digit) return false
   const place = Number(digit) - 1
-  if (down) hit(run, pad === 'Digit' ? place : 6 - 3 * Math.floor(place / 3) + (place % 3))
+  if (down) boop(run, pad === 'Digit' ? place : 6 - 3 * Math.floor(place / 3) + (place % 3))
   return true
 }
 
@@ -164,11 +174,11 @@ function epilogue({ win }: Run, _dt: number, passed: number): void {
   }
 }
 
-const engine: GameEngine<BoopParade> & { hit: typeof hit } = {
+export const boopParade: BoopGame = {
   prepare: () => preparePlush('happy', 'sleeping'),
   ...{ init, hit, tick, key, epilogue },
 }
 
 export function install(): void {
-  GAMEIMPL.boop = engine
+  GAMEIMPL.boop = boopParade
 }

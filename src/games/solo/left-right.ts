@@ -17,11 +17,6 @@ const WAYS = [
   ['arrowright', { de: 'Rechts', en: 'Right' }],
 ] as const
 
-function init(run: Run): void {
-  run.data = { round: 1, wins: 0, busy: false }
-  setScore(0, `<span id="g-rd">${t('g_round', { r: 1 })}/5</span>`)
-}
-
 /** How the rounds went so far. */
 const paws = (past: boolean[]) =>
   Array.from({ length: 5 }, (_, i) => {
@@ -29,38 +24,45 @@ const paws = (past: boolean[]) =>
     return `<i${how}>${ic('paw')}</i>`
   }).join('')
 
-function render(run: Run, root: HTMLElement): void {
-  const { species = 'mopsi', stage = 'baby', form, gold, acc = [] } = activePet() ?? {}
-  const drawing = petSVG({ species, stage, form, gold, acc, emotion: 'happy', uid: 'lr' })
-  const arrows = WAYS.map(
-    ([icon, name], i) =>
-      `<button type="button" class="round" data-d="${i}" aria-label="${tx(name)}">${ic(icon)}</button>`,
-  )
-  root.innerHTML = `<div class="left-right"><div class="paws" aria-hidden="true">${paws(run.data.past ?? [])}</div>
-    <div id="lr-pet">${drawing}</div><span class="pill" id="lr-msg" role="status">${tx(QUESTION)}</span>
+const KEYS = ['ArrowLeft', 'ArrowRight']
+
+/** The game with the question that the pet asks, as markup. */
+export function leftRight(question: (run: Run) => string): LookGame {
+  return {
+    init(run) {
+      run.data = { round: 1, wins: 0, busy: false }
+      setScore(0, `<span id="g-rd">${t('g_round', { r: 1 })}/5</span>`)
+    },
+
+    render(run, root) {
+      const { species = 'mopsi', stage = 'baby', form, gold, acc = [] } = activePet() ?? {}
+      const drawing = petSVG({ species, stage, form, gold, acc, emotion: 'happy', uid: 'lr' })
+      const arrows = WAYS.map(
+        ([icon, name], i) =>
+          `<button type="button" class="round" data-d="${i}" aria-label="${tx(name)}">${ic(icon)}</button>`,
+      )
+      root.innerHTML = `<div class="left-right"><div class="paws" aria-hidden="true">${paws(run.data.past ?? [])}</div>
+    <div id="lr-pet">${drawing}</div><span class="pill" id="lr-msg" role="status">${question(run)}</span>
     <div class="ways">${arrows.join('')}</div></div>`
-  fitPortrait($<SVGSVGElement>('#lr-pet svg')!)
-  for (const arrow of $$('#gamedom [data-d]')) {
-    arrow.onclick = () => {
-      if (!run.data.busy) arrow.classList.add('chosen')
-      engine.guess?.(run, Number(arrow.dataset.d), root)
-    }
+      fitPortrait($<SVGSVGElement>('#lr-pet svg')!)
+      for (const arrow of $$('#gamedom [data-d]')) {
+        arrow.onclick = () => {
+          if (!run.data.busy) arrow.classList.add('chosen')
+          ;(run.impl as LookGame).guess?.(run, Number(arrow.dataset.d), root)
+        }
+      }
+    },
+
+    key(code, down) {
+      const way = KEYS.indexOf(code)
+      if (down && way >= 0) $(`#gamedom [data-d="${way}"]`)?.click()
+      return way >= 0
+    },
   }
 }
 
-const KEYS = ['ArrowLeft', 'ArrowRight']
-
-const engine: LookGame = {
-  init,
-  render,
-  key(code, down) {
-    const way = KEYS.indexOf(code)
-    if (down && way >= 0) $(`#gamedom [data-d="${way}"]`)?.click()
-    return way >= 0
-  },
-}
-
 export function install(): void {
+  const engine = leftRight(() => tx(QUESTION))
   installLookCore(engine, false)
   GAMEIMPL.lr = engine
 }
