@@ -14,7 +14,9 @@ import * as deeds from './deeds'
 import * as bombGarden from './duo/bomb-garden'
 import * as boopDuo from './duo/boop'
 import * as catchDuel from './duo/catch'
+import * as cloudTandem from './duo/cloud-tandem'
 import * as connectFour from './duo/connect-four'
+import * as harvest from './duo/harvest'
 import * as leftRightDuo from './duo/left-right'
 import * as pack from './duo/pack'
 import * as partner from './duo/pack-partner'
@@ -63,6 +65,8 @@ export const modules: Module[] = [
   partner,
   connectFour,
   race,
+  cloudTandem,
+  harvest,
   pairs,
   starChain,
   towers,
