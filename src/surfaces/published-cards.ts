@@ -1,7 +1,8 @@
 import { cardHTML } from '../games/cards/face'
 import { drawMatch, presentResult } from '../games/cards/match'
 import { motifSpecies } from '../games/cards/motifs'
-import * as roomView from '../games/cards/room-view'
+import { resultPlaces } from '../games/cards/places'
+import { paint, room, whenIdle } from '../games/cards/room-view'
 import * as rules from '../games/cards/rules'
 
 // The card game, as a match on two phones knows it.
@@ -24,7 +25,5 @@ export const ZibboCards005 = Object.freeze({
   cardHTML,
   present: presentResult,
 })
-
-const { paint, room, whenIdle, resultPlaces } = roomView
 
 export const PetOriginalCardsPresentation = { paint, room, whenIdle, resultPlaces }

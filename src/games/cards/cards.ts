@@ -3,7 +3,7 @@ import { addTexts } from '../../core/texts'
 import { now } from '../../core/time'
 import { runPaused, runWentOn } from '../lifecycle'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
-import { addFaceTexts, cardHTML, ensureSprites } from './face'
+import { addFaceTexts, cardHTML } from './face'
 import { holdFlights } from './flight'
 import * as match from './match'
 import * as roomView from './room-view'
@@ -12,7 +12,7 @@ import { type CardsState, setPaused } from './rules'
 const isRoom = ({ matchMode }: GameRun) => matchMode === 'room007'
 
 const engine: GameEngine<CardsState> & Record<string, unknown> = {
-  prepare: ensureSprites,
+  prepare: match.prepare,
   init: (run, root) => (isRoom(run) ? roomView.followRoom : match.begin)(run, root),
   tick(run, dt) {
     const root = $('#gamedom')
@@ -35,7 +35,6 @@ export function install(): void {
   addFaceTexts()
   addTexts({
     de: {
-      uno_turn: '{n} ist dran',
       uno_timer: 'Noch {n} s',
       uno_penalty: 'Strafkette: {n} Karten',
       uno_take: '{n} Karten ziehen',
@@ -46,7 +45,6 @@ export function install(): void {
       ai_thinks: 'KI denkt …',
     },
     en: {
-      uno_turn: "{n}'s turn",
       uno_timer: '{n} s left',
       uno_penalty: 'Penalty chain: {n} cards',
       uno_take: 'Draw {n} cards',

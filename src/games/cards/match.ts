@@ -10,7 +10,8 @@ import { activePet } from '../../state/game-state'
 import { endMatch } from '../duo/pack'
 import type { GameRun } from '../run'
 import { chooseAction, hasThought, isComputersTurn, type Skill } from './computer'
-import { cardFace, type Looks, moodOf } from './portraits'
+import { prepareDeck } from './painting'
+import { cardFace, type Looks, moodOf, prepareFaces } from './portraits'
 import { deedText, type PublicAction, presentAction } from './present'
 import {
   activateTurn,
@@ -60,17 +61,22 @@ const isMyTurn = ({ state, data }: CardsRun, turnId: number) =>
   !data.actionLock &&
   data.turnRunning
 
-/** The computer's pet is another one in every match. */
-const RIVALS = ['flauschi', 'zahni', 'luni', 'wuschel', 'funki', 'schlupfi', 'traumi']
-const rivalOf = ({ runId = '' }: GameRun): Looks => {
-  const sum = [...runId].reduce((total, sign) => total + sign.charCodeAt(0), 0)
-  const others = RIVALS.filter(species => species !== activePet()?.species)
-  return { species: others[sum % others.length], stage: 'kid' }
-}
+/** Friends that play for the computer, in every match another one. */
+const FRIENDS = ['flauschi', 'zahni', 'luni', 'wuschel', 'funki', 'schlupfi', 'traumi']
+let friend: Looks = { species: FRIENDS[0], stage: 'kid' }
 
 function myLooks(): Looks | null {
   const pet = activePet()
   return pet && { species: pet.species, stage: pet.stage, form: pet.form, acc: pet.acc, gold: pet.gold }
+}
+
+/** Asks somebody to the table and draws what the match will need, while the start card is read. */
+export function prepare(): void {
+  const others = FRIENDS.filter(species => species !== activePet()?.species)
+  friend = { species: others[(others.indexOf(friend.species ?? '') + 1) % others.length], stage: 'kid' }
+  const looks = myLooks()
+  prepareFaces(friend, ...(looks ? [looks] : []))
+  prepareDeck()
 }
 
 /** The table as the player of this phone sees it against the computer. */
@@ -87,7 +93,7 @@ function sightOf(run: CardsRun, drawn: [mine: number, others: number] = [0, 0]):
         seat: AI,
         name: t('ai_label'),
         count: others,
-        face: cardFace(rivalOf(run), moodOf(others, mine, drawn[1])),
+        face: cardFace(friend, moodOf(others, mine, drawn[1])),
       },
     ],
     active: isMyTurn(run, data.turnId),
@@ -184,6 +190,7 @@ export const passScreen = op((run: CardsRun, root: HTMLElement, seat: number): v
 export function begin(run: CardsRun, root: HTMLElement): void {
   run.data = newData()
   passScreen(run, root, ME)
+  sfx('shuffle')
   tableIn(run, root).deal()
 }
 

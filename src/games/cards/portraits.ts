@@ -4,30 +4,43 @@ import { h } from '../../core/dom'
 import { facePortrait } from '../../shell/portrait-frame'
 import { svgDataSrc } from '../svg-image'
 
-export type CardMood = 'happy' | 'excited' | 'surprised' | 'sad' | 'cry'
+const MOODS = ['happy', 'excited', 'surprised', 'sad', 'cry'] as const
+export type CardMood = (typeof MOODS)[number]
 export type Looks = Pick<PetSVGOptions, 'species' | 'stage' | 'form' | 'acc' | 'gold'>
 
 const faces = new Map<string, string>()
-const MOST_FACES = 40
+const frames = new Map<string, string>()
 
-/** The face of a pet at the table, as an address for an image element. */
-export function cardFace(looks: Looks, mood: CardMood): string {
-  const key = JSON.stringify([looks, mood])
-  const known = faces.get(key)
+/** The part of the drawing that shows the face; it is measured once for a pet. */
+function frameOf(looks: string, svg: string): string {
+  const known = frames.get(looks)
   if (known) return known
-  const stand = h(
-    'div',
-    { cls: 'measuring', 'aria-hidden': 'true' },
-    petSVG({ ...looks, emotion: mood, uid: 'cardface' }),
-  )
+  const stand = h('div', { cls: 'measuring', 'aria-hidden': 'true' }, svg)
   document.body.append(stand)
   const drawing = stand.querySelector('svg')!
   facePortrait(drawing)
   stand.remove()
-  if (faces.size >= MOST_FACES) faces.clear()
-  const face = svgDataSrc(drawing.outerHTML)
+  const frame = drawing.getAttribute('viewBox') ?? ''
+  frames.set(looks, frame)
+  return frame
+}
+
+/** The face of a pet at the table, as an address for an image element. */
+export function cardFace({ species = '', stage, form, acc, gold }: Looks, mood: CardMood): string {
+  const looks = { species, stage, form, acc, gold }
+  const name = JSON.stringify(looks)
+  const key = `${name} ${mood}`
+  const known = faces.get(key)
+  if (known) return known
+  const svg = petSVG({ ...looks, emotion: mood, uid: 'cardface' })
+  const face = svgDataSrc(svg.replace(/viewBox="[^"]*"/, `viewBox="${frameOf(name, svg)}"`))
   faces.set(key, face)
   return face
+}
+
+/** Draws all moods of a pet while nobody waits for them. */
+export function prepareFaces(...players: Looks[]): void {
+  for (const looks of players) for (const mood of MOODS) setTimeout(() => cardFace(looks, mood), 0)
 }
 
 /** How somebody feels about their hand, beside the smallest of the others, and about what has just been drawn. */

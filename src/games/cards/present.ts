@@ -1,8 +1,9 @@
 import { wantsLessMotion } from '../../core/motion'
 import { tx } from '../../core/texts'
 import type { GameRun } from '../run'
-import { cardHTML, colourName } from './face'
+import { cardHTML, colourName, signHTML, valueHTML } from './face'
 import { fly } from './flight'
+import { cardsText } from './hints'
 import { type Card, type Colour, isColour, isRainbow } from './rules'
 import type { CardTable, Sight } from './table'
 import { waitActive } from './wait'
@@ -24,21 +25,28 @@ const STAGES = [330, 760, 1250] as const
 const STAGES_QUIET = [80, 170, 600] as const
 /** The own card flies at once: whoever threw it shouldn't wait for it. */
 const OWN_FLIGHT = 520
-const DRAWN_FLIGHT = 460
-const BETWEEN_DRAWN = 70
 const MOST_FLIGHTS = 8
+
+/** Cards that hit the next player. */
+const SPECIAL = ['⦸', '↺', '+2']
 
 const DEEDS = { play: { de: 'spielt', en: 'plays' }, draw: { de: 'zieht', en: 'draws' } }
 const ROLLED = { de: 'Gewürfelt: ', en: 'Rolled: ' }
 const CHOSEN = { de: 'Wunschfarbe: ', en: 'Chosen colour: ' }
-const DRAWN = { de: ' Karten gezogen', en: ' cards drawn' }
+const DRAWN = { de: ' gezogen', en: ' drawn' }
 
 export const deedText = (who: string, kind: PublicAction['kind']) => `${who} · ${tx(DEEDS[kind])}`
 
 /** What the action has done, in words. */
 export function effectText({ kind, card, wish, drawn }: PublicAction): string {
   if (isColour(wish)) return tx(card && isRainbow(card) ? ROLLED : CHOSEN) + colourName(wish)
-  return kind === 'draw' && drawn > 0 ? drawn + tx(DRAWN) : ''
+  return kind === 'draw' && drawn > 0 ? cardsText(drawn) + tx(DRAWN) : ''
+}
+
+/** What spreads from a card that does more than lie there: the colour it brings, or its own sign. */
+function signOf({ v }: Card, wish: Colour | null): string {
+  if (isColour(wish)) return signHTML(wish)
+  return SPECIAL.includes(v) ? valueHTML(v) : ''
 }
 
 /** Shows one action in three stages, and the table as it is after it. */
@@ -46,10 +54,13 @@ export function presentAction(
   run: GameRun,
   table: CardTable,
   action: PublicAction,
-  after: Sight,
+  next: Sight,
   mine: boolean,
   done: () => void,
 ): void {
+  // Until it has been seen, the turn is still the actor's
+  const { actor, card } = action
+  const after = { ...next, open: { ...next.open, cur: actor, top: card ?? next.open.top } }
   const [reveal, resolve, end] = wantsLessMotion() ? STAGES_QUIET : STAGES
   const stage = (name: string) => {
     table.root.dataset.stage = name
@@ -60,9 +71,10 @@ export function presentAction(
   waitActive(run, reveal, () => stage(action.kind === 'play' ? 'reveal' : 'draw'))
   waitActive(run, resolve, () => {
     stage('resolve')
+    table.show(after, 'new')
     const effect = effectText(action)
     if (effect) table.say(effect, 'effect')
-    if (isColour(action.wish) && action.card) table.bloom(action.wish)
+    if (action.card) table.bloom(signOf(action.card, action.wish))
   })
   waitActive(run, end, () => {
     delete table.root.dataset.stage
@@ -79,30 +91,18 @@ function play(
 ): void {
   const from = mine ? table.placeOfCard(card!) : table.placeOfRival(actor)
   const to = table.placeOfTop()
-  table.show(after, 'top')
+  // What it does to the others shows when it lies there
+  table.show({ ...after, open: { ...after.open, turnPhase: 'normal' } }, 'top')
   fly(table.root, {
     ...{ from, to, front: cardHTML(card!, false, undefined, true), faceDown: !mine },
-    ms: mine ? OWN_FLIGHT : resolve,
-    lean: table.nextLean(card!),
+    ms: mine ? OWN_FLIGHT : resolve - 60,
+    lean: table.leanOf(card!),
     landed: () => table.land(card!),
   })
 }
 
 function draw(table: CardTable, { actor, drawn }: PublicAction, after: Sight, mine: boolean): void {
-  const from = table.placeOfPile()
-  const rival = mine ? null : table.placeOfRival(actor)
   table.show(after, 'new')
-  const fresh = table.fresh()
-  const cards = mine ? fresh : Array.from({ length: Math.min(drawn, MOST_FLIGHTS) }, () => null)
-  cards.forEach((element, i) => {
-    fly(table.root, {
-      from,
-      to: element?.getBoundingClientRect() ?? rival!,
-      front: element?.outerHTML,
-      faceDown: true,
-      ms: DRAWN_FLIGHT,
-      delay: Math.min(i, MOST_FLIGHTS) * BETWEEN_DRAWN,
-      landed: () => element?.classList.remove('fresh'),
-    })
-  })
+  if (mine) table.deal(table.fresh())
+  else table.dealTo(actor, Math.min(drawn, MOST_FLIGHTS))
 }

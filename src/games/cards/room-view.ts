@@ -1,8 +1,8 @@
-import { esc, h } from '../../core/dom'
 import { LANG, t, tx } from '../../core/texts'
 import { roomOf } from '../duo/room-games'
 import { resultShown } from '../result'
 import { cur, type GameRun } from '../run'
+import { banner, medal, nameOf, resultPlaces } from './places'
 import { cardFace, type Looks, moodOf } from './portraits'
 import { deedText, type PublicAction, presentAction } from './present'
 import type { RoomCardsAction, RoomCardsView } from './room'
@@ -43,11 +43,8 @@ const EYE =
   '<svg class="icx" viewBox="0 0 24 24" aria-hidden="true"><path d="M2 12q10-13 20 0-10 13-20 0Z" fill="#fff7e6"/><circle cx="12" cy="12" r="4" fill="#3b2a58"/></svg>'
 
 const MOST_SEEN = 128
-const PLACE = { de: 'Platz ', en: 'Place ' }
-const PLACES = { de: 'Platzierung', en: 'Placement' }
+
 const WATCHING = { de: 'schaut zu', en: 'watching' }
-const YOU = { de: 'Du', en: 'You' }
-const WON = { de: ' · Sieg', en: ' · win' }
 
 const handOf = (data: Shown, seat: number): readonly Card[] =>
   'hand' in data ? data.hand : (data._liveHand ?? data.hands?.[seat] ?? [])
@@ -56,35 +53,12 @@ const countsOf = (data: Shown): readonly number[] =>
 const pileOf = (data: Shown): number => ('deckCount' in data ? data.deckCount : (data.deck?.length ?? 0))
 const placedIn = (data: Shown): readonly number[] => ('placed' in data ? data.placed : [])
 
-const nameOf = (names: readonly string[], seat: number) => names[seat] || String(seat + 1)
-
-export const medal = (place: number): string =>
-  `<span class="card-medal" data-place="${Math.min(4, place)}" role="img" aria-label="${tx(PLACE)}${place}">${place}</span>`
-
-/** Who has just reached a place, while the others go on. */
-function banner(data: Shown, { seat, names }: Seating): string {
-  const placed = placedIn(data)
-  const place = placed.length
-  if (!place || data.over) return ''
-  const last = placed[place - 1]
-  const name = nameOf(names, last)
-  const mine = {
-    de: `Du bist fertig – Platz ${place}! Du schaust jetzt zu.`,
-    en: `You are done – place ${place}! You are watching now.`,
-  }
-  const others = {
-    de: `${name} ist fertig – Platz ${place}! Es geht um Platz ${place + 1} weiter.`,
-    en: `${name} is done – place ${place}! Play continues for place ${place + 1}.`,
-  }
-  return `${medal(place)} ${esc(tx(last === seat ? mine : others))}`
-}
-
 function sightOf(data: Shown, seating: Seating, active: boolean): Sight {
   const { seat, names, looks } = seating
   const counts = countsOf(data)
   const placed = placedIn(data)
   const face = (of: number) => {
-    const others = counts.filter((_count, other) => other !== of)
+    const others = counts.filter((_count, other) => other !== of && !placed.includes(other))
     return looks?.[of] && cardFace(looks[of], moodOf(counts[of], Math.min(...others)))
   }
   const around = counts.map((_count, i) => (seat + i) % counts.length).slice(1)
@@ -106,7 +80,7 @@ function sightOf(data: Shown, seating: Seating, active: boolean): Sight {
     own: names[seat] || t('p1'),
     ownFace: face(seat),
     turnMs: data.turnMs,
-    banner: banner(data, seating),
+    banner: data.over ? '' : banner(placed, seat, names),
   }
 }
 
@@ -256,29 +230,6 @@ export async function whenIdle(run: GameRun): Promise<void> {
     if (!run._originalAnimating && !run._originalQueue?.length) return
     await new Promise(resolve => setTimeout(resolve, document.hidden ? LOOK_HIDDEN : LOOK))
   }
-}
-
-/** Adds to a result card who has reached which place, where three or four have played. */
-export function resultPlaces(
-  card: Element,
-  view: Pick<RoomCardsView, 'placed'>,
-  seat: number,
-  names: readonly string[],
-): boolean {
-  const { placed } = view
-  if (!placed || placed.length < 3 || card.querySelector('.card-places')) return false
-  const own = placed.indexOf(seat)
-  const title = card.querySelector('h2')
-  if (own > 0 && title) title.textContent = `${tx(PLACE)}${own + 1}!`
-  const rows = placed.map(
-    (of, i) =>
-      `<li>${medal(i + 1)} ${of === seat ? tx(YOU) : esc(nameOf(names, of))}${i ? '' : tx(WON)}</li>`,
-  )
-  const list = h('ol', { cls: 'card-places', 'aria-label': tx(PLACES) }, rows.join(''))
-  const buttons = card.querySelector('.button-row')
-  if (buttons) buttons.before(list)
-  else card.append(list)
-  return true
 }
 
 export function install(): void {

@@ -1,28 +1,17 @@
 import { PetArt } from '../../art/painted/pictures'
+import { sfx } from '../../audio/graph'
 import { esc, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
-import { LANG, t, tx } from '../../core/texts'
-import { backHTML, cardHTML, colourName, publicBacks, signHTML, valueHTML } from './face'
+import { t } from '../../core/texts'
+import { backHTML, cardHTML, publicBacks } from './face'
 import { follow } from './finger'
 import { fly } from './flight'
 import { layHand } from './hand-layout'
-import {
-  type Card,
-  COLS,
-  type Colour,
-  canPlay,
-  cardKey,
-  isCounter,
-  isWild,
-  owesCards,
-  type Table,
-} from './rules'
+import { cardsText, fitting, type Open, ruleHint, whyNot } from './hints'
+import { type Card, COLS, type Colour, canPlay, cardKey, isWild, owesCards, TURN_MS } from './rules'
 import { closeChooser } from './wish'
 import './cards.css'
-
-/** What lies open on the table, and whose turn it is. */
-export type Open = Pick<Table, 'top' | 'wish' | 'cur' | 'turnId' | 'turnPhase' | 'pendingDraw'>
 
 export interface Rival {
   seat: number
@@ -58,54 +47,15 @@ export interface Deeds {
   play(index: number, turnId: number): void
 }
 
-const CARDS = { de: 'Karten', en: 'cards' }
-const CARD = { de: 'Karte', en: 'card' }
-const COUNTER = {
-  de: ['Mit ', ' kontern oder ', ' Karten ziehen.'],
-  en: ['Counter with ', ' or draw ', ' cards.'],
-}
-const MATCH = {
-  de: 'Farbe, Zahl oder Symbol passend ablegen · +2 und +4 nie mischen.',
-  en: 'Match colour, number or symbol · never mix +2 and +4.',
-}
 /** Cards that stay to be seen under the top one. */
 const UNDER = 3
 
-export const cardsText = (count: number) => `${count} ${tx(count === 1 ? CARD : CARDS)}`
-
-/** What may be done in this turn. */
-export function ruleHint(open: Open): string {
-  if (!owesCards(open)) return tx(MATCH)
-  const [before, between, after] = COUNTER[LANG]
-  return `${before}${open.top.v}${between}${open.pendingDraw}${after}`
-}
-
-const MIXED = { de: '+2 und +4 passen nie aufeinander.', en: '+2 and +4 never go on each other.' }
-const NEEDED = { de: ['Hier passt nur ', ' oder '], en: ['Only ', ' or '] }
-const FITS = { de: '.', en: ' fits here.' }
-
-/** Why a card can't be played now. */
-export function whyNot(open: Open, card: Card): string {
-  if (owesCards(open)) return ruleHint(open)
-  if (isCounter(card) && isCounter(open.top)) return tx(MIXED)
-  const colour = isWild(open.top) ? open.wish : (open.top.c as Colour)
-  const [only, or] = NEEDED[LANG]
-  return only + (colour ? colourName(colour) : '') + (isWild(open.top) ? '' : or + open.top.v) + tx(FITS)
-}
-
-/** What fits on the top card, as signs: its colour or its value. */
-function fitting(open: Open): string {
-  const { top, wish } = open
-  if (owesCards(open)) return valueHTML(top.v)
-  if (isWild(top)) return wish ? `${signHTML(wish)}<b>${colourName(wish)}</b>` : ''
-  return signHTML(top.c as Colour) + valueHTML(top.v)
-}
+/** How long a card flies from the pile, and how much later the next one starts, in milliseconds. */
+const DEALT = 470
+const BETWEEN = 70
 
 const THUMP = [{ transform: 'scale(1)' }, { transform: 'scale(.95)' }, { transform: 'scale(1)' }]
 const SHAKE = [0, -7, 7, -5, 5, 0].map(x => ({ translate: `${x}px` }))
-
-/** How crookedly a card is laid; the same card of the same turn always alike. */
-const leanOf = (key: string) => ([...key].reduce((sum, sign) => sum * 7 + sign.charCodeAt(0), 3) % 19) - 9
 
 const pictureOf = (name: string) => new URL(PetArt.url(name), document.baseURI).href
 
@@ -120,8 +70,9 @@ const draw = (element: HTMLElement, html: string) => {
   element.innerHTML = html
 }
 
+/** A card of the hand, and the button that shows it. */
 interface Held {
-  key: string
+  card: Card
   element: HTMLElement
 }
 
@@ -148,7 +99,6 @@ export class CardTable {
   sight!: Sight
   held: Held[] = []
   card = { width: 72, height: 105 }
-  resized: ResizeObserver
 
   constructor(place: HTMLElement, deeds: Deeds) {
     this.deeds = deeds
@@ -159,7 +109,7 @@ export class CardTable {
       <div class="felt" style="background-image:url('${pictureOf('game-cards-felt')}')">
         <div class="draw"><button type="button" id="uno-drawpile" data-part="pile"><span>${backHTML()}</span><b></b></button>
           <span class="owed" data-part="owed"></span></div>
-        <div class="discard"><div data-part="discard"></div><span class="card-fits" data-part="fits"></span></div></div>
+        <div class="discard"><div data-part="discard" aria-live="polite"></div><span class="card-fits" data-part="fits"></span></div></div>
       <div class="me"><img alt="" data-part="own">
         <p class="whose"><b data-part="turn" data-card-turn-label></b> <small data-card-hand-label data-part="label"></small></p>
         <p class="card-hint" role="status" data-part="hint"></p>
@@ -172,8 +122,7 @@ export class CardTable {
     place.replaceChildren(this.root)
     this.parts.pile.onclick = () => this.deeds.draw(this.sight.open.turnId)
     follow(this.parts.hand, index => this.choose(index))
-    this.resized = new ResizeObserver(() => this.measure())
-    this.resized.observe(this.root)
+    new ResizeObserver(() => this.measure()).observe(this.root)
   }
 
   /** A card of the hand was tapped, or thrown. */
@@ -203,13 +152,14 @@ export class CardTable {
 
   /** Shows the table; what still has to fly there, the top card or the new ones of the hand, waits for it. */
   show(sight: Sight, flying: 'top' | 'new' | '' = ''): void {
-    this.sight = sight
+    // The match goes on; a tap is meant for what was seen
+    this.sight = { ...sight, open: { ...sight.open } }
     closeChooser(this.root, sight.open.turnId)
     this.showRivals()
-    if (flying !== 'top') this.showTop(sight.open.top)
+    if (flying !== 'top') this.showTop()
     this.showTurn()
     this.showHand()
-    if (flying !== 'new') for (const element of this.fresh()) element.classList.remove('fresh')
+    if (flying !== 'new') for (const { element } of this.fresh()) element.classList.remove('fresh')
     this.say()
   }
 
@@ -228,51 +178,55 @@ export class CardTable {
     draw(this.parts.banner, banner)
   }
 
-  /** Lays a card on top; what lay there stays under it. */
-  showTop(card: Card): void {
-    const { discard } = this.parts
-    const key = `${cardKey(card)} ${this.sight.open.turnId}`
-    const last = discard.lastElementChild as HTMLElement | null
-    if (last && last.dataset.key === cardKey(card)) return
-    const top = h('div', { cls: 'laid' }, cardHTML(card, false, undefined, true))
-    top.dataset.key = cardKey(card)
-    top.style.setProperty('--lean', `${last ? leanOf(key) : 4}deg`)
-    discard.append(top)
-    while (discard.childElementCount > UNDER) discard.firstElementChild!.remove()
-    this.showFitting()
-  }
-
-  showFitting(): void {
+  showTop(): void {
     const { open } = this.sight
-    const { fits } = this.parts
+    const { fits, discard } = this.parts
+    const last = discard.lastElementChild as HTMLElement | null
+    if (last?.dataset.key !== cardKey(open.top)) this.putOnTop(open.top)
     draw(fits, fitting(open))
     fits.style.setProperty('--tone', COLS[isWild(open.top) ? (open.wish ?? 'r') : (open.top.c as Colour)])
   }
 
+  /** Lays a card on the others; some of them can still be seen. */
+  putOnTop(card: Card): void {
+    const { discard } = this.parts
+    const laid = h('div', { cls: 'laid' }, cardHTML(card, false, undefined, true))
+    laid.dataset.key = cardKey(card)
+    laid.style.setProperty('--lean', `${this.leanOf(card)}deg`)
+    discard.append(laid)
+    while (discard.childElementCount > UNDER) discard.firstElementChild!.remove()
+  }
+
   /** A flying card has reached the pile. */
   land(card: Card): void {
-    this.showTop(card)
+    this.putOnTop(card)
+    this.showTop()
+    sfx('land')
     if (!wantsLessMotion()) this.parts.discard.animate(THUMP, { duration: 240, easing: 'ease-out' })
   }
 
-  nextLean = (card: Card) => leanOf(`${cardKey(card)} ${this.sight.open.turnId}`)
+  /** How crookedly a card is laid in this turn, in degrees. */
+  leanOf(card: Card): number {
+    const key = [...`${cardKey(card)} ${this.sight.open.turnId}`]
+    return (key.reduce((sum, sign) => sum * 7 + sign.charCodeAt(0), 3) % 19) - 9
+  }
 
-  /** A wished colour spreads from the pile, in its own shape. */
-  bloom(colour: Colour): void {
-    if (wantsLessMotion()) return
-    const sign = h('i', { cls: 'card-bloom' }, signHTML(colour))
-    this.parts.discard.after(sign)
-    setTimeout(() => sign.remove(), 700)
+  /** What a card does spreads from the pile as its sign. */
+  bloom(sign: string): void {
+    if (!sign || wantsLessMotion()) return
+    const bloom = h('i', { cls: 'card-bloom' }, sign)
+    this.parts.discard.after(bloom)
+    setTimeout(() => bloom.remove(), 700)
   }
 
   /** The cards that are new in the hand, before they have flown there. */
-  fresh = () => this.held.map(({ element }) => element).filter(({ classList }) => classList.contains('fresh'))
+  fresh = () => this.held.filter(({ element }) => element.classList.contains('fresh'))
 
   placeOfPile = () => this.parts.pile.firstElementChild!.getBoundingClientRect()
   placeOfTop = () => this.parts.discard.getBoundingClientRect()
 
   placeOfCard(card: Card): DOMRect {
-    const same = this.held.filter(({ key }) => key === cardKey(card)).map(({ element }) => element)
+    const same = this.held.filter(held => cardKey(held.card) === cardKey(card)).map(({ element }) => element)
     const chosen = same.find(({ classList }) => classList.contains('held')) ?? same[0]
     return (chosen?.firstElementChild ?? this.parts.hand).getBoundingClientRect()
   }
@@ -286,16 +240,23 @@ export class CardTable {
     ).getBoundingClientRect()
   }
 
-  /** The first cards come from the pile, one after another. */
-  deal(): void {
+  /** Cards of the hand come from the pile, one after another. */
+  deal(cards = this.held): void {
     const from = this.placeOfPile()
-    this.held.forEach(({ element }, i) => {
+    cards.forEach(({ card, element }, i) => {
       element.classList.add('fresh')
-      const landed = () => element.classList.remove('fresh')
-      const front = element.innerHTML
-      const to = element.getBoundingClientRect()
-      fly(this.root, { from, to, front, faceDown: true, ms: 480, delay: 75 * i, landed })
+      fly(this.root, {
+        ...{ from, to: element.getBoundingClientRect(), faceDown: true },
+        ...{ front: cardHTML(card, false, undefined, true), ms: DEALT, delay: BETWEEN * i },
+        landed: () => element.classList.remove('fresh'),
+      })
     })
+  }
+
+  /** Another player draws. */
+  dealTo(seat: number, count: number): void {
+    const [from, to] = [this.placeOfPile(), this.placeOfRival(seat)]
+    for (let i = 0; i < count; i++) fly(this.root, { from, to, ms: DEALT, delay: BETWEEN * i })
   }
 
   /** Whose turn it is, how long, and what is owed. */
@@ -309,7 +270,7 @@ export class CardTable {
     owed.hidden = !owes
     write(owed, owes ? t('uno_penalty', { n: open.pendingDraw }) : '')
     write(pile.querySelector('b')!, String(deckCount))
-    pile.style.setProperty('--thick', String(Math.min(6, Math.ceil(deckCount / 7))))
+    pile.style.setProperty('--thick', String(Math.min(1, deckCount / 24)))
     const canFit = hand.some(card => canPlay(open, card))
     pile.classList.toggle('due', active && !canFit)
     pile.ariaLabel = owes ? t('uno_take', { n: open.pendingDraw }) : t('uno_drawlbl')
@@ -334,7 +295,7 @@ export class CardTable {
     timer.innerHTML = `<b>${text}</b>`
     timer.ariaLabel = t('uno_timer', { n: left })
     timer.classList.toggle('soon', left <= 10)
-    timer.style.setProperty('--left', String(turnMs / 45000))
+    timer.style.setProperty('--left', String(turnMs / TURN_MS))
   }
 
   /** Keeps the elements of the cards that stay: they move together, and only new ones are drawn. */
@@ -342,9 +303,8 @@ export class CardTable {
     const { hand, open, active } = this.sight
     const free = [...this.held]
     this.held = hand.map((card, index) => {
-      const key = cardKey(card)
-      const at = free.findIndex(held => held.key === key)
-      const held = at < 0 ? this.take(card, key) : free.splice(at, 1)[0]
+      const at = free.findIndex(held => cardKey(held.card) === cardKey(card))
+      const held = at < 0 ? this.take(card) : free.splice(at, 1)[0]
       const { element } = held
       element.dataset.ci = String(index)
       const fits = active && canPlay(open, card)
@@ -356,11 +316,11 @@ export class CardTable {
     this.lay()
   }
 
-  take(card: Card, key: string): Held {
+  take(card: Card): Held {
     const element = h('div', {}, cardHTML(card, false, 0)).firstElementChild as HTMLElement
     element.classList.add('fresh')
     this.parts.fan.append(element)
-    return { key, element }
+    return { card, element }
   }
 
   lay(): void {
