@@ -14,6 +14,11 @@ export function springStep(
   return [clamp(a + velocity * dt, -cap, cap), velocity]
 }
 
-/** Whether the player has asked the device for less motion. */
-export const wantsLessMotion = () =>
-  typeof matchMedia !== 'undefined' && matchMedia('(prefers-reduced-motion: reduce)').matches
+let wish: MediaQueryList | undefined
+
+/** Whether the player has asked the device for less motion. Games ask in every picture. */
+export function wantsLessMotion(): boolean {
+  if (typeof matchMedia === 'undefined') return false
+  wish ??= matchMedia('(prefers-reduced-motion: reduce)')
+  return wish.matches
+}

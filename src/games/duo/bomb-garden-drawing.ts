@@ -73,60 +73,84 @@ export function boardOf(W: number, H: number): Board {
   const wide = W > 1.2 * H
   const [top, bottom] = wide ? [4 * u, 4 * u] : [58 * u, 206 * u]
   const field = wide ? Math.max(80 * u, W - 2 * 176 * u) : W
-  const cell = Math.max(1, Math.min((field - 24 * u) / WIDTH, (H - top - bottom - 16 * u) / HEIGHT))
+  // Whole pixels, so that no seam shows between the cells
+  const cell = Math.max(
+    1,
+    Math.floor(Math.min((field - 24 * u) / WIDTH, (H - top - bottom - 16 * u) / HEIGHT)),
+  )
   const spare = H - top - bottom - HEIGHT * cell
-  return { x: (W - WIDTH * cell) / 2, y: top + Math.max(8 * u, spare / 2), cell }
+  return { x: Math.round((W - WIDTH * cell) / 2), y: Math.round(top + Math.max(8 * u, spare / 2)), cell }
 }
-
-/** The ground with everything that stands on it, painted anew only when something has burst. */
-let layer: { key: string; picture: HTMLCanvasElement } | null = null
 
 function paintCell(ctx: Ctx, theme: Theme, kind: number, x: number, y: number, cell: number): void {
   const [left, top] = [x * cell, y * cell]
   ctx.fillStyle = theme.ground[(x + y) % 2]
-  ctx.fillRect(Math.floor(left), Math.floor(top), Math.ceil(cell) + 1, Math.ceil(cell) + 1)
+  ctx.fillRect(left, top, cell, cell)
   if (kind === FLOOR) return
   ctx.fillStyle = '#1F2A1F40'
   ctx.beginPath()
-  ctx.roundRect(left + 0.06 * cell, top + 0.14 * cell, 0.92 * cell, 0.9 * cell, 0.2 * cell)
+  ctx.roundRect(left + 0.08 * cell, top + 0.12 * cell, 0.9 * cell, 0.86 * cell, 0.2 * cell)
   ctx.fill()
-  const size = 0.96 * cell
+  const size = 0.94 * cell
   const inset = (cell - size) / 2
-  if (PetArt.cutout(ctx, theme.art[kind === WALL ? 1 : 2], left + inset, top + inset, size, size)) return
+  if (PetArt.cutout(ctx, theme.art[kind === WALL ? 1 : 2], left + inset, top + 0.01 * cell, size, size))
+    return
   ctx.fillStyle = kind === WALL ? theme.edge : theme.soft
   ctx.beginPath()
   ctx.roundRect(left + inset, top + inset, size, size, (kind === WALL ? 0.12 : 0.32) * cell)
   ctx.fill()
 }
 
-function drawBoard(ctx: Ctx, s: BombState, { x, y, cell }: Board, u: number): void {
-  const theme = THEMES[s.variant]
+/** The garden in its place; only cells in which something has burst are painted anew. */
+let layer: { key: string; picture: HTMLCanvasElement; board: number[] } | null = null
+
+function paintGarden(ctx: Ctx, theme: Theme, { x, y, cell }: Board, { W, H, u }: Page): void {
+  drawGameBackdrop(ctx, W, H, theme.art[0].slice('game-'.length, -'-scene'.length))
+  ctx.fillStyle = theme.wash
+  ctx.fillRect(0, 0, W, H)
   const rim = 7 * u
-  const [w, h] = [Math.ceil(WIDTH * cell + 2 * rim), Math.ceil(HEIGHT * cell + 2 * rim)]
+  const [w, h] = [WIDTH * cell + 2 * rim, HEIGHT * cell + 2 * rim]
+  ctx.fillStyle = '#1F1C2E8C'
+  ctx.beginPath()
+  ctx.roundRect(x - rim, y - rim, w, h, 14 * u)
+  ctx.fill()
+  ctx.fillStyle = theme.edge
+  ctx.beginPath()
+  ctx.roundRect(x - rim + 2 * u, y - rim + 2 * u, w - 4 * u, h - 4 * u, 12 * u)
+  ctx.fill()
+}
+
+interface Page {
+  W: number
+  H: number
+  u: number
+}
+
+function drawGarden(ctx: Ctx, s: BombState, at: Board, page: Page): void {
+  const theme = THEMES[s.variant]
   const painted = theme.art.filter(id => PetArt.image(id)?.complete).length
-  const key = `${w} ${h} ${s.variant} ${painted} ${s.board.join('')}`
+  const key = `${page.W} ${page.H} ${s.variant} ${painted}`
   if (layer?.key !== key) {
     const picture = layer?.picture ?? document.createElement('canvas')
-    Object.assign(picture, { width: w, height: h })
-    layer = { key, picture }
-    const paper = picture.getContext('2d')!
-    paper.fillStyle = '#1F1C2E8C'
-    paper.beginPath()
-    paper.roundRect(0, 0, w, h, 14 * u)
-    paper.fill()
-    paper.fillStyle = theme.edge
-    paper.beginPath()
-    paper.roundRect(2 * u, 2 * u, w - 4 * u, h - 4 * u, 12 * u)
-    paper.fill()
-    paper.translate(rim, rim)
-    paper.beginPath()
-    paper.roundRect(0, 0, WIDTH * cell, HEIGHT * cell, 7 * u)
-    paper.clip()
-    s.board.forEach((kind, i) => {
-      paintCell(paper, theme, kind, i % WIDTH, Math.floor(i / WIDTH), cell)
-    })
+    Object.assign(picture, { width: page.W, height: page.H })
+    layer = { key, picture, board: [] }
+    paintGarden(picture.getContext('2d')!, theme, at, page)
   }
-  ctx.drawImage(layer.picture, x - rim, y - rim)
+  const { picture, board } = layer
+  const paper = picture.getContext('2d')!
+  paper.setTransform(1, 0, 0, 1, at.x, at.y)
+  s.board.forEach((kind, i) => {
+    if (board[i] === kind) return
+    board[i] = kind
+    paintCell(paper, theme, kind, i % WIDTH, Math.floor(i / WIDTH), at.cell)
+  })
+  paper.setTransform(1, 0, 0, 1, 0, 0)
+  ctx.drawImage(picture, 0, 0)
+}
+
+/** Gives its memory back. */
+export function forgetGarden(): void {
+  layer = null
 }
 
 /** Cells that the walls take next blush before they do. */
@@ -320,9 +344,6 @@ export function drawBombGarden(
   const board = boardOf(W, H)
   const { cell } = board
   const theme = THEMES[s.variant]
-  drawGameBackdrop(ctx, W, H, theme.art[0].slice('game-'.length, -'-scene'.length))
-  ctx.fillStyle = theme.wash
-  ctx.fillRect(0, 0, W, H)
   ctx.save()
   if (look.quake && !wantsLessMotion()) {
     ctx.translate(
@@ -330,7 +351,7 @@ export function drawBombGarden(
       14 * u * look.quake * Math.cos(57 * look.quake),
     )
   }
-  drawBoard(ctx, s, board, u)
+  drawGarden(ctx, s, board, { W, H, u })
   ctx.translate(board.x, board.y)
   if (s.variant === 0) drawSprouts(ctx, cell)
   drawWarning(ctx, s, cell)

@@ -8,7 +8,7 @@ import { gameCanvas } from '../canvas'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { Sparks } from '../sparks'
 import { arrowPad } from './arrow-pad'
-import { boardOf, drawBombGarden, FADE, THEMES } from './bomb-garden-drawing'
+import { boardOf, drawBombGarden, FADE, forgetGarden, THEMES } from './bomb-garden-drawing'
 import { type BombState, bombengarten, CUSHION, WIDTH } from './bomb-garden-rules'
 import { HeldDirections } from './held-directions'
 import { SEAT_LIGHTS } from './room-drawing'
@@ -232,6 +232,7 @@ const engine: GameEngine<BombState> = {
     held.reset()
     letGo(run, bombengarten, { kind: 'move', dir: -1 })
   },
+  dispose: forgetGarden,
 }
 
 export function install(): void {

@@ -99,9 +99,9 @@ function drawFar(ctx: Ctx, scene: Scenery, { W, ground, camera, scale }: View): 
   drawPrepared(
     ctx,
     `far ${scene.art}`,
-    -Math.max(0, FAR * camera * scale),
+    -Math.round(Math.max(0, FAR * camera * scale)),
     0,
-    wide * k,
+    Math.ceil(wide * k),
     ground,
     (paper, width) => {
       const height = ground / k
@@ -124,7 +124,7 @@ function drawGround(ctx: Ctx, scene: Scenery, { W, H, ground, camera, scale, u }
   const k = Math.max(deep / ((1 - scene.near) * high), 0.4 * u)
   const half = Math.ceil(wide * k)
   const tile = 2 * half
-  const start = -(((camera * scale) % tile) + tile) % tile
+  const start = -((Math.round(camera * scale) % tile) + tile) % tile
   for (let x = start; x < W; x += tile) {
     drawPrepared(ctx, `ground ${scene.art}`, x, ground, tile, deep, (paper, _width, height) => {
       for (const side of [1, -1]) {
@@ -168,11 +168,24 @@ function drawBeside(ctx: Ctx, { props, haze }: Scenery, { W, ground, camera, sca
   for (let i = first; i <= last; i++) {
     const [id, w, h] = props[((i % props.length) + props.length) % props.length]
     const x = (i * PROP_EVERY + 34 * Math.sin(i * 2.4) - shift) * scale
-    drawSprite(ctx, id, x - (w * scale) / 2, ground - (h + 7) * scale, w * scale, h * scale)
+    const [width, height] = [Math.ceil(w * scale), Math.ceil(h * scale)]
+    drawPrepared(
+      ctx,
+      `beside ${id}`,
+      Math.round(x - width / 2),
+      Math.round(ground - height - 7 * scale),
+      width,
+      height,
+      (paper, pw, ph) => {
+        if (!PetArt.cutout(paper, id, 0, 0, pw, ph)) return false
+        // A little haze tells it from what stands in the way
+        paper.globalCompositeOperation = 'source-atop'
+        paper.fillStyle = haze
+        paper.fillRect(0, 0, pw, ph)
+        return true
+      },
+    )
   }
-  // A little haze tells them from what stands in the way
-  ctx.fillStyle = haze
-  ctx.fillRect(0, ground - 160 * scale, W, 160 * scale)
 }
 
 export function drawScenery(ctx: Ctx, variant: number, view: View): void {

@@ -178,6 +178,10 @@ export function drawDash(
   const way = Math.min(0.82 * H, H - 78 * u)
   drawNames(ctx, run, s.players.length, way, view)
   drawProgress(ctx, run, s, way, view)
+  // The metres run too fast to be read in every picture
+  const tenth = Math.floor(10 * s.time)
+  if (tenth === look.written) return
+  look.written = tenth
   const metres = Math.round(s.players[own].x)
   writeStatus(run, `${tx(TRACKS[s.variant].name)} · ${metres}m · ${Math.floor(s.time)}s`)
 }

@@ -36,6 +36,8 @@ export interface DashLook {
   quake: number
   /** Seconds since somebody has won. */
   over: number
+  /** The tenth of a second in which the line above was written last. */
+  written: number
 }
 
 /** A jump asked for this early, in seconds, comes when the pet lands. */
@@ -44,7 +46,7 @@ const DUST = ['#E8DDB8', '#D3C496', '#F4ECD2']
 const CONFETTI = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC', '#CFC2EE']
 
 const fresh = (): DashLook => ({
-  ...{ sparks: new Sparks(), gaits: [], jump: 0, low: false, slip: 0, quake: 0, over: 0 },
+  ...{ sparks: new Sparks(), gaits: [], jump: 0, low: false, slip: 0, quake: 0, over: 0, written: -1 },
 })
 
 let look = fresh()

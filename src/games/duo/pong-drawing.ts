@@ -2,13 +2,13 @@ import { starPath } from '../../art/star'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
-import { drawGameBackdrop } from '../backdrops'
 import type { GameRun } from '../run'
 import { drawPrepared, drawSprite } from '../sprites'
 import type { PongLook } from './pong'
 import type { PongState } from './pong-rules'
 import {
   drawLabel,
+  drawPlace,
   drawPlayer,
   SEAT_COLOURS,
   SEAT_LIGHTS,
@@ -54,9 +54,8 @@ interface Court {
 }
 
 /** A felt mat with a soft rim, its halves in the colours of the two seats. */
-function paintCourt(ctx: Ctx, width: number, height: number, { w, h, u }: Court): boolean {
+function paintCourt(ctx: Ctx, { x, y, w, h, u }: Court): void {
   const rim = 9 * u
-  const [x, y] = [(width - w) / 2, (height - h) / 2]
   ctx.fillStyle = '#0F2A2040'
   ctx.beginPath()
   ctx.roundRect(x - rim, y - rim + 5 * u, w + 2 * rim, h + 2 * rim, 26 * u)
@@ -119,15 +118,6 @@ function paintCourt(ctx: Ctx, width: number, height: number, { w, h, u }: Court)
     }
   }
   ctx.restore()
-  return true
-}
-
-function drawCourt(ctx: Ctx, court: Court): void {
-  const edge = 20 * court.u
-  const [w, h] = [court.w + 2 * edge, court.h + 2 * edge]
-  drawPrepared(ctx, 'court', court.x - edge, court.y - edge, w, h, (paper, width, height) =>
-    paintCourt(paper, width, height, court),
-  )
 }
 
 /** The goals of both, large and soft on the felt. */
@@ -318,19 +308,14 @@ function drawCaption(ctx: Ctx, { ball, serve, over }: PongState, court: Court, W
   })
 }
 
-export function drawPong(
-  run: GameRun<PongState>,
-  look: PongLook,
-  ctx: Ctx,
-  { width: W, height: H }: HTMLCanvasElement,
-): void {
+export function drawPong(run: GameRun<PongState>, look: PongLook, ctx: Ctx, canvas: HTMLCanvasElement): void {
+  const { width: W, height: H } = canvas
   const s = shownState(run)
   const u = unitOf(run)
   const [w, h] = [COURT.w * W, COURT.h * H]
   const r = clamp(0.018 * Math.max(w, h), 12 * u, 18 * u)
   const court: Court = { x: COURT.x * W, y: COURT.y * H, w, h, r, u }
   const own = ownSeat(run)
-  drawGameBackdrop(ctx, W, H, 'petpong')
   ctx.save()
   if (look.quake && !wantsLessMotion()) {
     ctx.translate(
@@ -338,7 +323,7 @@ export function drawPong(
       10 * u * look.quake * Math.cos(51 * look.quake),
     )
   }
-  drawCourt(ctx, court)
+  drawPlace(ctx, 'court', 'petpong', canvas, paper => paintCourt(paper, court))
   drawGoals(ctx, s, look, court)
   drawCountdown(ctx, s, court)
   drawTrail(ctx, look, s.ball, court)

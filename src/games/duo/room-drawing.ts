@@ -1,6 +1,8 @@
+import { PetArt } from '../../art/painted/pictures'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp, isFiniteNumber, lerp } from '../../core/numbers'
 import { tx } from '../../core/texts'
+import { drawGameBackdrop } from '../backdrops'
 import { canvasScale } from '../canvas'
 import { GAMES } from '../catalogue'
 import { drawGait, type Pose } from '../gait-sprites'
@@ -18,6 +20,29 @@ export const SEAT_SHADES = ['#3B7F63', '#A9634A', '#6F609A', '#457F9B'] as const
 
 const YOU = { de: 'DU', en: 'YOU' }
 const LONGEST_NAME = 9
+
+/**
+ * The place of a game together with what stands in it and never changes: one picture, copied every time. `name` tells
+ * one furnishing from another.
+ */
+export function drawPlace(
+  ctx: Ctx,
+  name: string,
+  scene: string,
+  { width: W, height: H }: HTMLCanvasElement,
+  furnish: (paper: Ctx) => void,
+): void {
+  const ready = drawPrepared(ctx, `place ${name}`, 0, 0, W, H, paper => {
+    if (!PetArt.cover(paper, `game-${scene}-scene`, 0, 0, W, H)) return false
+    furnish(paper)
+    return true
+  })
+  if (ready) return
+  drawGameBackdrop(ctx, W, H, scene)
+  ctx.save()
+  furnish(ctx)
+  ctx.restore()
+}
 
 /** Pixels of the buffer for one of the page. */
 export const unitOf = (run: GameRun): number => canvasScale(GAMES[run.id])

@@ -3,10 +3,9 @@ import { starPath } from '../../art/star'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp, lerp } from '../../core/numbers'
 import { tx } from '../../core/texts'
-import { drawGameBackdrop } from '../backdrops'
 import type { GameRun } from '../run'
 import { drawPrepared, drawSprite } from '../sprites'
-import { unitOf } from './room-drawing'
+import { drawPlace, unitOf } from './room-drawing'
 import { writeStatus } from './room-games'
 import type { SnakeLook } from './snake'
 import { type Cell, GOLD, type SnakeState } from './snake-rules'
@@ -38,9 +37,10 @@ export function boardOf(W: number, H: number, pad: boolean): Board {
   return { x: (field - side) / 2, y: top + Math.max(0, H - top - controls - side) / 2, cell: side / SIDE }
 }
 
-function paintBoard(ctx: Ctx, width: number, cell: number): boolean {
+function paintBoard(ctx: Ctx, { x: left, y: top, cell }: Board, rim: number): void {
   const side = SIDE * cell
-  const rim = (width - side) / 2
+  const width = side + 2 * rim
+  ctx.translate(left - rim, top - rim)
   ctx.fillStyle = '#1B2F1F59'
   ctx.beginPath()
   ctx.roundRect(1, 0.35 * rim, width - 2, width - 0.4 * rim, rim)
@@ -70,7 +70,6 @@ function paintBoard(ctx: Ctx, width: number, cell: number): boolean {
   light.addColorStop(1, '#1F4A2B40')
   ctx.fillStyle = light
   ctx.fillRect(0, 0, side, side)
-  return true
 }
 
 /** Between two steps every part of the snake is on its way. */
@@ -305,17 +304,14 @@ export function drawSnake(
   run: GameRun<SnakeState>,
   look: SnakeLook,
   ctx: Ctx,
-  { width: W, height: H }: HTMLCanvasElement,
+  canvas: HTMLCanvasElement,
 ): void {
+  const { width: W, height: H } = canvas
   const s = run.data
   const u = unitOf(run)
   const board = boardOf(W, H, look.pad)
   const { cell } = board
-  drawGameBackdrop(ctx, W, H, 'pfotenschlange')
-  ctx.fillStyle = '#16301F38'
-  ctx.fillRect(0, 0, W, H)
   const rim = Math.min(12 * u, board.x)
-  const whole = SIDE * cell + 2 * rim
   ctx.save()
   if (look.quake && !wantsLessMotion()) {
     ctx.translate(
@@ -323,9 +319,11 @@ export function drawSnake(
       12 * u * look.quake * Math.cos(53 * look.quake),
     )
   }
-  drawPrepared(ctx, 'garden', board.x - rim, board.y - rim, whole, whole, (paper, width) =>
-    paintBoard(paper, width, cell),
-  )
+  drawPlace(ctx, `garden ${look.pad}`, 'pfotenschlange', canvas, paper => {
+    paper.fillStyle = '#16301F38'
+    paper.fillRect(0, 0, W, H)
+    paintBoard(paper, board, rim)
+  })
   ctx.translate(board.x, board.y)
   const points = pointsOf(s, look)
   drawCoin(ctx, s, cell)
