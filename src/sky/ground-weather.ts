@@ -18,15 +18,18 @@ interface Lying {
   /** Its height as a share of its width. */
   flat: readonly [from: number, range: number]
   gap: number
+  /** It grows where it lies; the rest settles slowly. */
+  wet?: true
 }
 
 const PUDDLES: Lying = {
   pictures: ['weather-puddle-1', 'weather-puddle-2'],
   most: 3,
-  width: [0.035, 12, 25],
+  width: [0.045, 15, 32],
   vary: [0.8, 0.4],
-  flat: [0.19, 0.08],
+  flat: [0.23, 0.08],
   gap: 8,
+  wet: true,
 }
 
 const DRIFTS: Lying = {
@@ -91,7 +94,7 @@ function paint(kind: Lying, ground: FreeGround): void {
   const { placed, glints } = spots(kind, ground)
   const pictures = placed.map(({ x, y, rx, ry }, i) => {
     const place = `left:${px(x - rx)};top:${px(y - ry)};width:${px(2 * rx)};height:${px(2 * ry)}`
-    return `<img class="wxlying" src="${PetArt.url(kind.pictures[i % 2])}" alt="" style="${place}">`
+    return `<img class="wxlying${kind.wet ? ' wet' : ''}" src="${PetArt.url(kind.pictures[i % 2])}" alt="" style="${place}">`
   })
   const lights = glints.map(
     ({ x, y }, i) => `<i style="left:${px(x)};top:${px(y)};scale:${1 + 0.25 * (i % 4)}"></i>`,
@@ -107,6 +110,7 @@ export function paintGround(kind: WeatherKind | null): void {
   lying.ground = wanted ? measureGround() : null
   lying.lookedAt = now()
   layer?.classList.toggle('on', lying.ground !== null)
+  layer?.classList.add('wx-new-ground')
   if (!wanted || !lying.ground || !layer) return
   lying.seed = hashUnits(`${now()}|${++visits}`)
   lying.random = seeded(lying.seed)
@@ -120,9 +124,13 @@ export function watchGround(): void {
   const ground = measureGround()
   if (ground?.key === lying.ground?.key) return
   lying.ground = ground
+  $('#wxground')!.classList.remove('wx-new-ground')
   if (ground) paint(LIES[lying.kind]!, ground)
   else $('#wxground')!.replaceChildren()
 }
 
 /** Where a drop of rain lands. */
 export const landing = (): Point | null => lying.ground && findPlace(lying.ground, lying.random)
+
+/** The ground of the shown place, in pixels of the stage, while there is rain or snow on it. */
+export const groundBox = () => lying.ground?.box

@@ -1,88 +1,18 @@
 import { PetArt } from '../art/painted/pictures'
 import { $, h } from '../core/dom'
-import { draw, rnd } from '../core/random'
+import { rnd } from '../core/random'
 import { homeDrawn } from '../shell/home-refresh'
 import { scr } from '../shell/ui'
 import { sceneToPage } from '../world/measures'
 import { GEO, type Point } from '../world/model/geometry'
 import { curA, curW } from '../world/model/world-state'
-import { flakes, many, type Swarm } from './falling'
+import { airy } from './airy'
 import { boxesOf } from './free-ground'
 import { month } from './season'
+import type { SheetName } from './sheets'
 import { isNight } from './sun'
 import type { WeatherKind } from './weather'
 import './seasons.css'
-
-const { PI, sin, abs } = Math
-
-interface Speck {
-  /** Shares of the picture. */
-  x: number
-  y: number
-  speed: number
-  phase: number
-  size: number
-}
-
-const specks = (count: number): Speck[] =>
-  many(count, () => ({
-    ...{ x: draw(), y: draw(), speed: rnd(0.05, 0.18), phase: rnd(0, 6), size: rnd(0.7, 1.4) },
-  }))
-
-function sparkles(): Swarm {
-  const all = specks(22)
-  return (ctx, width, height, dt) => {
-    ctx.fillStyle = '#fff6d8'
-    for (const one of all) {
-      one.phase += dt
-      ctx.globalAlpha = 0.25 + 0.55 * abs(sin(2 * one.phase))
-      ctx.beginPath()
-      ctx.arc(one.x * width, one.y * height, 2.2 * one.size, 0, 2 * PI)
-      ctx.fill()
-    }
-    ctx.globalAlpha = 1
-  }
-}
-
-/** A heart from its tip around to the notch and back. */
-function heart(path: Path2D, x: number, y: number, z: number): void {
-  path.moveTo(x, y + 0.6 * z)
-  path.bezierCurveTo(x - z, y - 0.2 * z, x - 0.4 * z, y - z, x, y - 0.3 * z)
-  path.bezierCurveTo(x + 0.4 * z, y - z, x + z, y - 0.2 * z, x, y + 0.6 * z)
-}
-
-function hearts(): Swarm {
-  const all = specks(22)
-  return (ctx, width, height, dt) => {
-    const path = new Path2D()
-    for (const one of all) {
-      one.phase += dt
-      one.y -= 0.36 * one.speed * dt
-      if (one.y < -0.05) Object.assign(one, { x: draw(), y: 1.02 })
-      heart(path, (one.x + 0.015 * sin(one.phase)) * width, one.y * height, 7 * one.size)
-    }
-    ctx.fillStyle = 'rgb(240 142 160 / .6)'
-    ctx.fill(path)
-  }
-}
-
-function petals(): Swarm {
-  const all = specks(22)
-  return (ctx, width, height, dt) => {
-    const path = new Path2D()
-    for (const one of all) {
-      one.phase += dt
-      one.y += 0.42 * one.speed * dt
-      one.x += 0.096 * sin(one.phase) * dt
-      if (one.y > 1.02) Object.assign(one, { x: draw(), y: -0.04 })
-      const [x, y] = [one.x * width, one.y * height]
-      path.moveTo(x, y)
-      path.ellipse(x, y, 6 * one.size, 3.4 * one.size, 1.2 * sin(one.phase), 0, 2 * PI)
-    }
-    ctx.fillStyle = 'rgb(250 200 206 / .78)'
-    ctx.fill(path)
-  }
-}
 
 const MONTHLY = { 0: 'sparkle', 1: 'hearts', 4: 'petals', 10: 'fog' } as const
 
@@ -91,16 +21,13 @@ type Ambient = (typeof MONTHLY)[keyof typeof MONTHLY]
 /** What is in the air all month long. */
 export const ambientKind = (): Ambient | null => MONTHLY[month() as keyof typeof MONTHLY] ?? null
 
-const SWARMS: Partial<Record<Ambient, () => Swarm>> = { sparkle: sparkles, hearts, petals }
-
 const OWN_SKY: readonly WeatherKind[] = ['snow', 'rain', 'storm', 'fog']
 
 /** What the season adds to the weather. In December it snows a little unless the weather has plans of its own. */
-export function seasonSwarms(kind: WeatherKind): Swarm[] {
+export function seasonSheets(kind: WeatherKind): SheetName[] {
   const ambient = ambientKind()
-  const monthly = ambient && SWARMS[ambient]
   const snow = month() === 11 && !OWN_SKY.includes(kind)
-  return [...(snow ? [flakes(34, [1.9, 2.6], 0.084)] : []), ...(monthly ? [monthly()] : [])]
+  return [...(snow ? (['december'] as const) : []), ...(ambient && ambient !== 'fog' ? [ambient] : [])]
 }
 
 /** The mist of November lies low and moves on slowly. */
@@ -109,7 +36,7 @@ export const seasonMist = (): string =>
     ? Array.from({ length: 6 }, (_, i) => {
         const pace = Math.round(1.5 / rnd(0.0036, 0.013))
         const place = `top:${rnd(50, 78).toFixed(1)}%;width:${rnd(40, 75).toFixed(0)}%`
-        return `<img class="wxmist" src="${PetArt.url('weather-mist')}" alt="" style="--i:${i};${place};animation-duration:${pace}s;animation-delay:${-rnd(0, pace).toFixed(0)}s">`
+        return airy('weather-mist', 'wxmist', `--i:${i};${place}`, pace)
       }).join('')
     : ''
 

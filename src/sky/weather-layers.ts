@@ -2,7 +2,7 @@ import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/graph'
 import { anim } from '../care/home/pet-motion'
 import { mixc } from '../core/colour'
-import { $, h } from '../core/dom'
+import { $, $$, h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { own } from '../core/numbers'
 import { ri } from '../core/random'
@@ -15,15 +15,18 @@ import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
-import { flakes, rain, type Swarm } from './falling'
-import { landing, paintGround, watchGround } from './ground-weather'
+import { airy } from './airy'
+import { driftOn, driftOnly } from './drift'
+import { groundBox, landing, paintGround, watchGround } from './ground-weather'
 import { tickSec } from './idle/scenes'
 import { bolt, calmStorm } from './lightning'
 import { isIndoors, sceneKey, seesSky } from './scene-clock'
 import { season } from './season'
-import { seasonMist, seasonSwarms } from './seasons'
+import { seasonMist, seasonSheets } from './seasons'
+import { type SheetName, sheetsOf } from './sheets'
 import { clearStar, shootStar } from './shooting-star'
 import { skyBand, skyPainted } from './sky'
+import { type Splashes, splashing } from './splashes'
 import { SUN } from './sun'
 import {
   restoreWeather,
@@ -45,25 +48,28 @@ const CLOUDS: Partial<Record<WeatherKind, [count: number, colour: string, drift:
   wind: [2, '#f2f2f8', 13],
 }
 
+const px = (value: number) => `${value.toFixed(1)}px`
+
 const veil = '<div class="wxveil"></div>'
 
-const image = (name: string, cls: string, style = '') =>
-  `<img class="${cls}" src="${PetArt.url(name)}" alt="" style="${style}">`
-
 const fog = () =>
-  veil +
-  [0, 1, 2]
-    .map(i => image('weather-mist', 'wxfog', `top:${22 + 20 * i}%;animation-duration:${52 + 20 * i}s`))
-    .join('')
+  veil + [0, 1, 2].map(i => airy('weather-mist', 'wxfog', `top:${22 + 20 * i}%`, 52 + 20 * i)).join('')
 
+/** Nine leaves in three whirls: what turns together costs a phone as much as one. */
 function leaves(): string {
   const frost = season() === 0 ? 4 : 0
   const sheet = `background-image:url(${PetArt.url('weather-leaves-atlas')})`
-  return Array.from({ length: 9 }, (_, i) => {
-    const place = `top:${8 + ((11 * i) % 76)}%;width:${14 + 5 * (i % 3)}px`
-    const pace = `animation-duration:${5.5 + 1.7 * (i % 4)}s;animation-delay:${0.7 * i}s`
-    return `<div class="wxleaf" style="--i:${i};${place};${pace}"><i style="${sheet};background-position-x:${((frost + (i % 4)) / 7) * 100}%"></i></div>`
-  }).join('')
+  const leaf = (i: number) => {
+    const [away, angle] = [34 + ((29 * i) % 46), 2.1 * i + 0.4]
+    const place = `left:${px(away * Math.cos(angle))};top:${px(away * Math.sin(angle))};width:${18 + 6 * (i % 3)}px`
+    return `<i class="wxleaf" style="${sheet};${place};background-position-x:${((frost + (i % 4)) / 7) * 100}%"></i>`
+  }
+  return [0, 1, 2]
+    .map(
+      i =>
+        `<div class="wxwhirl" style="--i:${i};top:${24 + 22 * ((2 * i) % 3)}%;animation-duration:${6 + 1.7 * i}s;animation-delay:${2.1 * i}s">${[0, 1, 2].map(k => leaf(3 * i + k)).join('')}</div>`,
+    )
+    .join('')
 }
 
 /** What hangs in the air by itself. */
@@ -73,74 +79,97 @@ const AIR: Partial<Record<WeatherKind, () => string>> = {
   snow: () => veil,
   fog,
   wind: leaves,
-  heat: () => `${veil}<div class="wxheat"></div>`,
-  rainbow: () => image('weather-rainbow', 'wxbow'),
+  heat: () => veil + airy('weather-mist', 'wxheat'),
+  rainbow: () => `<img class="wxbow" src="${PetArt.url('weather-rainbow')}" alt="">`,
 }
 
 /** What falls in great numbers. */
-const FALLS: Partial<Record<WeatherKind, () => Swarm[]>> = {
-  rain: () => [rain(42, landing)],
-  storm: () => [rain(70, landing)],
-  snow: () => [flakes(46, [1.6, 3.2], 0.23)],
-}
+const FALLS: Partial<Record<WeatherKind, SheetName>> = { rain: 'rain', storm: 'storm', snow: 'snow' }
 
-/** Milliseconds from one picture of the weather to the next; a walking pet needs twice as many. */
-const PICTURE = 24
+/** How many drops a second are seen to land. */
+const LANDING: Partial<Record<WeatherKind, number>> = { rain: 13, storm: 18 }
+
+/** Milliseconds from one look at the sky to the next; the browser moves what is fast. */
+const PICTURE = 60
 
 let begun = false
-let swarms: Swarm[] = []
+let splashes: Splashes | null = null
 const drawn = { scene: '', state: null as typeof S | null, at: 0 }
+
+/** So much of the sky must be left below the bars, or the clouds go behind them. */
+const MOST_COVERED = 0.45
 
 function drawClouds(): void {
   const [count, colour, drift] = CLOUDS[weatherKind()] ?? [0, '', 0]
   $('#wxclouds')!.innerHTML = Array.from({ length: count }, (_, i) => {
-    const place = `top:${3 + 7 * i}%;left:${-30 + 38 * i}%;animation-duration:${drift + 12 * i}s`
-    return `<div class="wxcloud" style="--cloud:${colour};${place}"><i style="--shape:url(${PetArt.url(`weather-cloud-${i + 1}`)})"></i></div>`
+    const place = `top:${3 + 7 * i}%;left:${-30 + 38 * i}%`
+    return airy(`weather-cloud-${i + 1}`, 'wxcloud', `--colour:${colour};${place}`, drift + 12 * i)
   }).join('')
   fitClouds()
 }
 
-/** Keeps the clouds within the free sky; where there is none, they don't show. */
+/** Keeps the clouds within the free sky, below the bars if there is enough of it; where there is none, they don't show. */
 export function fitClouds(): void {
   const clouds = [...($('#wxclouds')?.children ?? [])] as HTMLElement[]
   const band = clouds.length ? skyBand() : null
   const stage = $('#stage')
   if (!band || !stage) return
   const { clientWidth: w, clientHeight: h } = stage
-  const width = Math.min(0.6 * w, 0.62 * Math.min(w, h), (band.bottom * 0.85) / 0.34)
-  const room = Math.max(0, band.bottom - 0.34 * width)
+  const bars = $('#stats')?.getBoundingClientRect().bottom ?? 0
+  const top = band.bottom - bars > MOST_COVERED * band.bottom ? bars : 0
+  const high = band.bottom - top
+  const width = Math.min(0.6 * w, 0.62 * Math.min(w, h), (high * 0.85) / 0.34)
+  const room = Math.max(0, high - 0.34 * width)
   clouds.forEach((cloud, i) => {
     cloud.hidden = band.bottom < 28
     cloud.style.width = `${Math.round(width)}px`
-    cloud.style.top = `${Math.round((room * i) / Math.max(1, clouds.length - 1))}px`
+    cloud.style.top = `${Math.round(top + (room * i) / Math.max(1, clouds.length - 1))}px`
   })
 }
 
-/** Pixels of the canvas to one of the page: what falls is soft, and a phone pays for every pixel in every picture. */
-const FINE = 0.5
+/** Pixels of the canvas to one of the page: a phone pays for each of them in every picture. */
+const FINE = 0.75
 
 let air: CanvasRenderingContext2D | null = null
 
-/** The canvas of the air, over the whole stage; without anything that falls there is none. */
-function hangCanvas(): void {
+/** The canvas over the free ground, for the drops that land on it; in dry weather there is none. */
+function hangCanvas(kind: WeatherKind): void {
   air = null
-  if (!swarms.length) return
-  const layer = $('#wx')!
-  const canvas = h('canvas', { id: 'wx-rain' }) as HTMLCanvasElement
-  canvas.width = Math.max(1, FINE * layer.clientWidth)
-  canvas.height = Math.max(1, FINE * layer.clientHeight)
-  layer.append(canvas)
+  splashes = null
+  const perSecond = LANDING[kind]
+  const ground = groundBox()
+  if (!perSecond || !ground || wantsLessMotion()) return
+  const { x, y, w, h: high } = ground
+  const place = `left:${px(x)};top:${px(y)};width:${px(w)};height:${px(high)}`
+  const canvas = h('canvas', { id: 'wx-rain', style: place }) as HTMLCanvasElement
+  canvas.width = Math.max(1, FINE * w)
+  canvas.height = Math.max(1, FINE * high)
+  $('#wx')!.append(canvas)
   air = canvas.getContext('2d')
-  air?.scale(FINE, FINE)
-  if (wantsLessMotion()) drawAir(0)
+  air?.setTransform(FINE, 0, 0, FINE, -FINE * x, -FINE * y)
+  splashes = splashing(perSecond, landing)
 }
 
-/** One picture of all that falls. */
-function drawAir(dt: number): void {
-  if (!air) return
-  const [width, height] = [air.canvas.width / FINE, air.canvas.height / FINE]
-  air.clearRect(0, 0, width, height)
-  for (const swarm of swarms) swarm(air, width, height, dt)
+function drawSplashes(dt: number): void {
+  const ground = groundBox()
+  if (!air || !splashes || !ground) return
+  air.clearRect(ground.x, ground.y, ground.w, ground.h)
+  splashes(air, dt)
+}
+
+/** What drifts past: clouds and fog a little to and fro, the mist of a season over the whole place. */
+function letDrift(): void {
+  const width = $('#wx')!.clientWidth
+  const list = [...$$('#stage > :is(#wxclouds, #wx) > .wxairy[data-pace]')]
+  driftOnly(
+    list.map((element, i) => {
+      const [own, pace] = [element.offsetWidth, Number(element.dataset.pace)]
+      const way = element.classList.contains('wxmist')
+        ? { from: -own, to: width, returns: false }
+        : { from: -0.12 * own, to: 0.1 * own, returns: true }
+      return { element, pace, phase: 0.37 * i, ...way }
+    }),
+  )
 }
 
 /** Builds the weather of the shown place anew. */
@@ -152,16 +181,20 @@ export function renderWeather(): void {
   const kind = isIndoors() ? null : weatherKind()
   const layer = $('#wx')!
   layer.className = kind ? `wx-${kind}${weather.isNew ? ' wx-new' : ''}` : ''
+  $('#stage')!.dataset.weather = kind ?? ''
   layer.innerHTML = kind ? (AIR[kind]?.() ?? '') + seasonMist() : ''
   paintGround(kind)
   if (!kind) {
     $('#wxclouds')!.replaceChildren()
-    swarms = []
+    splashes = null
+    driftOnly([])
     return
   }
   drawClouds()
-  swarms = [...(FALLS[kind]?.() ?? []), ...seasonSwarms(kind)]
-  hangCanvas()
+  const names = [FALLS[kind], ...seasonSheets(kind)].filter(name => name !== undefined)
+  layer.insertAdjacentHTML('beforeend', names.map(sheetsOf).join(''))
+  hangCanvas(kind)
+  letDrift()
 }
 
 /** Another place, another player or another shape of the page: its weather begins anew. */
@@ -177,7 +210,8 @@ export function weatherFrame(): void {
   const dt = drawn.at ? Math.min(0.12, (time - drawn.at) / 1000) : 0.016
   drawn.at = time
   if (now() > weather.until) rollWeather()
-  if (swarms.length && !wantsLessMotion()) drawAir(dt)
+  drawSplashes(dt)
+  driftOn(time)
   watchGround()
   if (weather.kind === 'storm' && now() > weather.thAt) {
     weather.thAt = now() + 1000 * ri(9, 22)

@@ -1,6 +1,6 @@
 import { at, cloud, leaf, Picture, type Ramp, ramp, stroke, wisp } from '../../kit'
 
-const HEAPED = ['#ffffff', '#f1f0f0', '#c3cad8', '#97a4bb'] as const
+const HEAPED = ['#ffffff', '#fdfcf9', '#eff1f4', '#dde3ea'] as const
 
 /** A cloud that drifts before the painted sky; the game darkens it with the weather. */
 export const driftingCloud = (seed: number, heaps: number, peak: number) => (): Picture => {

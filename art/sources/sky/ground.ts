@@ -1,4 +1,4 @@
-import { blob, carrot, dab, drift, lerp, Picture, ramp, sage, smooth, snow, stroke } from '../../kit'
+import { blob, carrot, dab, lerp, Picture, ramp, sage, smooth, snow, stroke } from '../../kit'
 
 /** Rain that has gathered in a hollow: a dark wet rim, and the pale sky in it. */
 export const puddle = (seed: number) => (): Picture => {
@@ -37,28 +37,61 @@ export const puddle = (seed: number) => (): Picture => {
   return p
 }
 
-/** Snow that stays between the blades: flat touches, close together in the middle and single at the rim. */
+/** Snow that has settled: soft heaps in blue shade, and single touches of it between the blades around. */
 export const snowdrift = (seed: number) => (): Picture => {
   const p = new Picture(720, 300, seed)
-  const rough = (x: number, y: number) => drift(x / 90, y / 34, seed) * 0.3
+  const { random } = p
+  p.touches(
+    t => {
+      for (let i = 0; i < 90; i++) {
+        const angle = random() * 2 * Math.PI
+        const out = random.between(0.84, 1.03)
+        const [x, y] = [360 + Math.cos(angle) * out * 300, 168 + Math.sin(angle) * out * 92]
+        t.add(0, snow(random.between(0.5, 0.9)), stroke(x, y, random.wobble(0.05), random.between(14, 44), 6))
+      }
+    },
+    { opacity: 0.8 },
+  )
+  p.fill(blob(366, 184, 288, 80, random, 0.06, 13), '#5d7f96', { opacity: 0.28, blur: 10 })
+  const heaps = [
+    [360, 172, 288, 78],
+    [236, 146, 168, 66],
+    [474, 150, 174, 62],
+    [350, 122, 170, 66],
+  ] as const
+  for (const [x, y, rx, ry] of heaps) {
+    const heap = blob(x, y, rx, ry, random, 0.11, 15)
+    p.fill(
+      heap,
+      p.linear(
+        [
+          [0, '#fffefa'],
+          [0.5, '#f4f7f8'],
+          [1, '#cfdde8'],
+        ],
+        [x - rx * 0.3, y - ry],
+        [x + rx * 0.2, y + ry],
+      ),
+      { blur: 2 },
+    )
+  }
   p.touches(t => {
-    for (let i = 0; i < 900; i++) {
-      const angle = t.random() * 2 * Math.PI
-      const out = t.random() ** 0.7
-      const [x, y] = [360 + Math.cos(angle) * out * 318, 150 + Math.sin(angle) * out * 122]
-      const thick = 1 - out + rough(x, y)
-      if (thick < 0.04) continue
-      const [long, wide] = [26 + 74 * Math.min(1, thick * 1.6), 3.4 + 10 * Math.min(1, thick * 1.5)]
-      t.add(0, snow(0.16), stroke(x + 5, y + wide * 0.8 + 3, 0.02, long * 1.04, wide))
-      t.add(1, snow(0.5 + t.random() * 0.16), stroke(x, y, t.random.wobble(0.06), long, wide))
-      if (thick > 0.3)
-        t.add(
-          2,
-          snow(0.7 + t.random() * 0.22),
-          stroke(x - 6, y - wide * 0.4, t.random.wobble(0.05), long * 0.8, wide * 0.6),
-        )
+    for (let i = 0; i < 150; i++) {
+      const angle = random() * 2 * Math.PI
+      const [x, y] = [360 + Math.cos(angle) * 276, 170 + Math.sin(angle) * 72]
+      const tone = Math.sin(angle) > 0 ? random.between(0.55, 0.8) : random.between(0.8, 1)
+      t.add(0, snow(tone), stroke(x, y + random.wobble(8), random.wobble(0.08), random.between(24, 76), 8))
     }
   })
+  p.touches(
+    t => {
+      for (let i = 0; i < 60; i++) {
+        const [x, y] = [360 + random.wobble(230), 140 + random.wobble(50)]
+        t.add(0, i % 3 ? '#ffffff' : '#d6e3ed', stroke(x, y, random.wobble(0.1), random.between(30, 90), 4))
+      }
+    },
+    { opacity: 0.5 },
+  )
   return p
 }
 

@@ -1,0 +1,41 @@
+import { wantsLessMotion } from '../core/motion'
+
+/** Something so slow that the eye sees no step between ten pictures a second: cheaper than an animation in every one. */
+interface Drifter {
+  element: HTMLElement
+  /** Seconds for the whole way, and where it began. */
+  pace: number
+  phase: number
+  /** In pixels, from one end of the way to the other. */
+  from: number
+  to: number
+  /** Whether it comes back the same way, or begins again. */
+  returns: boolean
+}
+
+const PAUSE = 100
+
+let drifters: Drifter[] = []
+let movedAt = 0
+
+function move(time: number): void {
+  for (const { element, pace, phase, from, to, returns } of drifters) {
+    const rounds = time / 1000 / pace + phase
+    const share = returns ? Math.abs(((rounds + 1) % 2) - 1) : rounds % 1
+    element.style.translate = `${(from + (to - from) * share).toFixed(2)}px`
+  }
+}
+
+/** From now on these drift, and no others. */
+export function driftOnly(list: Drifter[]): void {
+  drifters = list
+  movedAt = 0
+  driftOn(performance.now())
+}
+
+/** Moves what drifts a little farther. */
+export function driftOn(time: number): void {
+  if (movedAt && (time - movedAt < PAUSE || wantsLessMotion())) return
+  movedAt = time
+  move(time)
+}
