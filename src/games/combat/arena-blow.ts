@@ -46,7 +46,7 @@ export function jumpNumber(layer: Element, place: Place, text: string, cls = '')
   Object.assign(number.style, place)
   layer.append(number)
   const frames = cls.includes('critical') ? BIG_NUMBER : NUMBER
-  number.animate(frames, { duration: 1000, fill: 'both', easing: 'ease-out' })
+  number.animate(frames, { duration: 1000, easing: 'ease-out' })
   setTimeout(() => number.remove(), 1000)
 }
 

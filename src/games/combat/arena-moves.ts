@@ -65,7 +65,7 @@ export function renderMoves(run: ArenaRun, root: HTMLElement): void {
   const scene = root.querySelector<HTMLElement>('.arena-fight-scene')!
   scene.dataset.turn = runs ? fight.turn : ''
   queue.innerHTML = runs ? queueDots([fight.turn, ...preview(fight, AHEAD)]) : ''
-  grid.removeAttribute('inert')
+  grid.toggleAttribute('inert', fight.busy)
   if (!runs) {
     grid.replaceChildren()
     return

@@ -251,11 +251,12 @@ function passOn(
   fight: ArenaFight,
   { notes, winner, timeUp }: Between,
 ): void {
+  // Nobody acts before it was said whose turn it is
+  fight.busy = true
   if (!winner) {
     tellAll(run, root, notes, () => nextTurn(run, root, fight))
     return
   }
-  fight.busy = true
   const end = () => engineOf(run).finish(run, root, winner)
   if (!timeUp) {
     tellAll(run, root, notes, end, FALLS)
@@ -271,6 +272,7 @@ function passOn(
 
 function nextTurn(run: ArenaRun, root: HTMLElement, fight: ArenaFight): void {
   const engine = engineOf(run)
+  fight.busy = false
   announce(run, root)
   engine.renderMoves(run, root)
   if (fight.turn === 'B' && fight.B.ai) gameWait006(run, () => engine.aiMove(run, root), THINKS)

@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
-import { esc } from '../../core/dom'
+import { esc, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { t, tx } from '../../core/texts'
 import { nameMeter } from '../../shell/meter'
@@ -48,17 +48,19 @@ function placesOf(fight: ArenaFight | BossFight): Place[] {
   ]
 }
 
-function drawing({ fighter, prefix, mood }: Place): string {
+/** The pictures of a fighter, by where it stands and how it is: who fights beside a partner changes places each turn. */
+const pictures = new WeakMap<ArenaPet, Map<string, HTMLElement>>()
+
+function pictureOf({ fighter, prefix, mood }: Place): HTMLElement {
+  const emotion = isDown(fighter) ? 'sleeping' : mood
+  const known = pictures.get(fighter) ?? new Map<string, HTMLElement>()
+  pictures.set(fighter, known)
+  const key = `${prefix} ${emotion}`
   const { species, stage, acc, gold, form } = fighter
-  return petSVG({
-    species,
-    stage,
-    acc,
-    gold,
-    form,
-    emotion: isDown(fighter) ? 'sleeping' : mood,
-    uid: prefix,
-  })
+  const picture =
+    known.get(key) ?? h('div', {}, petSVG({ species, stage, acc, gold, form, emotion, uid: prefix }))
+  known.set(key, picture)
+  return picture
 }
 
 const classLine = ({ el }: ArenaPet) => `<small>${ic(ELICON[el], 'icx')}${t(KLASSE[el])}</small>`
@@ -71,7 +73,7 @@ function card({ fighter, side, waits }: Place, boss: boolean): string {
 
 const combatant = (place: Place, boss: boolean) =>
   `<div class="combatant side-${place.side}${place.waits ? ' waits' : ''}${boss ? ' with-boss' : ''}">
-    <i class="arena-contact-shadow"></i><div class="fight-figure" id="${place.box}"><div>${drawing(place)}</div></div>
+    <i class="arena-contact-shadow"></i><div class="fight-figure" id="${place.box}"></div>
     ${card(place, boss)}</div>`
 
 /** Who is drawn in a box; in the fight the next one may have taken its place already. */
@@ -111,12 +113,18 @@ export function render(run: ArenaRun, root: HTMLElement): void {
     <div id="ar-flash"></div>${fighters.join('')}<div id="ar-fx"></div>
     <p id="ar-log" role="status"><span id="ar-logt"></span></p>
     <div class="fight-panel"><div id="ar-queue"></div><div id="ar-moves"></div></div></section>`
-  holders(root).forEach((holder, i) => void drawn.set(holder, now[i].fighter))
+  holders(root).forEach((holder, i) => {
+    drawn.set(holder, now[i].fighter)
+    holder.querySelector('.fight-figure')!.append(pictureOf(now[i]))
+  })
   const engine = engineOf(run)
   engine.refreshBars(run, root)
   engine.renderMoves(run, root)
   battleLayout(run, root)
-  for (const holder of holders(root)) move(holder, before.get(drawn.get(holder)))
+  // Whoever measures the new picture meets everybody in place
+  queueMicrotask(() => {
+    for (const holder of holders(root)) move(holder, before.get(drawn.get(holder)))
+  })
 }
 
 /** Says what happens; names stand there as they were typed. */

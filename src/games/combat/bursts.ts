@@ -87,7 +87,7 @@ function fly(
   Object.assign(bit.style, { left, top, width: px(size), height: px(size), margin: px(-size / 2) })
   if (colour) bit.style.setProperty('--colour', colour)
   box.append(bit)
-  bit.animate(frames, { fill: 'both', easing: 'ease-out', ...timing })
+  bit.animate(frames, { easing: 'ease-out', ...timing })
   setTimeout(() => bit.remove(), Number(timing.duration) + 150)
 }
 
@@ -151,12 +151,17 @@ export function fxBurst(
   }
 }
 
+let flashing: Animation | null = null
+
 /** Lights the scene in the colour of an element for a moment; a new flash takes the place of the last one. */
 export function flash(root: ParentNode | null, big = false, element?: ElementId | null): void {
   const light = root?.querySelector<HTMLElement>('#ar-flash')
   if (!light) return
   light.style.setProperty('--light', own(EL_FX, element) ?? '#fff')
-  for (const before of light.getAnimations()) before.cancel()
+  flashing?.cancel()
   const opacity = big ? 0.55 : 0.4
-  light.animate([{ opacity: 0 }, { offset: 0.38, opacity }, { offset: 0.62, opacity }, { opacity: 0 }], 320)
+  flashing = light.animate(
+    [{ opacity: 0 }, { offset: 0.38, opacity }, { offset: 0.62, opacity }, { opacity: 0 }],
+    320,
+  )
 }

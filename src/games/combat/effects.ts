@@ -59,6 +59,7 @@ interface Effect {
   end: number
   quiet: boolean
   motions: Animation[]
+  spots: Map<string, Spot>
   resolved?: number
   result: Result
   marked: string
@@ -118,7 +119,7 @@ const isValid = ({ box, profile, action }: Effect) =>
 const rigFor = ({ dom }: Action, prefix: string) => rigOf(dom, prefix) ?? rigOf(document, prefix)
 
 /** The chest of a fighter, in the pixels of the effect's box. */
-function spot({ action, box }: Effect, prefix: string): Spot | null {
+function measure({ action, box }: Effect, prefix: string): Spot | null {
   const rig = rigFor(action, prefix)?.getBoundingClientRect()
   const area = box.getBoundingClientRect()
   if (!rig?.width || !area.width) return null
@@ -127,6 +128,15 @@ function spot({ action, box }: Effect, prefix: string): Spot | null {
     y: rig.top + 0.45 * rig.height - area.top,
   }
   return { ...anchor, r: clamp(rig.width / 4, 12, 38) }
+}
+
+/** Measured once, where the fighters stand: measuring costs more than all the drawing. */
+function spot(effect: Effect, prefix: string): Spot | null {
+  const known = effect.spots.get(prefix)
+  if (known) return known
+  const measured = measure(effect, prefix)
+  if (measured) effect.spots.set(prefix, measured)
+  return measured
 }
 
 type Step = readonly [x: number, y: number, offset?: number]
@@ -158,6 +168,7 @@ export function begin(action: Action): number | false {
   const svg = document.createElementNS('http://www.w3.org/2000/svg', 'svg')
   svg.setAttribute('aria-hidden', 'true')
   svg.dataset.combat044 = ''
+  svg.setAttribute('viewBox', `0 0 ${box.clientWidth} ${box.clientHeight}`)
   box.append(svg)
   const made = recipe(moveId)
   made.healing ||= Boolean(move?.heal)
@@ -172,6 +183,7 @@ export function begin(action: Action): number | false {
     quiet: wantsLessMotion(),
     result: { kind: 'hit', hits: 1, critical: false, blocked: false, status: '', knockout: false },
     marked: action.target ?? actor,
+    spots: new Map(),
   }
   running.set(owner, effect)
   statistics.started++
@@ -262,13 +274,12 @@ export function clear(owner?: object | null, reason = 'clear'): void {
 }
 
 function drawEffect(effect: Effect, time: number): void {
-  const { action, recipe, box, overlay, result, resolved, impact, quiet } = effect
+  const { action, recipe, overlay, result, resolved, impact, quiet } = effect
   const [from, to, marked] = [action.actor, action.target, effect.marked].map(prefix => spot(effect, prefix))
   if (!from || !to || !marked) return
   const colours = coloursOf(action.element)
   const lasts = quiet ? SHOWN_QUIETLY : SHOWN
   const q = clamp((time - effect.start) / impact, 0, 1)
-  overlay.setAttribute('viewBox', `0 0 ${box.clientWidth} ${box.clientHeight}`)
   overlay.innerHTML = resolved
     ? `<g data-phase="${result.kind}">${drawResult({ result, from, to, marked, ms: time - resolved, lasts, colours, quiet })}</g>`
     : `<g data-phase="anticipation">${drawAnticipation(recipe, from, to, q, colours, quiet)}</g>`

@@ -161,6 +161,11 @@ function stop(prefix: string): void {
   posing.delete(prefix)
 }
 
+function rest(rig: Rig): void {
+  stop(rig.prefix)
+  write(rig, REST)
+}
+
 /**
  * Lets a drawn pet strike a pose: it draws back, strikes and returns to rest. `prefix` is the uid of its drawing. A
  * new pose takes the place of the last one; an unknown one is rest.
@@ -175,20 +180,23 @@ export function combatRigPose(
   const row = own(POSES, pose)
   const home = prefix === 'hm'
   if (home) poseEnds.at = row ? now() + row.ms : 0
-  stop(prefix)
   const rig = rigIn(root, prefix)
   if (!row) {
-    write(rig, REST)
+    rest(rig)
     return
   }
+  stop(prefix)
   const full = enlarged(row, big ? 1.6 : 1)
   const start = performance.now()
   const state: Posing = {
-    timer: window.setTimeout(() => combatRigPose(root, prefix, 'neutral'), row.ms),
+    timer: window.setTimeout(() => rest(rig), row.ms),
     frame: 0,
   }
+  let before = Number.NaN
   const next = () => {
-    write(rig, between(REST, full, amount(row, performance.now() - start)))
+    const share = amount(row, performance.now() - start)
+    if (share !== before) write(rig, between(REST, full, share))
+    before = share
     state.frame = requestAnimationFrame(next)
   }
   posing.set(prefix, state)
