@@ -51,7 +51,7 @@ export const gameClosed = event<(run: GameRun) => void>()
 export const onlineMatchId = slot(() => '')
 
 /** Why the active pet can't play now: what is said, and its icon. */
-function refusal(id: GameId): [string, string] | undefined {
+export function refusal(id: GameId): [string, string] | undefined {
   if (!GAMES[id].petBound) return
   const pet = activePet()
   if (!pet) return [t('g_no_pet_bound'), 'paw']

@@ -17,6 +17,7 @@ const PLACES = [
   'care buttons',
   'house',
   'profiles',
+  'room panel',
   'online panel',
   'guide',
   'privacy notice',

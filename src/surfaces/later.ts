@@ -5,6 +5,8 @@ import * as economy from '../economy/later-modules'
 import * as games from '../games/later-modules'
 import * as garden from '../garden/later-modules'
 import * as links from '../multi/links'
+import * as roomMatch from '../multi/room-match'
+import * as roomPanel from '../multi/room-panel'
 import * as visitors from '../multi/visitors'
 import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
@@ -22,6 +24,8 @@ const modules: Module[] = [
   ...sky.modules,
   ...garden.modules,
   links,
+  roomPanel,
+  roomMatch,
   visitors,
   beingBuilt,
   illnessGuard,

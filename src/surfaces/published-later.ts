@@ -14,6 +14,7 @@ import type { GameRun } from '../games/run'
 import * as photo from '../garden/photo-studio'
 import { CODEC } from '../multi/codec'
 import { followLink } from '../multi/links'
+import { beginRelay, closeRoom, room } from '../multi/room'
 import { RoomEngine } from '../multi/room-engine'
 import { cleanupVisitorState, renderVisitor, spawnWildVisit, startVisit } from '../multi/visitors'
 import { pages } from '../shell/pages/more'
@@ -78,6 +79,7 @@ export function install(): void {
     PetGameBots043,
     PetGameGait043,
     TIEFEN,
+    ZibboRoom007: Object.assign(room, { beginRelay, closeRoom }),
     ZibboRoomEngine007: RoomEngine,
     PetOriginalCardsPresentation,
     ZibboCards005,

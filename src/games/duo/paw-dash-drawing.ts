@@ -62,8 +62,8 @@ function drawRunner(ctx: Ctx, run: Run, s: FlitzState, look: DashLook, seat: num
   const runner = s.players[seat]
   const { scale, ground, camera, u, W, H } = view
   const { x, above, spin } = flight(runner, seat, look)
-  const at = (x - camera) * scale
   const lane = laneOf(run, seat)
+  const at = (x - 8 * lane - camera) * scale
   const foot = ground + (11 - 9 * lane) * scale
   if (at < -35 * u || at > W + 35 * u) {
     const own = s.players[ownSeat(run)].x

@@ -1,0 +1,165 @@
+import { $, $$, h } from '../core/dom'
+import { tx } from '../core/texts'
+import { whenIdle } from '../games/cards/room-view'
+import { roomLine } from '../games/duo/room-games'
+import { closeGame, launchGame, startRun } from '../games/games'
+import { pauseCard, pauseRun, resumeRun, stopCountdown } from '../games/lifecycle'
+import { endRun, setScore } from '../games/result'
+import type { GameRun } from '../games/run'
+import { setCross } from '../state/difficulty'
+import { S } from '../state/game-state'
+import { asRoom, playedRoom, room, roomRun, showCountdown } from './room'
+import { button, panelIsOpen, renderPanel, resumeControl, updateResume } from './room-panel'
+import type { RoomEvent } from './room-phone'
+import type { RoomProfile, RoomResult } from './room-protocol'
+
+const PAUSED = { de: 'Alle Pfoten pausieren', en: 'All paws paused' }
+const WAITING = {
+  de: 'Warten auf verbundene Handys im Vordergrund. Der Host setzt fort.',
+  en: 'Waiting for connected phones in the foreground. The host resumes.',
+}
+const OPEN = { de: 'Raum öffnen', en: 'Open room' }
+const BACK = { de: 'Zur Pfotenrunde', en: 'Back to paw room' }
+
+const NOBODY: RoomProfile = {
+  name: 'Pet',
+  species: 'mopsi',
+  stage: 'baby',
+  acc: [],
+  gold: false,
+  mode: 'standard',
+}
+
+/** The match of this room, as the games draw it. */
+const line = {
+  get view() {
+    return room.view as never
+  },
+  get seat() {
+    return Math.max(0, room.ownIndex())
+  },
+  get players() {
+    return room.players.map(({ profile }) => profile ?? NOBODY)
+  },
+  input: (action: object) => room.input(action),
+}
+
+/** Opens the game of a match that has just begun, in place of whatever is open. */
+function launch(): void {
+  $('#room007-panel')?.remove()
+  const { game, matchId, roomId, playerId, mode } = room
+  const plays = asRoom(() => {
+    closeGame()
+    const run = launchGame(game, 'room007') && roomRun()
+    if (!run) return false
+    Object.assign(run, { matchId, runId: `room007:${roomId}:${matchId}:${playerId}` })
+    setCross(mode)
+    return startRun()
+  })
+  // A pet that sleeps or is too tired can't play; the others shouldn't wait for it
+  if (plays) showCountdown()
+  else room.abort()
+}
+
+function pause(): void {
+  if (!roomRun()) return
+  asRoom(() => pauseRun(room.pauseReason === 'player' || !room.pauseReason ? 'user' : room.pauseReason))
+  const card = $('#g-pcard') ?? h('div', { cls: 'gcard', id: 'g-pcard' })
+  card.innerHTML = `<h2>${tx(PAUSED)}</h2><p>${tx(WAITING)}</p>`
+  card.append(button(tx(OPEN), 'ghost', renderPanel))
+  if (room.host) card.append(resumeControl())
+  $('#gamearea')?.append(card)
+}
+
+function resume(): void {
+  const run = roomRun()
+  if (!run) return
+  $('#g-pcard')?.remove()
+  if (run.state !== 'paused' || run._resumeTimer003) return
+  asRoom(resumeRun)
+  // The room counts down for all
+  $('#g-countdown003')?.remove()
+}
+
+function abort(): void {
+  if (roomRun()) asRoom(closeGame)
+  renderPanel()
+}
+
+const isBooked = ({ _settled003, runId }: GameRun) =>
+  _settled003 || (runId !== undefined && Object.hasOwn(S.tx.matches, runId))
+
+function showOutcome(run: GameRun, { score, winner }: RoomResult): void {
+  if (run !== roomRun() || isBooked(run)) return
+  asRoom(() => {
+    stopCountdown(run)
+    $('#g-pcard')?.remove()
+    Object.assign(run, { data: room.view, state: 'play' })
+    setScore(score)
+    endRun(winner === null ? null : winner === room.ownIndex())
+  })
+  const card = $$('#gamearea .gcard').at(-1)
+  for (const old of card?.querySelectorAll('button') ?? []) old.remove()
+  card?.append(button(tx(BACK), 'mint', renderPanel))
+}
+
+/** How the match ended; a table of cards first shows its last moves. */
+function result(outcome: RoomResult): void {
+  const run = roomRun()
+  if (!run || run.matchId !== room.matchId) return
+  if (run.id !== 'cards') showOutcome(run, outcome)
+  else
+    whenIdle(run).then(
+      () => showOutcome(run, outcome),
+      () => {},
+    )
+}
+
+const HEARD: Partial<Record<RoomEvent, (data: never) => void>> = {
+  start: launch,
+  pause,
+  resume,
+  abort,
+  result,
+}
+
+/** What the room tells this phone. Whoever carries the room's texts may pass things on later. */
+export function uiEvent(type: RoomEvent | 'connection-status', data?: unknown): void {
+  if (type !== 'connection-status') HEARD[type]?.(data as never)
+  if (type === 'snapshot') return
+  if (panelIsOpen() && type !== 'result' && type !== 'connection-status') renderPanel()
+  updateResume()
+}
+
+/** In the match of a room a player asks; what happens is up to the room. */
+function layers(): void {
+  closeGame.layer(inner => () => {
+    const run = playedRoom()
+    if (run && run.state !== 'over') room.abort()
+    return inner()
+  })
+  pauseCard.layer(inner => () => {
+    const run = playedRoom()
+    if (!run) return inner()
+    run.impl?.release?.(run)
+    if (run.state === 'play') room.pause('player')
+  })
+  pauseRun.layer(inner => reason => {
+    const run = playedRoom()
+    if (!run) return inner(reason)
+    run.impl?.release?.(run)
+    room.presence(document.hidden)
+    if (run.state === 'play') room.pause(reason === 'background' ? 'background' : 'player')
+  })
+  resumeRun.layer(inner => () => (playedRoom() ? room.resume() : inner()))
+  endRun.layer(inner => win => !playedRoom() && inner(win))
+}
+
+export function install(): void {
+  room.io.event = uiEvent
+  roomLine.fill(() => (room.view ? line : null))
+  layers()
+  document.addEventListener('visibilitychange', () => {
+    if (room.roomId) room.presence(document.hidden)
+  })
+}

@@ -1,0 +1,95 @@
+import { $ } from '../core/dom'
+import { slot } from '../core/seams'
+import { tx } from '../core/texts'
+import { closeGame, refusal } from '../games/games'
+import { cur, type GameRun } from '../games/run'
+import { toast } from '../shell/toasts'
+import { activePet, S } from '../state/game-state'
+import { ZibboProfiles007 } from '../state/profiles'
+import { RoomEngine } from './room-engine'
+import type { RoomGame } from './room-protocol'
+
+/** Milliseconds between two looks at the match. */
+const EVERY = 16
+
+const NAMELESS = { de: 'Kartenspieler', en: 'Card player' }
+
+/** Whether this phone may get ready for a game; otherwise the player is told why not. */
+function mayPlay(game: RoomGame): boolean {
+  if (!ZibboProfiles007.ready) return false
+  const reason = refusal(game)
+  if (reason) toast(...reason)
+  return !reason
+}
+
+/** What the others see of this phone's player. */
+function ownProfile() {
+  const pet = activePet()
+  const { species = 'mopsi', stage = 'baby', acc = [], form, gold } = pet ?? {}
+  const name = S.playerNickname || pet?.name || tx(NAMELESS)
+  return { name, species, stage, acc, form, gold: Boolean(gold), mode: S.mode }
+}
+
+/** The room of this phone. Whoever carries its texts puts its own way of sending into `io`. */
+export const room = new RoomEngine({ send: () => false }, { profile: ownProfile, allowed: mayPlay })
+
+/** Leads from a room to where players meet. Online play fills it; until then the room only closes. */
+export const leaveRoom = slot(() => closeRoom())
+
+let acting = false
+
+/** The open run, when the match of this room is played in it and a player, not the room itself, does something. */
+export const playedRoom = (): GameRun | null => (acting ? null : roomRun())
+
+export const roomRun = (): GameRun | null => (cur?.matchMode === 'room007' ? cur : null)
+
+/** The room itself moves the run: nobody asks it again whether that may be. */
+export function asRoom<T>(act: () => T): T {
+  const before = acting
+  acting = true
+  try {
+    return act()
+  } finally {
+    acting = before
+  }
+}
+
+let timer = 0
+let last = 0
+
+/** The countdown lies over the game until play begins. */
+export function showCountdown(): void {
+  const shown = $('#room007-countdown')
+  if (!roomRun() || room.state !== 'countdown') {
+    shown?.remove()
+    return
+  }
+  const count = String(Math.max(1, Math.ceil(room.countdown)))
+  if (shown?.textContent === count) return
+  shown?.remove()
+  const number = document.createElement('div')
+  number.id = 'room007-countdown'
+  number.append(count)
+  $('#gamearea')?.append(number)
+}
+
+/** From now on the match goes on by itself. */
+export function beginRelay(): void {
+  if (timer) return
+  last = performance.now()
+  timer = window.setInterval(() => {
+    const time = performance.now()
+    room.tick((time - last) / 1000)
+    last = time
+    showCountdown()
+  }, EVERY)
+}
+
+/** The room is gone, and the match in it. */
+export function closeRoom(): void {
+  clearInterval(timer)
+  timer = 0
+  if (roomRun()) asRoom(closeGame)
+  $('#room007-panel')?.remove()
+  room.reset()
+}
