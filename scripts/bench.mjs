@@ -58,8 +58,8 @@ async function begin() {
 /** What a picture costs when nothing is on the page; the game's own work begins above it. */
 let empty = 0
 
-/** What one picture costs on average while the page lives by itself: script, style, layout and paint. */
-async function frames(name, seconds = 6) {
+/** How many pictures the page draws while it lives by itself, and what each costs of what the browser counts. */
+async function living(seconds) {
   await page.waitForTimeout(500)
   const before = await metrics()
   const count = await page.evaluate(
@@ -77,7 +77,12 @@ async function frames(name, seconds = 6) {
     seconds * 1000,
   )
   const after = await metrics()
-  const spent = key => ((after[key] - before[key]) * 1000) / count
+  return { count, spent: key => ((after[key] - before[key]) * 1000) / count }
+}
+
+/** What one picture costs on average: script, style, layout and paint. */
+async function frames(name, seconds = 6) {
+  const { count, spent } = await living(seconds)
   if (!name) {
     empty = spent('TaskDuration')
     return
@@ -86,6 +91,36 @@ async function frames(name, seconds = 6) {
   say('  of it script', spent('ScriptDuration'), 'ms', '')
   say('  of it style and layout', spent('RecalcStyleDuration') + spent('LayoutDuration'), 'ms', '')
   say('  pictures a second', count / seconds, '', '60')
+}
+
+/**
+ * What each weather adds to a picture of a sunny day. Counted is only the processor's own time, so that a busy machine
+ * hardly matters; the quietest of several looks is the truest.
+ */
+async function weathers(rounds = 5) {
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await devtools.send('Performance.disable')
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
+  const least = {}
+  for (let i = 0; i < rounds; i++)
+    for (const kind of ['sun', 'cloud', 'rain', 'storm', 'snow', 'fog', 'wind', 'heat']) {
+      await page.evaluate(kind => {
+        PETDBG.weather(kind)
+        SCN.cancel()
+        SCN.nextAt = Number.POSITIVE_INFINITY
+      }, kind)
+      const cost = (await living(1)).spent('TaskDuration') * SLOWER
+      least[kind] = Math.min(least[kind] ?? cost, cost)
+    }
+  for (const kind in least)
+    if (kind !== 'sun') say(`${kind} in a frame`, least[kind] - least.sun, 'ms', '< 1.5')
+  await page.evaluate(() => {
+    PETDBG.weather('sun')
+    SCN.nextAt = 0
+  })
+  await devtools.send('Performance.disable')
+  await devtools.send('Performance.enable')
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
 }
 
 /** How smoothly every game runs that is drawn picture after picture: a finger taps its middle all the time. */
@@ -147,6 +182,7 @@ try {
   await frames('one pet')
   await page.evaluate(() => PETDBG.world('meadow'))
   await frames('all buildings')
+  await weathers()
   await page.waitForFunction(() => window.Games)
   await rounds()
 
