@@ -1,6 +1,4 @@
-import { MIN } from '../core/time'
 import { addFields, ifLike } from '../state/fields'
-import { month } from './season'
 
 declare module '../state/game-state' {
   interface GameState {
@@ -19,9 +17,6 @@ declare module '../state/records' {
     bdayCount?: number
   }
 }
-
-/** How long a visitor stays: in the month of hearts twice as long. */
-export const visitTime = () => (month() === 1 ? 20 : 10) * MIN
 
 export function install(): void {
   addFields({

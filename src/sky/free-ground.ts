@@ -14,9 +14,9 @@ export interface FreeGround {
   points: Point[]
 }
 
-/** What nothing may lie on or under. */
+/** What nothing may lie on or under. A building is in another drawing while the pet walks behind it. */
 const TAKEN = [
-  ...['#nav', '#areachips', '#stats', '#bauwsvg .w6geb', '#bauwsvg .w6deko', '.plotplant'],
+  ...['#nav', '#areachips', '#stats', '#stage .w6geb', '#stage .w6deko', '.plotplant'],
   ...[
     '[data-ambient-part=water]',
     '[data-world-detail044]',
@@ -83,7 +83,10 @@ export function measureGround(): FreeGround | null {
     x: box.x + (((i % COLUMNS) + 0.5) * box.w) / COLUMNS,
     y: box.y + ((Math.floor(i / COLUMNS) + 0.5) * box.h) / ROWS,
   })).filter(({ x, y }) => free(x, y))
-  const key = [box, ...taken].flatMap(Object.values).map(Math.round).join('|')
+  const key = [box, ...taken]
+    .map(one => Object.values(one).map(Math.round).join())
+    .sort()
+    .join('|')
   return { box, key, free, points }
 }
 

@@ -102,8 +102,8 @@ function paint(kind: Lying, ground: FreeGround): void {
   $('#wxground')!.innerHTML = [...pictures, ...lights].join('')
 }
 
-/** Lays puddles or snow on the free ground, or takes them away. */
-export function paintGround(kind: WeatherKind | null): void {
+/** Lays puddles or snow on the free ground, or takes them away. Says whether something lies there now. */
+export function paintGround(kind: WeatherKind | null): boolean {
   const layer = $('#wxground')
   const wanted = kind && LIES[kind]
   lying.kind = wanted ? kind : ''
@@ -111,10 +111,11 @@ export function paintGround(kind: WeatherKind | null): void {
   lying.lookedAt = now()
   layer?.classList.toggle('on', lying.ground !== null)
   layer?.classList.add('wx-new-ground')
-  if (!wanted || !lying.ground || !layer) return
+  if (!wanted || !lying.ground || !layer) return false
   lying.seed = hashUnits(`${now()}|${++visits}`)
   lying.random = seeded(lying.seed)
   paint(wanted, lying.ground)
+  return true
 }
 
 /** Whoever builds, plants or opens a bar changes the free ground: from time to time it is looked at again. */

@@ -1,10 +1,12 @@
+import { now } from '../core/time'
+
 export const SEASONS = ['winter', 'spring', 'summer', 'autumn'] as const
 
 /** For trying things out: a month in place of the calendar's. */
 export const calendar = { month: null as number | null }
 
 /** 0 for January. */
-export const month = () => calendar.month ?? new Date().getMonth()
+export const month = () => calendar.month ?? new Date(now()).getMonth()
 
 /** 0 winter, 1 spring, 2 summer, 3 autumn. */
 export const season = () => Math.floor(((month() + 1) % 12) / 3)

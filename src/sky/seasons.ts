@@ -69,7 +69,7 @@ const PLACES: readonly Point[] = [
 ]
 
 const IN_THE_WAY =
-  '#bauwsvg .w6geb, #bauwsvg .w6deko, [data-world-detail044], [data-garden-common-bed044], #areachips, #stats, #corner > *, #nav, #qachips'
+  '#stage .w6geb, #stage .w6deko, [data-world-detail044], [data-garden-common-bed044], #areachips, #stats, #corner > *, #nav, #qachips'
 
 let placed = ''
 

@@ -104,7 +104,7 @@ function skyPlace({ matrix, edge }: Backdrop, px: number, arc: number): DiscPlac
 const obstacles = () =>
   [
     ...document.querySelectorAll(
-      '#stats > *, #corner > :not(.hidden), #areachips > *, #bauwsvg .w6art, .w6scene > [data-art] ~ [data-art]',
+      '#stats > *, #corner > :not(.hidden), #areachips > *, #stage .w6art, .w6scene > [data-art] ~ [data-art]',
     ),
   ]
     .map(element => element.getBoundingClientRect())

@@ -231,7 +231,7 @@ const NEWS: Partial<Record<WeatherKind, News>> = {
   wind: [['windgust']],
 }
 
-function announce(kind: WeatherKind): void {
+export function announceWeather(kind: WeatherKind): void {
   const [sounds, icon] = NEWS[kind] ?? [[]]
   if (icon) toast(weatherName(), icon)
   for (const sound of sounds) sfx(sound)
@@ -269,7 +269,7 @@ export function install(): void {
   weatherBegan.on((kind, announced) => {
     renderWeather()
     topbar()
-    if (announced && scr === 'home' && S.onboarded) announce(kind)
+    if (announced && scr === 'home' && S.onboarded) announceWeather(kind)
   })
   homeDrawn.on(followScene)
   screenShown.on(followScene)

@@ -76,7 +76,7 @@ const seconds = (from: number, to: number) => now() + 1000 * ri(from, to)
 const LASTS: Partial<Record<WeatherKind, [number, number]>> = { rainbow: [5, 8], storm: [5, 10] }
 
 /** Notes the weather in the state, and that it was seen. */
-function note(): void {
+export function noteWeather(): void {
   if (!S) return
   const { kind, until } = weather
   S.wx = { k: kind, until, at: now() }
@@ -92,7 +92,7 @@ export function setWeather(kind: WeatherKind, quiet = false): void {
   const isNew = kind !== weather.kind
   const until = now() + MIN * ri(...(LASTS[kind] ?? [7, 16]))
   Object.assign(weather, { kind, until, thAt: seconds(6, 14), isNew })
-  note()
+  noteWeather()
   weatherBegan(kind, isNew && !quiet)
 }
 
@@ -117,7 +117,7 @@ export function restoreWeather(): void {
     return
   }
   Object.assign(weather, { kind: k, until, thAt: seconds(6, 14), isNew: false })
-  note()
+  noteWeather()
   weatherBegan(weather.kind, false)
 }
 

@@ -1,5 +1,6 @@
 import { DEBUG } from '../core/dom'
 import { checkDaily } from '../sky/calendar-events'
+import { paintGround, watchGround } from '../sky/ground-weather'
 import { bolt, calmStorm } from '../sky/lightning'
 import { ritual } from '../sky/rituals'
 import { isIndoors, sceneKey, seesSky } from '../sky/scene-clock'
@@ -9,6 +10,7 @@ import { shootStar } from '../sky/shooting-star'
 import { leanScene } from '../sky/tilt'
 import * as model from '../sky/weather'
 import * as layers from '../sky/weather-layers'
+import { clearWildlife, wildlifeFrame } from '../sky/wildlife'
 import { TOD } from './published-sound'
 
 const { weather } = model
@@ -19,10 +21,13 @@ const WX = {
   restore: model.restoreWeather,
   roll: model.rollWeather,
   set: model.setWeather,
+  sync: model.noteWeather,
+  announce: layers.announceWeather,
   name: model.weatherName,
   icon: model.weatherIcon,
   mods: model.wxMods,
   render: layers.renderWeather,
+  paintGround,
   fitClouds: layers.fitClouds,
   frame: layers.weatherFrame,
   bolt,
@@ -36,6 +41,20 @@ const WX = {
   },
   get until() {
     return weather.until
+  },
+}
+
+const PetWorldAmbient = { frame: wildlifeFrame, dispose: clearWildlife }
+
+/** What lies on the ground; the weather that callers hand over is always the game's own. */
+const PetGroundWeather043 = {
+  paint: (_weather: unknown, kind: model.WeatherKind) => paintGround(seesSky() ? kind : null),
+  frame: () => {
+    watchGround()
+    return ['rain', 'storm'].includes(weather.kind)
+  },
+  suspend: () => {
+    paintGround(null)
   },
 }
 
@@ -77,6 +96,8 @@ export function install(): void {
   Object.assign(TOD, { ritual })
   Object.assign(window, {
     EVT,
+    PetGroundWeather043,
+    PetWorldAmbient,
     WX,
     __seasonDeco006: decorateSeason,
     __tilt: leanScene,

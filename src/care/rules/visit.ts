@@ -3,6 +3,7 @@ import { STAGEP } from '../../art/stages'
 import { isFiniteNumber, isPlainMap, own } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import { HOUR, MIN, now } from '../../core/time'
+import { month } from '../../sky/season'
 import { addFields } from '../../state/fields'
 import type { GameState } from '../../state/game-state'
 import { FORMS, type Visit } from '../../state/records'
@@ -55,7 +56,7 @@ export function receive(state: GameState, guest: Guest, friend: boolean): boolea
   const species = own(SPECIES, guest?.sp)
   if (!species) return false
   const { sp, st = 'kid', n = tx(species.name), a = [], f = null, g = false } = guest
-  const stay = new Date(now()).getMonth() === FEBRUARY ? 2 * STAY : STAY
+  const stay = month() === FEBRUARY ? 2 * STAY : STAY
   const until = now() + stay
   state.visit = normalizeVisitState({ type: friend ? 'friend' : 'wild', sp, st, n, a, f, g, until })
   const { seen } = state.album
