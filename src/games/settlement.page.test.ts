@@ -50,7 +50,8 @@ test('an ending of an engine pays once, and does the pet what it should', async 
   expect([finish(321), finish(400)]).toEqual(['shown', false])
   expect(calls()).toBe(1)
   expect(S.pets[0].joy).toBeCloseTo(62, 0)
-  expect(S.pets[0]).toMatchObject({ kxp: 5 })
+  // Five points of battle experience lead from the first level to the third
+  expect(S.pets[0]).toMatchObject({ klv: 3, kxp: 0 })
   expect(game.stored()).toMatchObject({
     ...{ coins: 7, best: { race: { standard: 321 } }, stats: { games: 1 } },
     ...{ economy003: { gamePaid: 7, gameRuns: { race: 1 } } },

@@ -247,7 +247,8 @@ export function resolve(outcome: Outcome): boolean {
       ],
       360,
     )
-  else sway(effect, kind === 'heal' ? actor : target, 'pulse', 360)
+  // At home it would flicker under the hand that strokes it
+  else if (actor !== 'hm') sway(effect, kind === 'heal' ? actor : target, 'pulse', 360)
   return true
 }
 
