@@ -46,7 +46,7 @@ const below = () => $$('#topbar, #screens, #nav')
 
 export function showLayer(): void {
   const page = layer() ?? h('section', { id: 'tiefen' })
-  if (!page.isConnected) document.body.append(page)
+  if (!page.isConnected) $('#game')?.after(page)
   page.classList.add('on')
   document.body.classList.add('deep-open')
   for (const covered of below()) covered.inert = true
