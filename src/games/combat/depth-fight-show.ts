@@ -2,7 +2,7 @@ import { combatCue } from '../../audio/graph'
 import { vib } from '../../shell/vibration'
 import { jumpNumber } from './arena-blow'
 import { type BurstPlace, fxBurst } from './bursts'
-import type { DepthStep } from './depth-battle'
+import type { DepthAction, DepthStep } from './depth-battle'
 import { layer } from './depth-layer'
 import { FOE, ME } from './depth-pieces'
 import type { DepthFighter, DepthRun } from './depth-run'
@@ -23,99 +23,101 @@ const SIDES = {
   B: { box: '#tf-foe', rig: FOE, faces: -1 },
 } as const
 
+type Hit = Extract<DepthAction, { kind: 'hit' }>
+
 const figure = (side: Side) => layer()?.querySelector<HTMLElement>(SIDES[side].box) ?? null
 
-/** The chest of a fighter, in the field. */
-function chest(side: Side): BurstPlace {
-  const box = figure(side)
-  const [x, y] = box ? [box.offsetLeft, box.offsetTop + 0.55 * box.offsetHeight] : [0, 0]
-  return { box: '#tf-fx', x: `${x}px`, y: `${y}px` }
+interface Spot {
+  chest: BurstPlace
+  head: { left: string; top: string }
 }
 
-const burst = (side: Side, kind: string, { el }: DepthFighter, big = false) =>
-  fxBurst(layer(), side, kind, big, chest(side), el)
+/** Where a fighter stands in the field. Ask before anything moves: later the page has to be measured anew. */
+function spotOf(side: Side): Spot {
+  const { offsetLeft, offsetTop, offsetHeight } = figure(side)!
+  const left = `${offsetLeft}px`
+  return {
+    chest: { box: '#tf-fx', x: left, y: `${offsetTop + 0.55 * offsetHeight}px` },
+    head: { left, top: `${Math.max(40, offsetTop - 6)}px` },
+  }
+}
 
-function number(side: Side, text: string, look = ''): void {
-  const box = figure(side)
+function number({ head }: Spot, text: string, look = ''): void {
   const field = layer()?.querySelector('#tf-fx')
-  if (!box || !field) return
-  const top = Math.max(40, box.offsetTop - 6)
-  jumpNumber(field, { left: `${box.offsetLeft}px`, top: `${top}px` }, text, look)
+  if (field) jumpNumber(field, head, text, look)
 }
 
 export function showPoison(side: Side, amount: number): void {
-  number(side, `-${amount}`, 'poison')
+  number(spotOf(side), `-${amount}`, 'poison')
+}
+
+function showHealing(side: Side, { el }: DepthFighter, amount: number): void {
+  const spot = spotOf(side)
+  combatRigPose(layer(), SIDES[side].rig, 'heal')
+  fxBurst(layer(), side, 'sparkle', false, spot.chest, el)
+  number(spot, `+${amount}`, 'healing')
+  combatCue('heal', el)
 }
 
 export function showGathering(run: DepthRun, healed: number): void {
   const { me } = run
-  combatRigPose(layer(), ME, 'heal')
-  burst('A', 'sparkle', me)
+  showHealing('A', me, healed)
   effects.cue({ owner: run, dom: layer()!, actor: ME, element: me.el, kind: 'heal' })
-  combatCue('heal', me.el)
-  number('A', `+${healed}`, 'healing')
 }
 
-/** Somebody draws back; in `impactMs` it arrives. */
+/** Somebody gathers its strength; in `impactMs` it arrives. */
 export function showWindup(run: DepthRun, side: Side, move: DepthMove, impactMs: number): void {
-  const { box, rig, faces } = SIDES[side]
-  const actor = side === 'A' ? run.me : run.foe!
+  const { el } = side === 'A' ? run.me : run.foe!
+  const [actor, target] = [SIDES[side].rig, SIDES[other(side)].rig]
+  combatCue('windup', el)
+  effects.begin({ owner: run, dom: layer()!, actor, target, moveId: move.id, move, element: el, impactMs })
+}
+
+/** From the leap to the contact, in milliseconds. */
+export const LEAP = 175
+
+export function showLeap(side: Side, { pw }: DepthMove): void {
+  const { rig, faces } = SIDES[side]
+  playMotion(figure(side), pw >= STRONG ? 'lungeStrong' : 'lunge', faces)
+  combatRigPose(layer(), rig, 'atk')
+}
+
+function showHit(side: Side, { el }: DepthFighter, target: DepthFighter, hit: Hit, isHeavy: boolean): void {
+  const { crit, blocked, total } = hit
+  const spot = spotOf(side)
   const page = layer()!
-  playMotion(page.querySelector(box), move.pw >= STRONG ? 'lungeStrong' : 'lunge', faces)
-  combatRigPose(page, rig, 'atk')
-  combatCue('windup', actor.el)
-  const target = SIDES[other(side)].rig
-  effects.begin({
-    owner: run,
-    dom: page,
-    actor: rig,
-    target,
-    moveId: move.id,
-    move,
-    element: actor.el,
-    impactMs,
-  })
+  const { rig, faces } = SIDES[side]
+  fxBurst(page, side, 'impact', crit, spot.chest, el)
+  number(spot, `-${total}`, crit ? 'critical' : isHeavy ? 'heavy' : '')
+  playMotion(figure(side), target.hp <= 0 ? 'faintfall' : crit ? 'hitshakecrit' : 'hitshake', faces)
+  combatRigPose(page, rig, 'hit', { big: crit })
+  if (blocked) combatCue('block', target.el)
+  combatCue(crit ? 'critical' : isHeavy ? 'heavy' : 'light', el)
 }
 
 /** What came of it. */
 export function showStep(run: DepthRun, { side, action, rage }: DepthStep, move = REMPLER): void {
-  const page = layer()!
-  const foeSide = other(side)
+  const met = other(side)
   const [actor, target] = side === 'A' ? [run.me, run.foe!] : [run.foe!, run.me]
-  const { rig } = SIDES[side]
-  const met = SIDES[foeSide]
   if (!action) {
     combatCue('status', actor.el)
     return
   }
-  const marked = 'status' in action ? action.status : null
-  const lowered = action.kind === 'hit' ? action.lowered : null
+  const status = action.kind === 'miss' ? null : action.status
+  const hit = action.kind === 'hit' ? action : null
   effects.resolve({
     owner: run,
     kind: action.kind,
     hits: move.hits,
-    critical: action.kind === 'hit' && action.crit,
-    blocked: action.kind === 'hit' && action.blocked,
-    status: marked?.id ?? lowered,
-    statusTarget: marked?.ziel === 'self' ? rig : met.rig,
+    critical: hit?.crit,
+    blocked: hit?.blocked,
+    status: status?.id ?? hit?.lowered,
+    statusTarget: SIDES[status?.ziel === 'self' ? side : met].rig,
     knockout: target.hp <= 0,
   })
-  if (action.kind === 'miss') return
-  if (marked) combatCue('status', actor.el)
-  if (action.kind === 'heal') {
-    burst(side, 'sparkle', actor)
-    combatCue('heal', actor.el)
-    number(side, `+${action.amount}`, 'healing')
-    return
-  }
-  const { crit, blocked, total } = action
-  const heavy = move.pw >= STRONG
-  const down = target.hp <= 0
-  burst(foeSide, 'impact', actor, crit)
-  number(foeSide, `-${total}`, crit ? 'critical' : heavy ? 'heavy' : '')
-  playMotion(figure(foeSide), down ? 'faintfall' : crit ? 'hitshakecrit' : 'hitshake', met.faces)
-  combatRigPose(page, met.rig, 'hit', { big: crit })
-  if (blocked) combatCue('block', target.el)
-  combatCue(crit ? 'critical' : heavy ? 'heavy' : 'light', actor.el)
+  if (status) combatCue('status', actor.el)
+  if (action.kind === 'heal') showHealing(side, actor, action.amount)
+  if (!hit) return
+  showHit(met, actor, target, hit, move.pw >= STRONG)
   vib(rage ? 40 : 12)
 }

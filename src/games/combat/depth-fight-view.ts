@@ -61,7 +61,7 @@ export function fightPage(run: DepthRun): string {
       <div class="tf-says mine"><p class="tf-log" aria-live="polite"></p>${fighterCard(me, 'me')}</div>
       <div id="tf-fx"></div>
     </div>
-    <div class="tf-panel"><div class="tf-badges"></div><div class="tf-queue"></div>
+    <div class="tf-panel"><div class="tf-signs"><span class="tf-queue"></span><span class="tf-badges"></span></div>
       <div class="tf-moves">${me.mv.map(move => moveButton(run, move)).join('')}${gatherButton(run)}</div></div>`
 }
 
@@ -73,8 +73,8 @@ function badges({ me, foe, mods }: DepthRun): string {
   return [...rules, ...marks(foe!, '▼'), ...marks(me, '▲')].join('')
 }
 
-function intent({ next }: DepthFighter): string {
-  if (!next) return ''
+function intent({ next, hp }: DepthFighter): string {
+  if (!next || hp <= 0) return ''
   const name = moveName(next)
   return next.pw >= STRONG
     ? tx({ de: `Gegner lädt auf: ${name}`, en: `Foe is charging up: ${name}` })
@@ -138,11 +138,11 @@ export function refreshFight(log: readonly string[] = []): void {
   layer()!
     .querySelector('.tf-intent')
     ?.classList.toggle('strong', (foe.next?.pw ?? 0) >= STRONG)
-  const sad = foe.hp < foe.max * SAD
-  put('#tf-foe', String(sad), box => {
-    if (!sad) return
+  drawMoves(run)
+  // Between two turns there is time to draw it anew
+  if (run.busy || foe.hp <= 0 || foe.hp >= foe.max * SAD) return
+  put('#tf-foe', 'sad', box => {
     box.innerHTML = wildFigure(foe.sp, true)
     depthContactShadows()
   })
-  drawMoves(run)
 }

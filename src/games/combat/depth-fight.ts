@@ -4,7 +4,7 @@ import { tx } from '../../core/texts'
 import { S } from '../../state/game-state'
 import { markDirty } from '../../state/save'
 import { beginTurn, type DepthTurn, playStep, resolveTurn, startFight } from './depth-battle'
-import { showGathering, showPoison, showStep, showWindup } from './depth-fight-show'
+import { LEAP, showGathering, showLeap, showPoison, showStep, showWindup } from './depth-fight-show'
 import { drawSpeed, fightPage, refreshFight } from './depth-fight-view'
 import { depths, draw, mayGoOn, wait } from './depth-layer'
 import { GIVES_UP } from './depth-rooms'
@@ -80,8 +80,13 @@ function nextStep(run: DepthRun, turn: DepthTurn, log: string[]): void {
     act()
     return
   }
-  showWindup(run, side, move, pace().windup)
-  wait(act, pace().windup)
+  const { windup } = pace()
+  const leap = Math.min(LEAP, windup)
+  showWindup(run, side, move, windup)
+  wait(() => {
+    showLeap(side, move)
+    wait(act, leap)
+  }, windup - leap)
 }
 
 function endTurn(run: DepthRun, log: string[]): void {

@@ -113,3 +113,12 @@ test('a weak pet loses nothing but its breath', async () => {
   await fight()
   expect([at(), S().coins, S().pets[0].lossStreak, S().pets[0].hp > 0]).toEqual(['result', 100, 1, true])
 })
+
+test('a pet that falls ill on the way is brought home at once, without loot', async () => {
+  await descend(60)
+  await fight()
+  await game.press('[data-act=enter]')
+  Object.assign(S().pets[0], { sick: true, sickSince: Date.now() })
+  await game.until('the way home', () => !game.page().body.classList.contains('deep-open'))
+  expect([S().coins, S().tiefen.runs, S().pets[0].lossStreak || 0]).toEqual([100, 0, 0])
+})
