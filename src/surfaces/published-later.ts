@@ -8,6 +8,7 @@ import { PetBattleArt } from '../games/combat/fight-layout'
 import { KAMPFKERN } from '../games/combat/kampfkern'
 import { ArenaRules011 } from '../games/combat/online-rules'
 import { DEPTH_TOOLS, TIEFEN } from '../games/combat/tiefen'
+import { PetRaceArt043 } from '../games/duo/race-drawing'
 import { ZibboRules007 } from '../games/duo/room-rules'
 import { drawGait, type Looks, type Pose, prepareGait } from '../games/gait-sprites'
 import type { GameRun } from '../games/run'
@@ -78,6 +79,7 @@ export function install(): void {
     PetCombatPresentation044,
     PetGameBots043,
     PetGameGait043,
+    PetRaceArt043,
     TIEFEN,
     ZibboRoom007: Object.assign(room, { beginRelay, closeRoom }),
     ZibboRoomEngine007: RoomEngine,

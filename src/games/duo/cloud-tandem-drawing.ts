@@ -44,6 +44,9 @@ export function newLook(): void {
   prepareGait(pet ? [{ ...pet, weightState: Nutrition.weightState(pet) }] : [])
 }
 
+/** Whether the player wants less motion; asked once for each picture. */
+let calm = false
+
 const GROUND = 0.82
 const RISE = 1.6
 const SIZE = 0.36
@@ -185,7 +188,7 @@ function drawObstacle(ctx: Ctx, { kind }: TandemObstacle, x: number, W: number, 
 
 /** Small clouds at the height of the runner's ears pass by, the nearer the faster. */
 function drawDrift(ctx: Ctx, place: number, W: number, H: number): void {
-  if (wantsLessMotion()) return
+  if (calm) return
   ctx.fillStyle = '#FFFFFF'
   for (const [far, apart, y, size] of [
     [0.12, 0.5, 0.3, 0.05],
@@ -222,7 +225,7 @@ function drawRunner(ctx: Ctx, { data, state }: GameRun<TandemState>, W: number, 
   ctx.ellipse(x, foot, high * (0.42 - 0.14 * up), 0.022 * H, 0, 0, 2 * Math.PI)
   ctx.fill()
   const ducks = p.duckT > 0
-  const rocks = wantsLessMotion() ? 0 : 0.05 * Math.sin(time * 9)
+  const rocks = calm ? 0 : 0.05 * Math.sin(time * 9)
   const tips = p.dead ? -1.25 * Math.min(1, look.fallen * 4) : 0
   const squash = look.squash[0]
   ctx.save()
@@ -261,7 +264,7 @@ function drawZone(ctx: Ctx, run: GameRun<TandemState>, side: Side, W: number, H:
   drawDrift(ctx, place, W, H)
   const piece = Math.ceil(PIECE * W)
   const top = Math.round((GROUND - 0.03) * H)
-  const passed = wantsLessMotion() ? 0 : (place * W) % piece
+  const passed = calm ? 0 : (place * W) % piece
   for (let x = -passed; x < W; x += piece) {
     drawPrepared(ctx, 'tandem-way', Math.round(x), top, piece, H - top, paintWay)
   }
@@ -288,6 +291,7 @@ export function drawTandem(run: GameRun<TandemState>, ctx: Ctx, canvas: HTMLCanv
   const { width: W, height } = canvas
   const H = height / 2
   const { data } = run
+  calm = wantsLessMotion()
   drawSky(ctx, W, height)
   for (const side of [0, 1] as const) drawZone(ctx, run, side, W, H)
   ctx.fillStyle = '#FFF8E7'

@@ -18,12 +18,13 @@ import { coursePlace, METERS, type RaceEffect, type RaceObstacle, RUNNER_X } fro
 type Ctx = CanvasRenderingContext2D
 type Run = GameRun<Race>
 
-/** A stretch of the course: its name, its ground with the edge of the grass, and what stands along it. */
+/** A stretch of the course: its name, its ground with the edge of the grass, what stands along it, and its light. */
 interface Stretch {
   name: Pair
   ground: string
   edge: string
-  beside: string
+  beside: readonly [art: string, high: number]
+  light: string
 }
 
 const STRETCHES: readonly Stretch[] = [
@@ -31,21 +32,36 @@ const STRETCHES: readonly Stretch[] = [
     name: { de: 'Blumenwiese', en: 'Flower meadow' },
     ground: '#CDB27C',
     edge: '#7DAF5B',
-    beside: 'deco-blume',
+    beside: ['deco-blume', 0.24],
+    light: '#FFFFFF00',
   },
-  { name: { de: 'Apfelhain', en: 'Apple grove' }, ground: '#C9A56F', edge: '#8DB056', beside: 'deco-busch' },
-  { name: { de: 'Waldweg', en: 'Woodland path' }, ground: '#A98B63', edge: '#5F8F4E', beside: 'deco-hecke' },
+  {
+    name: { de: 'Apfelhain', en: 'Apple grove' },
+    ground: '#C9A56F',
+    edge: '#8DB056',
+    beside: ['deco-baum', 0.52],
+    light: '#FFC98A48',
+  },
+  {
+    name: { de: 'Waldweg', en: 'Woodland path' },
+    ground: '#A98B63',
+    edge: '#5F8F4E',
+    beside: ['deco-laterne', 0.42],
+    light: '#2F6B4F55',
+  },
   {
     name: { de: 'Sonnenlichtung', en: 'Sunny clearing' },
     ground: '#DCBE7E',
     edge: '#A5B956',
-    beside: 'deco-zaun',
+    beside: ['deco-ballon', 0.5],
+    light: '#FFE07A46',
   },
   {
     name: { de: 'Zielgarten', en: 'Finish garden' },
     ground: '#D3AE86',
     edge: '#78B06A',
-    beside: 'deco-fahne',
+    beside: ['deco-fahne', 0.28],
+    light: '#F7A3BE40',
   },
 ]
 
@@ -57,6 +73,12 @@ const RISE = 1.6
 const [PET_HIGH, PET_WIDE] = [0.43, 0.13]
 const RIVAL = { species: 'flauschi', name: 'Flauschi' }
 const OBSTACLE_ART = { hedge: 'game-race-hedge-043', stone: 'game-race-stone-043', log: 'game-race-log-043' }
+/** The pictures that a race needs. */
+export const RACE_ART = [
+  ...Object.values(OBSTACLE_ART),
+  ...STRETCHES.map(({ beside: [art] }) => art),
+  'game-race-finish-043',
+]
 const MINT = '#8FD6B4'
 const GOLD = '#FFCE54'
 const DUST = { jump: '#F6E9C8', land: '#F6E9C8', hit: '#F08A78' }
@@ -140,11 +162,13 @@ interface Lane {
   run: Run
 }
 
+/** Whether the player wants less motion; asked once for each picture. */
+let calm = false
+
 const stretchAt = (dist: number) => clamp(Math.floor(dist / 100), 0, 4)
 
 function drawLand({ ctx, W, H, side, run }: Lane): void {
   const { dist } = run.data.p[side]
-  const calm = wantsLessMotion()
   const index = stretchAt(dist)
   const stretch = STRETCHES[index]
   ctx.fillStyle = '#BFE0C0'
@@ -152,6 +176,7 @@ function drawLand({ ctx, W, H, side, run }: Lane): void {
   const spare = (WIDER - 1) * W
   const pan = 0.5 + 0.35 * Math.sin((calm ? 100 * index : dist) * 0.018)
   drawPrepared(ctx, 'race-land', -pan * spare, 0, WIDER * W, H, paintLand)
+  drawLight(ctx, W, H, dist)
   if (!calm) drawBeside(ctx, W, H, dist)
   const piece = Math.ceil(PIECE * W)
   const ground = GROUND * H
@@ -163,17 +188,47 @@ function drawLand({ ctx, W, H, side, run }: Lane): void {
   }
 }
 
+/** Over the first metres of a stretch the light of the one before fades. */
+const DAWN = 12
+
+function drawLight(ctx: Ctx, W: number, H: number, dist: number): void {
+  const index = stretchAt(dist)
+  const risen = clamp((dist - 100 * index) / DAWN, 0, 1)
+  for (const [stretch, strength] of [
+    [STRETCHES[index - 1], 1 - risen],
+    [STRETCHES[index], risen],
+  ] as const) {
+    if (!stretch || !strength) continue
+    ctx.globalAlpha = strength
+    ctx.fillStyle = stretch.light
+    ctx.fillRect(0, 0, W, GROUND * H)
+  }
+  ctx.globalAlpha = 1
+}
+
+/** The faster they run, the more wind they meet. */
+function drawWind({ ctx, W, H, side, run }: Lane): void {
+  const { dist, dead } = run.data.p[side]
+  if (calm || dead || !run.data.go) return
+  ctx.fillStyle = '#FFFFFF'
+  ctx.globalAlpha = clamp(run.data.t / 40, 0.15, 0.6)
+  for (let i = 0; i < 5; i++) {
+    const x = 1.2 - ((1.5 * (dist / METERS) + 0.37 * i) % 1.4)
+    ctx.fillRect(x * W, (0.2 + 0.13 * ((i * 2) % 5)) * H, (0.05 + 0.02 * (i % 3)) * W, Math.max(1, 0.01 * H))
+  }
+  ctx.globalAlpha = 1
+}
+
 /** What stands behind the way passes at half the speed. */
 function drawBeside(ctx: Ctx, W: number, H: number, dist: number): void {
   const apart = 0.36
   const place = (dist / METERS) * 0.5
-  const size = 0.26 * H
   for (let i = Math.floor(place / apart); i * apart - place < 1.1; i++) {
     const x = (i * apart - place) * W
     // What stands there belongs to the stretch in which one comes by
-    const { beside } = STRETCHES[stretchAt(((i * apart - 0.3) / 0.5) * METERS)]
-    const away = 0.72 + 0.05 * (i % 3)
-    drawSprite(ctx, beside, x, (GROUND + 0.015) * H - size * away, 1.7 * size * away, size * away)
+    const [art, high] = STRETCHES[stretchAt(((i * apart - 0.3) / 0.5) * METERS)].beside
+    const size = high * H * (0.8 + 0.1 * (i % 3))
+    drawSprite(ctx, art, x, (GROUND + 0.015) * H - size, 1.7 * size, size)
   }
 }
 
@@ -215,6 +270,11 @@ const effect = ({ data }: Run, lane: Side, kind: RaceEffect['kind']) =>
 function bend(run: Run, side: Side): number {
   const { y, vy } = run.data.p[side]
   const landing = effect(run, side, 'land')
+  // Before the signal it can hardly wait, and crouches for the start
+  if (!run.data.go) {
+    const { count } = run.data
+    return calm ? 0 : count < 0.45 ? 0.4 * (0.45 - count) : 0.03 * Math.max(0, Math.sin(8 * count + 2 * side))
+  }
   if (y < 0) return -0.12 * clamp(Math.abs(vy), 0, 1)
   return landing ? 0.3 * Math.max(0, (landing.t - 0.16) / 0.16) : 0
 }
@@ -232,12 +292,12 @@ function drawRunner({ ctx, W, H, side, run }: Lane): void {
   ctx.fill()
   const hit = effect(run, side, 'hit')
   const won = state === 'over' && (side === 0 ? win === true : win === false)
-  const cheer = won && !wantsLessMotion() ? Math.abs(Math.sin(data.look.over * 7)) : 0
+  const cheer = won && !calm ? Math.abs(Math.sin(data.look.over * 7)) : 0
   ctx.save()
   const bob = data.go && !one.dead && !one.y ? Math.abs(Math.sin(data.t * 2.25 * 2 * Math.PI)) : 0
-  ctx.translate(x, foot + (one.y * RISE - 0.16 * cheer - (wantsLessMotion() ? 0 : 0.018 * bob)) * H)
+  ctx.translate(x, foot + (one.y * RISE - 0.16 * cheer - (calm ? 0 : 0.018 * bob)) * H)
   // It stumbles, is thrown back, and sits down
-  if (hit && !wantsLessMotion()) {
+  if (hit && !calm) {
     const k = 1 - hit.t / 0.5
     ctx.translate(-0.035 * W * Math.sin(k * Math.PI), -0.22 * H * Math.sin(k * Math.PI))
     ctx.rotate(-0.9 * Math.sin(k * Math.PI))
@@ -266,7 +326,7 @@ function drawRunner({ ctx, W, H, side, run }: Lane): void {
 function drawDizzy(ctx: Ctx, x: number, y: number, high: number, time: number): void {
   ctx.fillStyle = GOLD
   for (const i of [0, 1, 2]) {
-    const angle = (wantsLessMotion() ? 0 : 4.5 * time) + (i * 2 * Math.PI) / 3
+    const angle = (calm ? 0 : 4.5 * time) + (i * 2 * Math.PI) / 3
     ctx.beginPath()
     ctx.arc(
       x + 0.34 * high * Math.cos(angle),
@@ -353,10 +413,11 @@ function drawLane(lane: Lane): void {
   ctx.beginPath()
   ctx.rect(0, 0, W, H)
   ctx.clip()
-  if (hit && !wantsLessMotion()) ctx.translate(0.012 * W * hit.t * Math.sin(70 * hit.t), 0)
+  if (hit && !calm) ctx.translate(0.012 * W * hit.t * Math.sin(70 * hit.t), 0)
   drawLand(lane)
   drawStretchName(lane)
   drawCourse(lane)
+  drawWind(lane)
   drawDust(lane)
   drawRunner(lane)
   drawSigns(lane)
@@ -375,6 +436,7 @@ function drawCall(ctx: Ctx, W: number, H: number, side: Side, call: number): voi
 export function drawRace(run: Run, ctx: Ctx, canvas: HTMLCanvasElement): boolean {
   const { data } = run
   if (!data.p) return false
+  calm = wantsLessMotion()
   const { width: W, height } = canvas
   const H = height / 2
   for (const side of [0, 1] as const) drawLane({ ctx, W, H, side, run })

@@ -12,7 +12,7 @@ import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import type { Side } from '../sides'
 import { endMatch, movedSide, ownSide } from './pack'
-import { drawRace, prepareRunners } from './race-drawing'
+import { drawRace, prepareRunners, RACE_ART } from './race-drawing'
 import {
   FINISH_METERS,
   FIXED,
@@ -117,7 +117,7 @@ function finish(run: Run): boolean {
 }
 
 const engine = {
-  art: ['race-log-043', 'race-stone-043', 'race-hedge-043', 'race-finish-043'].map(name => `game-${name}`),
+  art: RACE_ART,
   init,
   jump,
   pointer,
