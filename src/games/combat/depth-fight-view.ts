@@ -5,7 +5,7 @@ import { gatherHeal } from './damage'
 import { STRONG } from './depth-fight-show'
 import { depths, layer } from './depth-layer'
 import { wayOut } from './depth-lobby'
-import { elementMark, levelText, ownFigure, way, wildFigure } from './depth-pieces'
+import { elementMark, healthOf, levelText, ownFigure, way, wildFigure } from './depth-pieces'
 import type { DepthFighter, DepthRun } from './depth-run'
 import { weaknessFound } from './depth-words'
 import { ELITEMODS } from './dungeons'
@@ -25,12 +25,6 @@ const SAD = 0.4
 const moveName = ({ de, en }: DepthMove) => tx({ de, en })
 const moveIcon = (fighter: DepthFighter, { id, heal }: DepthMove) =>
   ic(id === REMPLER.id ? 'fist' : heal ? 'heart' : ELICON[fighter.el])
-
-function health({ hp, max }: DepthFighter): string {
-  const share = Math.max(0, Math.min(1, hp / max))
-  const look = share < 0.25 ? 'low' : share < 0.55 ? 'half' : ''
-  return `${look}|${share.toFixed(3)}`
-}
 
 const fighterCard = (fighter: DepthFighter, side: string, more = '') => `<div class="card tf-card ${side}">
     <b>${fighter.boss ? ic('crown') : ''}${esc(fighter.name)}</b><small>${more}${elementMark(fighter.el)} ${t(KLASSE[fighter.el])}</small>
@@ -101,9 +95,8 @@ function put(selector: string, value: string, write?: (part: HTMLElement) => voi
 }
 
 function drawHealth(side: 'me' | 'foe', fighter: DepthFighter): void {
-  const value = health(fighter)
-  put(`.tf-card.${side} .tf-hp i`, value, bar => {
-    const [look, share] = value.split('|')
+  const { share, look } = healthOf(fighter)
+  put(`.tf-card.${side} .tf-hp i`, `${look} ${share}`, bar => {
     bar.className = look
     bar.style.transform = `scaleX(${share})`
   })

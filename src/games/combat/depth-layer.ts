@@ -8,10 +8,12 @@ import { clamp } from '../../core/numbers'
 import type { VisitCode } from '../../multi/visit-codes'
 import { homeRefresh } from '../../shell/home-refresh'
 import { topbar } from '../../shell/top-bar'
+import { scr } from '../../shell/ui'
 import { clearCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { restoreMainPet } from '../games'
+import { drawHall } from '../hall'
 import type { DepthToken } from './depth-checkpoint'
 import type { DepthRun } from './depth-run'
 import { clear, depthOnScreen } from './effects'
@@ -80,6 +82,7 @@ export function leave(): void {
   depthsClosed()
   homeRefresh(true)
   topbar()
+  if (scr === 'games') drawHall()
 }
 
 /** The pet that is down there, or would go. */

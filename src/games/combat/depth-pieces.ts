@@ -2,10 +2,11 @@ import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { SPECIES } from '../../art/species'
 import { Nutrition } from '../../care/rules/nutrition'
+import { clamp } from '../../core/numbers'
 import { t, tx } from '../../core/texts'
 import type { Emotion } from '../../shell/moment'
 import { activePet } from '../../state/game-state'
-import type { DepthRoom, DepthRun, Loot } from './depth-run'
+import type { DepthFighter, DepthRoom, DepthRun, Loot } from './depth-run'
 import { MATS } from './dungeons'
 import { ELICON, type ElementId } from './kernel'
 
@@ -46,6 +47,18 @@ export function ownFigure(emotion: Emotion): string {
 /** Whoever lives down there frowns at strangers, until it has had enough. */
 export const wildFigure = (species: string, sad = false) =>
   petSVG({ species, stage: 'adult', ...(sad ? { emotion: 'sad' } : { form: 'grumpy' }), uid: FOE })
+
+/** How much of its health a fighter has left, and how that looks. */
+export function healthOf({ hp, max }: DepthFighter): { share: number; look: string } {
+  const share = clamp(hp / max, 0, 1)
+  return { share, look: share < 0.25 ? 'low' : share < 0.55 ? 'half' : '' }
+}
+
+/** The own pet as it stands before the next room. */
+export function guest({ me }: DepthRun, emotion: Emotion): string {
+  const { share, look } = healthOf(me)
+  return `<div class="tf-guest">${ownFigure(emotion)}<div class="tf-hp" role="img" aria-label="${me.hp}/${me.max}"><i class="${look}" style="transform:scaleX(${share.toFixed(3)})"></i></div></div>`
+}
 
 const ROOM_ICONS = { kampf: 'swords', boss: 'crown', event: 'help' }
 

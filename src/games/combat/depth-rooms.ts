@@ -5,9 +5,9 @@ import { tx } from '../../core/texts'
 import {
   elementMark,
   findIcons,
+  guest,
   levelText,
   lootText,
-  ownFigure,
   roomIcon,
   speciesName,
   way,
@@ -36,7 +36,7 @@ export function roomPage(run: DepthRun): string {
   const who = room.t === 'event' ? metPicture('sign') : wildFigure(room.sp)
   const about = room.t === 'event' ? '' : `<p>${levelText(room.lv)} · ${elementMark(petEl(room.sp))}</p>`
   const title = `${tx({ de: 'Raum', en: 'Room' })} ${run.at + 1}: ${roomName(room)}`
-  return `${way(run)}<div class="tf-stage"><div class="tf-who ${room.t}">${who}</div><div class="tf-guest">${ownFigure('happy')}</div></div>
+  return `${way(run)}<div class="tf-stage"><div class="tf-who ${room.t}">${who}</div>${guest(run, 'happy')}</div>
     <div class="card tf-plate"><h1>${roomIcon(room)} ${title}</h1>${about}${lootLine(run.loot)}
     <div class="button-row"><button type="button" class="btn ghost" data-act="retreat">${tx({ de: 'Verlassen', en: 'Leave' })}</button>${next('enter')}</div></div>`
 }
@@ -73,7 +73,7 @@ function crossroadsText(met: Crossroads, name: string): string {
 export function crossroadsPage(run: DepthRun, met: Crossroads): string {
   const { icon, mood } = CROSSROADS[met.what]
   const found = met.what === 'chest' ? `<p class="tf-loot">${findIcons([met.find])}</p>` : ''
-  return `${way(run)}<div class="tf-stage"><div class="tf-who met ${met.what}">${metPicture(met.what)}</div><div class="tf-guest">${ownFigure(mood)}</div></div>
+  return `${way(run)}<div class="tf-stage"><div class="tf-who met ${met.what}">${metPicture(met.what)}</div>${guest(run, mood)}</div>
     <div class="card tf-plate"><h1>${ic(icon)} ${crossroadsText(met, esc(run.me.name))}</h1>${found}${next('on')}</div>`
 }
 
@@ -88,6 +88,6 @@ export function resultPage(run: DepthRun, won: boolean, { coins, kxp, mats, toke
       })
   const loot = `${lootText({ coins, kxp }, tokens ? ` · ${tokens}` : '')}${tokens ? ic('ticket') : ''}`
   return `${way(run)}<div class="tf-stage"><div class="tf-who met ${won ? 'won' : 'lost'}">${ic(won ? 'trophy' : 'fog')}</div>
-    <div class="tf-guest">${ownFigure(won ? 'excited' : 'sad')}</div></div>
+    ${guest(run, won ? 'excited' : 'sad')}</div>
     <div class="card tf-plate"><h1>${text}</h1><p class="tf-loot">${loot} ${findIcons(mats)}</p>${next('lobby')}</div>`
 }
