@@ -161,7 +161,8 @@ function placeOnPage(): void {
   if (!view.measured || view.area !== curA()) measure()
   if (!view.measured) return
   const { k, ox, oy, safe, row, area, room, base } = view
-  const indoors = area === 'innen' ? { room, base } : undefined
+  const least = clamp(0.24 * Math.min(safe.right - safe.left, safe.bottom - safe.top), FINGER, 98)
+  const indoors = area === 'innen' ? { room, base, least } : undefined
   moveBody(shown.scale || 1)
   const scale = depthScale(body.y, petScale(activePet()), indoors)
   const [left, right, top, bottom] = [figure.left, figure.right, figure.top, figure.bottom].map(

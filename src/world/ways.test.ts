@@ -24,8 +24,9 @@ test.each([
   expect(depthScale(y, size)).toBeCloseTo(scale, 3)
 })
 
-test('in a small room a pet is never narrower than a fingertip', () => {
-  const room = { room: 0.2, base: 160 }
-  expect(depthScale(500, 0.55, room) * 160 * 0.55).toBeCloseTo(44, 5)
-  expect(depthScale(760, 1, { room: 0.5, base: 160 }) * 160).toBeCloseTo(1.35 * 180 * 0.5, 5)
+test('in a small room a pet stays large enough to be seen and touched', () => {
+  const room = { room: 0.2, base: 160, least: 90 }
+  expect(depthScale(428, 0.55, room) * 160 * 0.55).toBeCloseTo(90, 5)
+  expect(depthScale(500, 0.55, room)).toBeGreaterThan(depthScale(428, 0.55, room))
+  expect(depthScale(760, 1, { ...room, room: 0.5 }) * 160).toBeCloseTo(1.35 * 180 * 0.5, 5)
 })
