@@ -122,21 +122,19 @@ function drawGround(ctx: Ctx, scene: Scenery, { W, H, ground, camera, scale, u }
   }
   const { naturalWidth: wide, naturalHeight: high } = image
   const k = Math.max(deep / ((1 - scene.near) * high), 0.4 * u)
-  const half = Math.ceil(wide * k)
-  const tile = 2 * half
-  const start = -((Math.round(camera * scale) % tile) + tile) % tile
-  for (let x = start; x < W; x += tile) {
-    drawPrepared(ctx, `ground ${scene.art}`, x, ground, tile, deep, (paper, _width, height) => {
-      for (const side of [1, -1]) {
-        paper.save()
-        if (side < 0) paper.translate(tile, 0)
-        paper.scale(side, 1)
-        paper.drawImage(image, 0, scene.near * high, wide, height / k, 0, 0, half, height)
-        paper.restore()
-      }
-      paintPath(paper, scene, tile, u)
+  const part = Math.ceil(wide * k)
+  const shift = Math.round(camera * scale)
+  for (let i = Math.floor(shift / part); i * part < shift + W; i++) {
+    const mirrored = i % 2 !== 0
+    ctx.save()
+    ctx.translate((mirrored ? i + 1 : i) * part - shift, ground)
+    if (mirrored) ctx.scale(-1, 1)
+    drawPrepared(ctx, `ground ${scene.art}`, 0, 0, part, deep, (paper, width, height) => {
+      paper.drawImage(image, 0, scene.near * high, wide, height / k, 0, 0, width, height)
+      paintPath(paper, scene, width, u)
       return true
     })
+    ctx.restore()
   }
 }
 
