@@ -115,6 +115,8 @@ const banks = new Map<string, Bank>()
 let seats: Bank[] = []
 
 async function fill(bank: Bank, looks: Looks): Promise<void> {
+  // The start card comes first
+  await new Promise(resolve => setTimeout(resolve, 30))
   const poses = drawings(looks)
   const frame = commonFrame(poses)
   for (const [i, pose] of poses.entries()) {

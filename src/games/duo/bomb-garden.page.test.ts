@@ -10,7 +10,7 @@ interface Page {
 }
 const run = () => (game.frame.contentWindow as unknown as Page).Games.cur!
 
-test('a tap is one step, a held thumb walks on, and the last pet standing wins', async () => {
+test('one thumb walks, the other lays the bomb, and the last pet standing wins', async () => {
   await game.enter({})
   await game.tap('#nav-games')
   await game.tap('[data-tab=vs]')
@@ -27,15 +27,16 @@ test('a tap is one step, a held thumb walks on, and the last pet standing wins',
 
   await game.press('#bomb-lay')
   await game.until('the bomb', () => run().data.bombs.length === 1)
-  await game.press('.arrow-pad [data-dir="1"]', 120)
-  await game.until('the end of the step', () => players[0].dir === -1)
-  expect([players[0].x, players[0].y]).toEqual([2, 1])
-
+  // However slow this machine is: there is time to walk away
+  run().data.bombs[0].at += 20
+  while (players[0].x < 4) await game.press('.arrow-pad [data-dir="1"]', 250)
   // The thumb slides from one arrow to the next
-  const slide = Array.from({ length: 30 }, (): [number, number] => [0, 0])
-  await game.drag('.arrow-pad [data-dir="1"]', [...slide, [-60, 60], [-60, 60], [-60, 60]], 30)
-  await game.until('the way into cover', () => players[0].x > 4 && players[0].dir === -1)
-
+  while (players[0].y === 1) {
+    const down: [number, number] = [-60, 60]
+    await game.drag('.arrow-pad [data-dir="1"]', [[0, 0], down, down, down], 80)
+  }
+  await game.until('the end of the way', () => players[0].dir === -1)
+  run().data.bombs[0].at = 0
   await game.until('the end', () => run().state === 'over')
   expect(run()).toMatchObject({ win: true, data: { winner: 0 } })
   await game.press('.game-result #g-bk')

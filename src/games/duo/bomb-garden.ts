@@ -53,10 +53,6 @@ let held = new HeldDirections(() => {})
 
 /** Cells a second; a little quicker than the rules, so that nobody falls behind. */
 const PACE = 7.6
-/** A tap is one step. Who holds on for this long, in seconds, walks on. */
-const [STEP, TAP] = [0.09, 0.2]
-/** Seconds since a resting pet was sent off, until it walks on. */
-let tapped = TAP
 
 const BOMB = { de: 'Bombe', en: 'Bomb' }
 const LAY = { de: 'Bombe legen', en: 'Place bomb' }
@@ -83,12 +79,7 @@ function init(run: Run, root: HTMLElement): void {
     },
   }))
   for (const id of THEMES[variant].art) PetArt.load(id)
-  const move = (dir: number) => void submit(run, bombengarten, { kind: 'move', dir })
-  held = new HeldDirections(dir => {
-    const rested = run.data.players[ownSeat(run)].dir < 0
-    tapped = dir >= 0 && rested ? 0 : TAP
-    move(dir)
-  })
+  held = new HeldDirections(dir => void submit(run, bombengarten, { kind: 'move', dir }))
   const lay = () => void submit(run, bombengarten, { kind: 'bomb' })
   const bomb = h(
     'button',
@@ -133,17 +124,6 @@ function key(code: string, down: boolean, run: Run): boolean {
   return true
 }
 
-/** After one step a pet waits a moment: a tap never runs it into the fire. */
-function pace(run: Run, dt: number): void {
-  if (tapped >= TAP) return
-  const before = tapped
-  tapped += dt
-  if (held.current < 0) return
-  const move = (dir: number) => submit(run, bombengarten, { kind: 'move', dir })
-  if (before < STEP && tapped >= STEP) move(-1)
-  if (tapped >= TAP) move(held.current)
-}
-
 /** The middle of a cell, in shares of the canvas. */
 function placeOf(x: number, y: number): [number, number] {
   const canvas = gameCanvas()
@@ -181,7 +161,7 @@ function fell(run: Run, seat: number): void {
 }
 
 function tick(run: Run, dt: number): void {
-  pace(run, dt)
+  held.tick(dt)
   const before = run.data
   const board = [...before.board]
   const flames = before.flames.filter(({ until }) => until > before.time + dt).length
