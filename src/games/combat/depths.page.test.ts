@@ -103,6 +103,8 @@ test("a friend's pet waits in the first room, no stronger than is fair", async (
   ;(await game.shown<HTMLTextAreaElement>('#codein')).value = `PETVISIT.${text}`
   await game.tap('#dlg .btn.mint')
   expect((await game.shown('#tiefen .tf-done')).textContent).toContain('<i>Max</i>')
+  const dialog = game.page().querySelector('#ovl')!
+  await game.until('a free lobby', () => !dialog.checkVisibility({ visibilityProperty: true }))
   await game.press('[data-dungeon=scheune]')
   await game.shown('[data-act=enter]')
   expect(S()._localDepth04!.rooms[0]).toEqual({ t: 'kampf', sp: 'vulki', lv: 13 })
