@@ -160,6 +160,29 @@ async function rounds(seconds = 4) {
   }
 }
 
+/** The fullest fight: two pets against a boss, one blow after another, and nobody ever falls. */
+async function fight(seconds = 10) {
+  await page.evaluate(() => {
+    S.pets[0].ene = 100
+    UI.closeDlg()
+    UI.show('games')
+    Games.open('arena')
+    Games.start()
+  })
+  await page.click('[data-arena=boss]')
+  await page.waitForSelector('.fight-move')
+  const striking = await page.evaluateHandle(() =>
+    setInterval(() => {
+      const { A, B } = Games.cur.data
+      for (const fighter of [A, B]) fighter.hp = fighter.max
+      document.querySelector('#ar-moves:not([inert]) .fight-move:not(:disabled)')?.click()
+    }, 100),
+  )
+  await frames('a fight against a boss', seconds)
+  await page.evaluate(timer => clearInterval(timer), striking)
+  await page.evaluate(() => Games.close())
+}
+
 try {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   await frames('')
@@ -185,6 +208,7 @@ try {
   await weathers()
   await page.waitForFunction(() => window.Games)
   await rounds()
+  await fight()
 
   // What the sound takes of a frame: the same seconds of script with it and without
   const script = async seconds => {
