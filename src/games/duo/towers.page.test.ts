@@ -21,6 +21,8 @@ test('a finger anywhere drops the own block, and the higher tower is paid', asyn
   // On the right half as well: the whole picture is one's own button
   await game.drum('#gamecanvas', 1, 0, 80)
   await game.until('the first floor', () => lanes[0].h === 1)
+  const { t } = run.data
+  await game.until('the block at rest', () => run.data.t > t + 0.2)
   await game.drum('#gamecanvas', 1, 0, -80)
   await game.until('the second floor', () => lanes[0].h === 2)
   expect(lanes[1].h).toBe(theirs)

@@ -6,7 +6,7 @@ import { gameCanvas } from '../canvas'
 import { ensureRivalImg } from '../pet-pictures'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
-import type { Side } from '../sides'
+import { hands, type Side } from '../sides'
 import { endMatch, movedSide, ownSide } from './pack'
 import { drawTowers, fellOn, landed, newLook, placeOf, swingLook } from './towers-drawing'
 import { bothEnded, dropBlock, higherTower, newTowers, swingBlocks, type TowerState } from './towers-rules'
@@ -18,6 +18,7 @@ const floors = ({ data: { lanes } }: Run) => `${lanes[0].h} : ${lanes[1].h}`
 function init(run: Run): void {
   run.data = newTowers()
   newLook()
+  lastTouch = -SETTLES
   setScore(0, floors(run))
 }
 
@@ -50,10 +51,16 @@ function checkEnd(run: Run): void {
   if (bothEnded(run.data)) engine.finish(run)
 }
 
+/** While a block falls, a thumb that trembles doesn't drop the next one. */
+const SETTLES = 0.12
+let lastTouch = 0
+
 function pointer(kind: PointerKind, x: number, _y: number, run: Run): void {
   if (kind !== 'down') return
   const side = movedSide(run, x < (gameCanvas()?.clientWidth ?? 0) / 2 ? 0 : 1, true)
-  if (side !== null) drop(run, side)
+  if (side === null || (!hands.acting && run.data.t - lastTouch < SETTLES)) return
+  lastTouch = run.data.t
+  drop(run, side)
 }
 
 const KEYS = ['Space', 'Enter', 'ArrowDown', 'KeyS']
