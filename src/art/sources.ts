@@ -15,19 +15,6 @@ export const paintedAccessory = slot((_id: string, _hR: number, _hY: number) => 
 /** The painted picture of an interface icon, with that class. */
 export const paintedIcon = slot((_name: string, _cls: string) => '')
 
-/** What an accessory must know of the body it is worn on. */
-export interface Wearer {
-  ghost: boolean
-  bW: number
-  bH: number
-  bY: number
-}
-
-/** The accessories that the content catalogue draws itself. */
-export const catalogueAccessory = slot(
-  (_id: string, _hR: number, _hY: number, _uid: string, _wearer?: Wearer) => '',
-)
-
 /** The painted shell of a kind of egg, in its place inside the egg picture. */
 export const paintedEgg = slot((_type: string) => '')
 

@@ -52,7 +52,7 @@ function accessory(id: string): string {
   const wearer =
     doll(id) ||
     `<g opacity=".18" fill="#8A7468"><ellipse cx="${HEAD.x}" cy="${HEAD.y}" rx="42" ry="38"/><ellipse cx="${HEAD.x}" cy="140" rx="38" ry="34"/></g>`
-  const worn = accSVG(id, HEAD.r, HEAD.y, `aic${esc(id)}`)
+  const worn = accSVG(id, HEAD.r, HEAD.y)
   return own(ACCREG, id) === 'ruecken' ? worn + wearer : wearer + worn
 }
 

@@ -1,7 +1,8 @@
 import type { Module } from '../core/module'
 import * as giftDialog from './gift-dialog'
+import * as oneTimeNotices from './one-time-notices'
 import * as shop from './shop'
 import * as sideExperience from './side-experience'
 
 /** What can wait until the first picture is there. */
-export const modules: Module[] = [giftDialog, shop, sideExperience]
+export const modules: Module[] = [giftDialog, oneTimeNotices, shop, sideExperience]

@@ -4,7 +4,9 @@ import * as capsules from './capsules'
 import * as dailyBudget from './daily-budget'
 import * as gifts from './gifts'
 import * as loginCalendar from './login-calendar'
+import * as milestoneGoods from './milestone-goods'
 import * as ownership from './ownership'
+import * as retiredBackgrounds from './retired-backgrounds'
 import * as taskDialog from './task-dialog'
 import * as taskJournal from './task-journal'
 import * as tradingPost from './trading-post'
@@ -13,6 +15,8 @@ import * as welcomeBack from './welcome-back'
 /** What can be had, and who has it. */
 export const modules: Module[] = [
   ownership,
+  milestoneGoods,
+  retiredBackgrounds,
   gifts,
   capsules,
   tradingPost,

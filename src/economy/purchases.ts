@@ -7,8 +7,11 @@ import { acquisition, contentAccess } from '../garden/journal'
 import { giveGarden } from '../garden/owned-gardens'
 import { type GameState, S } from '../state/game-state'
 import { type AtomicResult, atomic } from '../state/transactions'
+import { DEKO, LEGACY_OUTDOOR } from '../world/model/decorations'
+import { repairWorlds, type WorldState } from '../world/model/world-state'
 import { ITEMS, type ItemCategory, type ItemRow } from './items'
 import { isOwned } from './ownership'
+import { isCaveClosed, isHidden, TRIP_BG } from './retired-backgrounds'
 
 /** How much dearer than its declared price a thing is sold, by its kind. */
 const DEARER: Partial<Record<ItemCategory, number>> = {
@@ -52,12 +55,17 @@ export type Refusal = 'locked' | 'owned' | 'nest' | 'coins' | 'stars'
 /** Why a state can't have this now; nothing when it can. */
 export function refusal(state: GameState, id: string, quantity = 1): Refusal | undefined {
   const { cat, pr = 0, prStars = 0 } = ITEMS[id]
-  if (!contentAccess(state, id)) return 'locked'
+  if (!contentAccess(state, id) || (id === TRIP_BG && isCaveClosed(state))) return 'locked'
   if (own(catalog, id) && !acquisition(state, id).discovered) return 'locked'
   if (isOwned(state, id)) return 'owned'
   if (cat === 'eggs' && eggInventoryEnsure(state).eggs.length >= MOST_EGGS) return 'nest'
   if (state.coins < pr * quantity) return 'coins'
   if (state.stars < prStars * quantity) return 'stars'
+}
+
+function store(w: WorldState, decoration: string): void {
+  w.inv[decoration] = (own(w.inv, decoration) ?? 0) + 1
+  w.dirtyTick = (w.dirtyTick ?? 0) + 1
 }
 
 function grant(state: GameState, id: string, quantity: number): void {
@@ -66,6 +74,8 @@ function grant(state: GameState, id: string, quantity: number): void {
   if (cat === 'eggs') state.eggs.push(makeInventoryEgg({ type: egg }, state))
   else if (STACKED.includes(cat)) state.inv[id] = (own(state.inv, id) ?? 0) + quantity
   else state.owned[id] = 1
+  const decoration = own(LEGACY_OUTDOOR, id) ?? (own(DEKO, id) && id)
+  if (decoration) store(repairWorlds(state), decoration)
 }
 
 /** Something was bought: so many of it. */
@@ -73,7 +83,7 @@ export const bought = event<(id: string, quantity: number) => void>()
 
 /** What has no price is not for sale, nor what grows: costumes come out of capsules, presents from festivals. */
 export const isForSale = (id: string) =>
-  !sourceOf(id) && Boolean(own(ITEMS, id)?.pr || own(ITEMS, id)?.prStars)
+  !sourceOf(id) && !isHidden(id) && Boolean(own(ITEMS, id)?.pr || own(ITEMS, id)?.prStars)
 
 /** Paid and received, or neither. */
 export function paidShopPurchase(

@@ -1,32 +1,24 @@
-import { REGN } from '../art/accessories/catalogue'
 import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
-import { floatOverPet, openShop } from '../care/home/actions'
+import { openShop } from '../care/home/actions'
 import { Nutrition } from '../care/rules/nutrition'
-import { addBond } from '../care/rules/purse'
 import { $, $$, esc } from '../core/dom'
 import { clamp, own } from '../core/numbers'
-import { LANG, type Pair, tx } from '../core/texts'
-import { MIN, now } from '../core/time'
-import { sourceOf } from '../garden/catalogue'
+import { LANG, type Pair, t, tx } from '../core/texts'
+import { now } from '../core/time'
+import { contentIds, sourceOf } from '../garden/catalogue'
 import { questEvent } from '../garden/deeds'
-import { festEvent } from '../garden/festivals'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { dlg } from '../shell/dialog'
-import { homeRefresh } from '../shell/home-refresh'
-import { confetti } from '../shell/particles'
 import { registerScreen, show, tabInView061, tabsHint } from '../shell/screens'
-import { setTransient, squish } from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { vib } from '../shell/vibration'
-import { activePet, S } from '../state/game-state'
-import { markDirty } from '../state/save'
+import { S } from '../state/game-state'
 import { openKitchen, openSeedBank } from '../world/building-taps'
 import { drawCapsules } from './capsule-page'
 import { itemIcon } from './item-icon'
 import { ITEMS, type ItemCategory, type ItemRow } from './items'
-import { isTooSmallFor, regionOf, wear } from './outfits'
 import { isOwned } from './ownership'
 import {
   bought,
@@ -37,14 +29,19 @@ import {
   type Refusal,
   refusedNow,
 } from './purchases'
+import { isCaveClosed, isHidden, TRIP_BG } from './retired-backgrounds'
+import { use, wears } from './using'
 import './shop.css'
 
 const TABS = {
   kapsel: { de: 'Kapseln', en: 'Capsules' },
   food: { de: 'Essen', en: 'Food' },
   care: { de: 'Pflege', en: 'Care' },
+  seeds: { de: 'Samen', en: 'Seeds' },
   toys: { de: 'Spielzeug', en: 'Toys' },
   acc: { de: 'Outfits', en: 'Outfits' },
+  deco: { de: 'Deko', en: 'Decor' },
+  bg: { de: 'Welten', en: 'Worlds' },
   eggs: { de: 'Eier', en: 'Eggs' },
 } satisfies Partial<Record<ItemCategory | 'kapsel', Pair>>
 
@@ -55,22 +52,22 @@ const TEXTS = {
   off: { de: 'Ausziehen', en: 'Take off' },
   on: { de: 'Anziehen', en: 'Wear' },
   use: { de: 'Benutzen', en: 'Use' },
+  trip: { de: 'Ausflug', en: 'Trip' },
+  goals: { de: 'Freischaltziele ansehen', en: 'View unlock challenges' },
+  finds: { de: 'Deine Entdeckungen', en: 'Your discoveries' },
+  cave: {
+    de: 'Brüte ein seltenes freches Tier aus (Vulki/Nyx/Kraxx)',
+    en: 'Hatch a rare wild pet (Vulki/Nyx/Kraxx)',
+  },
   confirm: { de: 'Kauf bestätigen', en: 'Confirm purchase' },
   quantity: { de: 'Menge', en: 'Quantity' },
   unit: { de: 'Einzelpreis', en: 'Unit price' },
   total: { de: 'Gesamtpreis', en: 'Total price' },
   cancel: { de: 'Abbrechen', en: 'Cancel' },
   buy: { de: 'Jetzt kaufen', en: 'Buy now' },
-  teen: { de: 'Kostüme passen erst ab Teenager.', en: 'Costumes fit from teen stage.' },
-  skin: {
-    de: 'Der Voll-Skin braucht die ganze Figur. Rest abgelegt.',
-    en: 'The full skin needs the whole body, rest removed.',
-  },
   impossible: { de: 'Diese Menge ist nicht möglich.', en: 'This quantity is not possible.' },
   kitchen: { de: 'In der Küche zubereiten', en: 'Prepare in the kitchen' },
   bank: { de: 'Herkunft in der Samenbank', en: 'Source in the seed bank' },
-  joy: { de: 'Freude', en: 'Joy' },
-  clean: { de: 'Sauberkeit', en: 'Cleanliness' },
 } satisfies Record<string, Pair>
 
 const WHY: Record<Refusal, Pair> = {
@@ -82,13 +79,8 @@ const WHY: Record<Refusal, Pair> = {
 }
 
 const boughtThis = (x: string) => tx({ de: `Gekauft: ${x}`, en: `Bought: ${x}` })
-const minutesLeft = (m: number) => tx({ de: `${m} min übrig`, en: `${m} min left` })
-const madeWay = (a: string, r: string) =>
-  tx({ de: `${a} abgelegt, beide wollen: ${r}`, en: `${a} removed, both want: ${r}` })
 
 let curTab: Tab = 'food'
-/** Until when a toy is tired of being played with. */
-const toyCd: Record<string, number> = {}
 
 function price({ pr = 0, prStars = 0 }: ItemRow, quantity = 1): string {
   const parts = [
@@ -98,31 +90,38 @@ function price({ pr = 0, prStars = 0 }: ItemRow, quantity = 1): string {
   return parts.filter(Boolean).join(' + ') || '✓'
 }
 
-const wears = (id: string) => Boolean(activePet()?.acc.includes(id))
-
 function label(id: string, item: ItemRow): [mark: string, words: string] {
   const source = sourceOf(id)
   if (source) return ['', tx(TEXTS[source])]
   if (!isOwned(S, id)) return refusedNow(id) ? ['short', price(item)] : ['', price(item)]
   if (item.cat === 'toys') return ['owned', tx(TEXTS.use)]
+  if (item.cat === 'deco') return ['owned', '✓']
+  if (id === TRIP_BG) return ['owned', tx(TEXTS.trip)]
+  if (item.cat === 'bg') return S.bg === id ? ['equip', t('selected')] : ['owned', t('select')]
   return wears(id) ? ['equip', tx(TEXTS.off)] : ['owned', tx(TEXTS.on)]
+}
+
+/** What is still to be done before it is sold, as markup. */
+function lockOf(id: string): string {
+  if (id === TRIP_BG && !isOwned(S, id) && isCaveClosed(S)) return tx(TEXTS.cave)
+  return contentAccess(S, id) ? '' : esc(contentLabel(S, id, LANG))
 }
 
 function tile([id, item]: [string, ItemRow]): string {
   const [mark, words] = label(id, item)
   const stock = own(S.inv, id) ?? 0
-  const locked = !contentAccess(S, id)
+  const locked = lockOf(id)
   const lines = [
     item.d && tx(item.d),
     item.cat === 'food' && Nutrition.effectLabel(id),
-    locked && `${ic('lock', 'icx')} ${contentLabel(S, id, LANG)}`,
+    locked && `${ic('lock', 'icx')} ${locked}`,
   ]
   const small = lines.filter(Boolean).map(line => `<small>${line}</small>`)
   return `<button type="button" class="tile ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${itemIcon(id, 62)}<b>${tx(item.name)}</b>${small.join('')}<span class="price">${words}</span></button>`
 }
 
 const isShown = ([id, { cat, season }]: [string, ItemRow]) => {
-  if (cat !== curTab) return false
+  if (cat !== curTab || isHidden(id)) return false
   if (isOwned(S, id)) return true
   if (sourceOf(id)) return true
   return isForSale(id) && (!season || season.includes(new Date(now()).getMonth()))
@@ -134,9 +133,11 @@ function grid(): void {
   place.className = curTab === 'kapsel' ? 'page-of-cards' : 'tiles'
   if (curTab === 'kapsel') {
     drawCapsules(place, grid)
+    $('#shop-goals')!.hidden = true
     return
   }
   place.innerHTML = Object.entries(ITEMS).filter(isShown).map(tile).join('')
+  $('#shop-goals')!.hidden = !contentIds.some(id => ITEMS[id].cat === curTab)
   for (const button of $$('#shopgrid [data-item]')) button.onclick = () => act(button.dataset.item!)
 }
 
@@ -156,73 +157,37 @@ function screen(): void {
     ([id, name]) => `<button type="button" class="tab" data-tab="${id}">${tx(name)}</button>`,
   )
   $('#scr-shop')!.innerHTML =
-    `<div class="page"><h1 class="h1">Shop<small>${tx(TEXTS.sub)}</small></h1><div class="tabs">${tabs.join('')}</div><div id="shopgrid" class="tiles"></div></div>`
+    `<div class="page"><h1 class="h1">Shop<small>${tx(TEXTS.sub)}</small></h1><div class="tabs">${tabs.join('')}</div><button type="button" id="shop-goals" class="btn ghost">${tx(TEXTS.goals)}</button><div id="shopgrid" class="tiles"></div></div>`
   for (const button of $$('#scr-shop .tab')) {
     button.onclick = () => {
       sfx('click')
       tab(button.dataset.tab!)
     }
   }
+  $('#shop-goals')!.onclick = showGoals
   tab(curTab)
   tabsHint($('#scr-shop')!)
+}
+
+/** How far the player is on the way to everything that playing opens. */
+function showGoals(): void {
+  const row = (id: string) =>
+    `<li>${itemIcon(id, 48)}<span><b>${tx(ITEMS[id].name)}</b><small>${esc(contentLabel(S, id, LANG))}</small></span></li>`
+  dlg({
+    title: tx(TEXTS.finds),
+    html: `<ul class="goals">${contentIds.map(row).join('')}</ul>`,
+    btns: [{ label: t('close'), cls: 'ghost' }],
+  })
 }
 
 /** A tap on a thing: what one has is worn or used, everything else is for sale. */
 export function act(id: string): void {
   if (!own(ITEMS, id)) return
   if (!isOwned(S, id)) openPurchase(id)
-  else if (ITEMS[id].cat === 'toys') play(id)
-  else dress(id)
-}
-
-function dress(id: string): void {
-  const pet = activePet()
-  if (!pet) return
-  festEvent('kost')
-  if (isTooSmallFor(id, pet) && !wears(id)) {
-    toast(tx(TEXTS.teen), 'egg')
-    return
+  else {
+    use(id)
+    grid()
   }
-  const gone = wear(pet, id)
-  const place = regionOf(id)
-  if (gone.length) {
-    const first = own(ITEMS, gone[0])
-    toast(place === 'voll' || !first ? tx(TEXTS.skin) : madeWay(tx(first.name), tx(REGN[place])), 'shirt')
-  }
-  markDirty()
-  if (wears(id)) {
-    sfx('sparkle')
-    confetti(20)
-  } else sfx('click')
-  grid()
-  homeRefresh(true)
-}
-
-function play(id: string): void {
-  const pet = activePet()
-  const { joy = 15, d, name } = ITEMS[id]
-  if (id === 'blanket') {
-    toast(tx(d ?? name), 'egg')
-    return
-  }
-  const left = (toyCd[id] ?? 0) - now()
-  if (left > 0) {
-    toast(minutesLeft(Math.ceil(left / MIN)), 'joy')
-    return
-  }
-  if (!pet) return
-  toyCd[id] = now() + 5 * MIN
-  pet.joy = clamp(pet.joy + joy, 0, 100)
-  const brushed = id === 'brush'
-  if (brushed) pet.cle = clamp(pet.cle + 6, 0, 100)
-  addBond(pet, 2)
-  markDirty()
-  sfx(brushed ? 'purr' : 'giggle')
-  toast(`+${joy} ${tx(TEXTS.joy)}${brushed ? ` · +6 ${tx(TEXTS.clean)}` : ''}`, 'joy')
-  show('home')
-  setTransient(brushed ? 'happy' : 'excited', 1400)
-  squish()
-  floatOverPet([ic('joy'), ic('fxsparkle')], 3, 140, 20, 60, 30)
 }
 
 /** A whole number from 1 on, whatever the field holds. */
@@ -240,7 +205,7 @@ export function openPurchase(id: string): boolean {
   if (!item || !isForSale(id)) return false
   const why = refusedNow(id)
   if (why) {
-    const text = why === 'locked' && !contentAccess(S, id) ? esc(contentLabel(S, id, LANG)) : tx(WHY[why])
+    const text = (why === 'locked' && lockOf(id)) || tx(WHY[why])
     toast(text, why === 'locked' ? 'lock' : why === 'nest' ? 'egg' : 'coin')
     sfx('bad')
     return false

@@ -1,6 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { gardenCue, sfx } from '../audio/graph'
+import { openShop } from '../care/home/actions'
 import { $, $$, h } from '../core/dom'
 import { type Pair, t, tx } from '../core/texts'
 import { dayClaimed } from '../economy/calendar-dialog'
@@ -110,13 +111,12 @@ export function bind(): void {
   button.setAttribute('aria-label', ripe ? tx(TEXTS.ready) : wait(minutesLeft(id)))
 }
 
-/** The garden that is sold. */
-const FOR_SALE = { id: 'bucht', item: 'garden_bucht' }
+const FOR_SALE = 'bucht'
 
 function tile(id: WorldId): string {
   const { name, icon } = WELTEN[id]
   const owned = ownsGarden(id)
-  const canTap = owned || id === FOR_SALE.id
+  const canTap = owned || id === FOR_SALE
   const active = id === activeGarden()
   const state = active ? tx(TEXTS.active) : owned ? t('select') : tx(TEXTS.locked)
   const plant = `<svg viewBox="0 0 256 256">${PetArt.svg(`garden-signature-${id}`, 0, 0, 256, 256, { frame: 1 })}</svg>`
@@ -133,14 +133,13 @@ export function open(): void {
   })
   for (const button of $$('#dlg [data-garden-world]')) {
     const id = button.dataset.gardenWorld as WorldId
-    button.onclick = async () => {
+    button.onclick = () => {
+      closeDlg()
       if (!ownsGarden(id)) {
-        const { openPurchase } = await import('../economy/shop')
-        openPurchase(FOR_SALE.item)
+        openShop('deco')
         return
       }
       choose(id)
-      closeDlg()
       if (curA() === 'garten') changePlace(() => {})
       else wechselArea('garten')
     }

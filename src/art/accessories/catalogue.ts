@@ -1,10 +1,11 @@
 import { own } from '../../core/numbers'
 import type { Pair } from '../../core/texts'
-import { catalogueAccessory, paintedAccessory } from '../sources'
+import { paintedAccessory } from '../sources'
 import type { Palette } from '../species'
 import { BODY_DRAWINGS } from './body'
 import { HAND_DRAWINGS } from './hand'
 import { HEAD_DRAWINGS } from './head'
+import { MILESTONE_REGIONS, milestoneAccessory } from './milestones'
 import { SKIN_DRAWINGS } from './skins'
 import type { AccessoryDrawing } from './types'
 
@@ -20,10 +21,13 @@ const WORN: Readonly<Record<Slot, string>> = {
   voll: 'skin_glut skin_kaktus skin_geist skin_vogel skin_wald skin_welle skin_frost skin_stern',
 }
 
-/** The slot of every accessory; one without an entry sits on the head. The content catalogue adds its own. */
-export const ACCREG: Record<string, Slot> = Object.fromEntries(
-  Object.entries(WORN).flatMap(([slot, ids]) => ids.split(' ').map(id => [id, slot as Slot])),
-)
+/** The slot of every accessory; one without an entry sits on the head. */
+export const ACCREG: Readonly<Record<string, Slot>> = {
+  ...Object.fromEntries(
+    Object.entries(WORN).flatMap(([slot, ids]) => ids.split(' ').map(id => [id, slot as Slot])),
+  ),
+  ...MILESTONE_REGIONS,
+}
 
 export const REGN: Readonly<Record<Slot, Pair>> = {
   kopf: { de: 'Kopf', en: 'head' },
@@ -52,10 +56,10 @@ const DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
 }
 
 /** One accessory for a head of radius `hR` at height `hY`; '' for an id that nobody draws. */
-export function accSVG(id: string, hR: number, hY: number, u: string): string {
+export function accSVG(id: string, hR: number, hY: number, ghost = false): string {
   return (
     paintedAccessory(id, hR, hY) ||
-    catalogueAccessory(id, hR, hY, u) ||
+    milestoneAccessory(id, hR, hY, ghost) ||
     (own(DRAWINGS, id)?.({ hR, hY, topY: hY - 0.94 * hR }) ?? '')
   )
 }

@@ -3,7 +3,6 @@ import { own } from '../../core/numbers'
 import type { WeightState } from '../../state/records'
 import { ACCREG, accSVG } from '../accessories/catalogue'
 import { d1 } from '../drawing'
-import { catalogueAccessory, paintedAccessory } from '../sources'
 import { SPECIES } from '../species'
 import { STAGEP } from '../stages'
 import { starPath } from '../star'
@@ -114,13 +113,10 @@ type Layer = 'head' | 'body' | 'hand'
 
 const LAYERS: Readonly<Record<string, Layer>> = { kopf: 'head', gesicht: 'head', hand: 'hand' }
 
-function accessories({ options, u, ghost, hR, hY, bW, bH, bY }: Figure): Record<Layer, string> {
+function accessories({ options, ghost, hR, hY }: Figure): Record<Layer, string> {
   const layers = { head: '', body: '', hand: '' }
   for (const id of options.acc ?? []) {
-    layers[LAYERS[own(ACCREG, id) ?? 'kopf'] ?? 'body'] +=
-      paintedAccessory(id, hR, hY) ||
-      catalogueAccessory(id, hR, hY, u, { ghost, bW, bH, bY }) ||
-      accSVG(id, hR, hY, u)
+    layers[LAYERS[own(ACCREG, id) ?? 'kopf'] ?? 'body'] += accSVG(id, hR, hY, ghost)
   }
   return layers
 }

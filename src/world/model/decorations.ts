@@ -51,8 +51,12 @@ export function outdoorDef(
 
 const HIGH = { high: 1 } as const
 
-/** Every kind of decoration; the content catalogue adds its own. */
-export const DEKO: Record<string, Decoration> = {
+/** Earned by playing. They stand as they were made: mirrored at most. */
+const milestone = (de: string, en: string, cost: number, w: number, h: number, gw: number, gh: number) =>
+  outdoorDef(de, en, cost, w, h, gw, gh, { rotatable: false })
+
+/** Every kind of decoration. */
+export const DEKO: Readonly<Record<string, Decoration>> = {
   topf: outdoorDef('Blumentopf', 'Flower pot', 300, 26, 30, 24, 14),
   blume: outdoorDef('Blumenbeet', 'Flower bed', 450, 30, 32, 30, 14),
   zaun: outdoorDef('Zaunstück', 'Fence', 600, 54, 28, 54, 12),
@@ -104,10 +108,18 @@ export const DEKO: Record<string, Decoration> = {
     high: 1,
     legacy: 'deco_gnome',
   }),
+  c007_cushion: milestone('Wald-Lesekissen', 'Woodland reading cushion', 40, 38, 22, 36, 18),
+  c007_lantern: milestone('Waldpost-Laterne', 'Woodland post lantern', 65, 26, 52, 23, 14),
+  c007_basket: milestone('Strand-Picknickkorb', 'Seaside picnic basket', 90, 40, 32, 37, 18),
+  c007_chimes: milestone('Muschel-Windspiel', 'Seashell wind chimes', 110, 36, 48, 29, 12),
+  c007_planter: milestone('Sternblumen-Kasten', 'Starflower planter', 140, 46, 34, 43, 18),
+  c007_tunnel: milestone('Kuscheltunnel-Skulptur', 'Cozy tunnel sculpture', 180, 56, 34, 52, 26),
+  c007_hammock: milestone('Mond-Hängematte', 'Moon hammock', 240, 70, 44, 66, 18),
+  c007_projector: milestone('Sternenlicht-Skulptur', 'Starlight sculpture', 300, 34, 46, 28, 16),
 }
 
 /** The order of shop and storage. */
-export const DORDER: string[] = Object.keys(DEKO)
+export const DORDER: readonly string[] = Object.keys(DEKO)
 
 /** What the decorations of the old three slots have become. */
 export const LEGACY_OUTDOOR: Readonly<Record<string, string>> = {
