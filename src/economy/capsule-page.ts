@@ -28,6 +28,7 @@ import {
   SURE_LEGENDARY,
   starOffer,
 } from './capsules'
+import { enterPartnerCode, TEXTS as PARTNER, showPartnerCode } from './festival-code'
 import { itemIcon } from './item-icon'
 import { ITEMS } from './items'
 import './capsule-page.css'
@@ -131,6 +132,10 @@ const pullButton = (count: 1 | 10, name: Pair) =>
 
 /** Draws the machine, the star shop and the exchange of finds; `redraw` runs after whatever changes them. */
 export function drawCapsules(place: HTMLElement, redraw: () => void): void {
+  const all = () => {
+    topbar()
+    redraw()
+  }
   const offers = starOffer(S, weekKey()).map(offer).join('') || '✓'
   place.innerHTML = `<section class="card note capsules"><div class="capsule" aria-hidden="true"></div>
       <h2>${ic('gift', 'icx')} ${tx(TEXTS.machine)}</h2><div class="button-row">${pullButton(1, TEXTS.one)}${pullButton(10, TEXTS.ten)}</div>
@@ -139,19 +144,20 @@ export function drawCapsules(place: HTMLElement, redraw: () => void): void {
     <section class="card note"><h2>${ic('star', 'icx')} ${tx(TEXTS.stars)}</h2><p>${tx(TEXTS.weekly)}</p><div class="tiles">${offers}</div></section>
     <section class="card note"><h2>${ic('thread', 'icx')} ${tx(TEXTS.finds)}</h2><p>${tx(TEXTS.alike)}</p><div class="finds">${Object.entries(MATS).map(find).join('')}</div></section>
     <section class="card note"><h2>${ic('fxsparkle', 'icx')} ${tx(TEXTS.moves)}</h2><p>${tx(TEXTS.moments)}</p>${Object.entries(MOVES).map(move).join('')}</section>
+    <section class="card note"><h2>${ic('lantern', 'icx')} ${tx(PARTNER.title)}</h2><p>${tx(PARTNER.about)}</p><div class="button-row"><button type="button" class="btn lilac" data-partner="show">${tx(PARTNER.mine)}</button><button type="button" class="btn ghost" data-partner="enter">${tx(PARTNER.enter)}</button></div></section>
     <p class="owned-costumes">${tx(TEXTS.owned)}: ${Object.keys(S.kost).length} / ${KOSTIDS.length}</p>`
   const bind = (mark: string, tap: (value: string) => void) => {
     for (const button of $$(`#shopgrid [data-${mark}]`)) {
       button.onclick = () => {
         tap(button.dataset[mark]!)
-        topbar()
-        redraw()
+        all()
       }
     }
   }
   bind('pull', value => pull(value === '10' ? 10 : 1))
   bind('star', buyCostume)
   bind('find', exchange)
+  bind('partner', value => (value === 'show' ? showPartnerCode() : enterPartnerCode(all)))
   bind('move', id => learnOrPlay(id as EmoteId))
 }
 

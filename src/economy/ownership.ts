@@ -1,7 +1,14 @@
 import { numberOr, own } from '../core/numbers'
-import { addFields, counts, like } from '../state/fields'
+import { addFields, counts, ifLike, like } from '../state/fields'
 import type { GameState } from '../state/game-state'
 import { ITEMS } from './items'
+
+declare module '../state/game-state' {
+  interface GameState {
+    /** The week in which a festival partner's code was last taken. */
+    festWk?: string
+  }
+}
 
 /** Whether a state has an item that is only ever had once. Food, care, seeds and eggs are bought again and again. */
 export function isOwned(state: GameState, id: string): boolean {
@@ -38,6 +45,7 @@ export function install(): void {
     kost: { fresh: () => ({}), shared: 32 },
     anim: { fresh: () => ({}), shared: 43 },
     mats: { fresh: () => ({}), repair: counts, shared: 44 },
+    festWk: { repair: ifLike(''), shared: 72 },
     ach: { fresh: () => ({}), shared: 35 },
   })
 }

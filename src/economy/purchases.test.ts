@@ -52,3 +52,9 @@ test('one thing fits each place, and a whole figure leaves room for nothing else
   wear(pet, 'glasses')
   expect(pet.acc).toEqual([])
 })
+
+test('what one can have once is not sold again, and old homes not at all', () => {
+  state.album.hatched = []
+  expect(refusal({ ...state, coins: 1e6 }, 'lava')).toBe('locked')
+  expect(['cozy', 'brutplatz', 'lava', 'deco_lamp'].map(isForSale)).toEqual([false, false, true, true])
+})

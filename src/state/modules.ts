@@ -3,7 +3,6 @@ import * as profiles from './profiles'
 import * as saveCode from './save-code'
 import * as savePort from './save-port'
 import * as schema from './schema'
-import * as unbuilt from './unbuilt-rooms'
 
 /** What stores the game. */
-export const modules: Module[] = [savePort, schema, unbuilt, profiles, saveCode]
+export const modules: Module[] = [savePort, schema, profiles, saveCode]

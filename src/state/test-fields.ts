@@ -23,10 +23,9 @@ import * as petMemory from '../sky/idle/memory'
 import * as weather from '../sky/weather'
 import * as worlds from '../world/model/migrations'
 import * as schema from './schema'
-import * as unbuilt from './unbuilt-rooms'
 
 const owners = [
-  ...[schema, unbuilt, ownership, family, eggs, petIndex, visit, trip],
+  ...[schema, ownership, family, eggs, petIndex, visit, trip],
   ...[moreBadges, worlds, garden, gardens, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
   ...[diary, weeklyQuests, festivals, capsules, gifts, welcomeBack, weather, calendar],
 ]

@@ -1,11 +1,12 @@
 import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
-import { $ } from '../../core/dom'
+import { $, esc } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { pick, rnd } from '../../core/random'
 import { event, op, slot } from '../../core/seams'
-import { t } from '../../core/texts'
+import { t, tx } from '../../core/texts'
 import { DAY, now } from '../../core/time'
+import { ITEMS } from '../../economy/items'
 import { dlg } from '../../shell/dialog'
 import { homeRefresh } from '../../shell/home-refresh'
 import { burst, floaty } from '../../shell/particles'
@@ -163,11 +164,26 @@ export function rejuvenate(): void {
   homeRefresh(true)
 }
 
+/** A healthy pet gets a vitamin, if there is one: then nothing makes it ill for a day. */
+function protect(pet: PetRecord): void {
+  take('vita')
+  pet.vitaUntil = now() + DAY
+  markDirty()
+  sfx('sparkle')
+  setTransient('happy', 1600)
+  toast(`${esc(pet.name)}: ${tx(ITEMS.vita.d)}`, 'med')
+  homeRefresh(true)
+}
+
 export function heal(): void {
   const pet = activePet()
   if (!pet) return
   const nutrition = Nutrition.ensure(pet)
   if (!needsMedicine(pet)) {
+    if ((S.inv.vita ?? 0) > 0 && pet.vitaUntil <= now()) {
+      protect(pet)
+      return
+    }
     toast(t('not_sick', { n: pet.name }), 'med')
     return
   }

@@ -4,9 +4,15 @@ import { isFiniteNumber, isPlainMap, own } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import { HOUR, MIN, now } from '../../core/time'
 import { month } from '../../sky/season'
-import { addFields } from '../../state/fields'
+import { addFields, ifLike } from '../../state/fields'
 import type { GameState } from '../../state/game-state'
 import { FORMS, type Visit } from '../../state/records'
+
+declare module '../../state/game-state' {
+  interface GameState {
+    lastWildCheck?: number
+  }
+}
 
 const LONGEST_NAME = 14
 /** No visit takes so long, unless the clock was wrong when it began. */
@@ -71,5 +77,9 @@ export const wildVisitPool = ({ pets }: GameState) =>
     .map(([id]) => id)
 
 export function install(): void {
-  addFields({ visit: { repair: (_found, state) => normalizeVisitField(state), shared: 63 } })
+  addFields({
+    visit: { repair: (_found, state) => normalizeVisitField(state), shared: 63 },
+    // Older games asked by it whether a visitor was due
+    lastWildCheck: { repair: ifLike(0), shared: 17 },
+  })
 }
