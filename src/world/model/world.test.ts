@@ -205,6 +205,6 @@ test('what stood on the new garden bed is moved once, after the first steps', ()
   expect(migrateGarden044(S).changed).toBe(false)
 })
 
-test('the shop lists forty kinds', () => {
-  expect(DORDER).toHaveLength(40)
+test('the shop lists forty kinds and eight that playing opens', () => {
+  expect(DORDER).toHaveLength(48)
 })
