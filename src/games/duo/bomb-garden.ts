@@ -68,16 +68,10 @@ function init(run: Run, root: HTMLElement): void {
   preparePlayers(run)
   beginRound(run, bombengarten)
   const { players, variant } = run.data
-  look.walkers = players.map(({ x, y }, seat) => ({
-    ...{
-      x,
-      y,
-      phase: 0.3 * seat,
-      moving: false,
-      facing: x > WIDTH / 2 ? -1 : 1,
-      out: Number.POSITIVE_INFINITY,
-    },
-  }))
+  look.walkers = players.map(({ x, y }, seat) => {
+    const facing = x > WIDTH / 2 ? -1 : 1
+    return { x, y, facing, phase: 0.3 * seat, moving: false, out: FADE }
+  })
   for (const id of THEMES[variant].art) PetArt.load(id)
   held = new HeldDirections(dir => void submit(run, bombengarten, { kind: 'move', dir }))
   const lay = () => void submit(run, bombengarten, { kind: 'bomb' })
@@ -191,7 +185,7 @@ function swing({ data }: Run, dt: number): void {
     walker.moving = far > 0.02 && player.alive
     if (walker.moving) walker.phase += 2.6 * dt
     if (Math.abs(dx) > 0.02) walker.facing = Math.sign(dx)
-    walker.out = Math.min(walker.out + dt, FADE + 1)
+    walker.out = Math.min(walker.out + dt, FADE)
   })
   look.quake = Math.max(0, look.quake - dt)
   look.sparks.tick(dt)

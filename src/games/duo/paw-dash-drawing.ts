@@ -75,7 +75,8 @@ function drawRunner(ctx: Ctx, run: Run, s: FlitzState, look: DashLook, seat: num
   const done = runner.finished !== null
   const stands = runner.penalty > 0 && look.gaits[seat].tumble >= TUMBLE
   const wins = s.over ? s.winner === seat || s.winner === null : done
-  const hop = wins && !wantsLessMotion() ? 14 * Math.abs(Math.sin(6 * (s.time + look.over) + seat)) : 0
+  const still = wantsLessMotion()
+  const hop = wins && !still ? 14 * Math.abs(Math.sin(6 * (s.time + look.over) + seat)) : 0
   const low = runner.duck && runner.y === 0
   ctx.globalAlpha = stands ? 0.62 : 1
   drawPlayer(ctx, at, foot, (SIZE - 4 * lane) * scale, seat, {
@@ -85,9 +86,8 @@ function drawRunner(ctx: Ctx, run: Run, s: FlitzState, look: DashLook, seat: num
     duck: low,
     mood: wins ? 'cheer' : stands || s.over ? 'sad' : undefined,
     above: (above + hop) * scale,
-    lean: wantsLessMotion()
-      ? 0
-      : spin + (stands || done ? 0 : 0.07) + (runner.y > 0 ? -0.0007 * runner.vy : 0),
+    spin: still ? 0 : spin,
+    lean: still || stands || done ? 0 : 0.07 - (runner.y > 0 ? 0.0007 * runner.vy : 0),
     squash: look.gaits[seat].squash[0] + (low ? 0.14 : 0),
   })
   ctx.globalAlpha = 1

@@ -121,8 +121,9 @@ function drawStandIn(ctx: Ctx, x: number, footY: number, size: number, seat: num
 export interface Figure extends Pose {
   /** How much lower and wider than usual, or higher when below 0. */
   squash?: number
-  /** How far it leans, in radians. */
+  /** How far it leans over its feet, in radians, and how far it has turned about its middle. */
   lean?: number
+  spin?: number
   /** How high above the ground it is. */
   above?: number
 }
@@ -136,7 +137,7 @@ export function drawPlayer(
   seat: number,
   pose: Figure,
 ): void {
-  const { squash = 0, lean = 0, above = 0, phase = 0 } = pose
+  const { squash = 0, lean = 0, spin = 0, above = 0, phase = 0 } = pose
   const far = clamp(1 - above / (2.2 * size), 0.45, 1)
   ctx.lineWidth = Math.max(1.5, 0.045 * size)
   ctx.strokeStyle = SEAT_COLOURS[seat]
@@ -150,6 +151,11 @@ export function drawPlayer(
   ctx.save()
   ctx.translate(x, footY - above - bob)
   ctx.rotate(lean)
+  if (spin) {
+    ctx.translate(0, -0.5 * size)
+    ctx.rotate(spin)
+    ctx.translate(0, 0.5 * size)
+  }
   if (pose.duck) ctx.scale(1.15, 0.66)
   ctx.scale(1 + 0.7 * squash, 1 - squash)
   if (!drawGait(ctx, 0, 0, 1.075 * size, seat, pose)) drawStandIn(ctx, 0, 0, size, seat)
