@@ -115,6 +115,10 @@ function drawMoves({ me, busy }: DepthRun): void {
 export const drawSpeed = () =>
   put('[data-act=speed]', `${ic(depths.fast ? 'fastfwd' : 'play')}<b>${depths.fast ? '2×' : '1×'}</b>`)
 
+/** So much of what happened is shown at once: there is little room between two pets. */
+const LATEST = 3
+const lines = (log: readonly string[]) => log.map(line => `<span>${line}</span>`).join('')
+
 /** Refreshes what changes in a fight; `log` is what just happened, line by line, as markup. */
 export function refreshFight(log: readonly string[] = []): void {
   const { run } = depths
@@ -126,7 +130,7 @@ export function refreshFight(log: readonly string[] = []): void {
   }
   put('.tf-badges', badges(run))
   put('.tf-queue', queueDots(nextTurns(run, run.me.spd, foe.spd, 2)))
-  put('.tf-log', log.map(line => `<span>${line}</span>`).join(''))
+  put('.tf-log', lines(log.slice(-LATEST)))
   put('.tf-intent', intent(foe))
   layer()!
     .querySelector('.tf-intent')
