@@ -1,3 +1,5 @@
+import { ic } from '../art/icons/interface'
+import { $ } from '../core/dom'
 import { clamp } from '../core/numbers'
 
 const NAMES = [
@@ -57,4 +59,30 @@ export function drawGameHud004(
   ctx.fillStyle = palette.ink
   ctx.fillText(text, left + p, upper + q + ascent)
   ctx.restore()
+}
+
+const TIME_IS_SHORT = 10
+
+/** The seconds left; the last ones beat like a heart. */
+export function drawSeconds(
+  ctx: CanvasRenderingContext2D,
+  left: number,
+  x: number,
+  top: number,
+  font: number,
+  palette: GamePalette,
+  align?: 'right',
+): void {
+  const beat = left < TIME_IS_SHORT ? 1 + 0.23 * Math.max(0, 1 - ((TIME_IS_SHORT - left) % 1) * 3) : 1
+  drawGameHud004(ctx, `${Math.max(0, Math.ceil(left))}s`, x, top, font * beat, palette, align)
+}
+
+/** The hearts left, beside the score. */
+export const livesPill = (lives: number): string => `${ic('hp')}<b id="g-lives">${lives}</b>`
+
+/** A heart was lost. */
+export function showLives(lives: number): void {
+  const hearts = $('#g-lives')
+  hearts?.replaceChildren(String(Math.max(0, lives)))
+  hearts?.parentElement?.animate([{ scale: '1' }, { scale: '1.35', rotate: '-6deg' }, { scale: '1' }], 320)
 }

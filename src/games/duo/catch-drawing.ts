@@ -11,13 +11,14 @@ import {
   inBasket,
   newCarrier,
 } from '../falling'
-import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
+import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
 import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPrepared } from '../sprites'
 import { BASKET, type CatchState } from './catch-rules'
+import { drawStitches } from './pack-drawing'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -46,7 +47,6 @@ export function newLook(): void {
 }
 
 const ITEM = 0.027
-const TIME_IS_SHORT = 10
 const SIDES = [0, 1] as const
 const TINTS = ['232,121,98', '84,160,214']
 
@@ -64,21 +64,6 @@ function drawPlace(ctx: Ctx, W: number, H: number): void {
     return true
   })
   if (!isThere) drawGameBackdrop(ctx, W, H, 'fangduell')
-}
-
-/** Stitches part the columns. */
-function drawBorder(ctx: Ctx, W: number, H: number): void {
-  const d = devicePixelRatio
-  ctx.save()
-  ctx.strokeStyle = '#FFF8E6'
-  ctx.lineWidth = 4 * d
-  ctx.lineCap = 'round'
-  ctx.setLineDash([12 * d, 14 * d])
-  ctx.beginPath()
-  ctx.moveTo(W / 2, 8 * d)
-  ctx.lineTo(W / 2, H)
-  ctx.stroke()
-  ctx.restore()
 }
 
 function mood({ data: { score }, state, win }: GameRun<CatchState>, side: Side): Mood {
@@ -122,10 +107,7 @@ function drawSigns(ctx: Ctx, { score, timeLeft }: CatchState, W: number, H: numb
     const size = font * (1 + 0.5 * carriers[side].joy)
     drawGameHud004(ctx, String(score[side]), W * (0.25 + side / 2), 8 * d, size, gpal)
   }
-  // The last seconds beat like a heart
-  const beat = timeLeft < TIME_IS_SHORT ? 1 + 0.25 * Math.max(0, 1 - ((TIME_IS_SHORT - timeLeft) % 1) * 3) : 1
-  const seconds = `${Math.max(0, Math.ceil(timeLeft))}s`
-  drawGameHud004(ctx, seconds, W / 2, H - 8 * d - 1.3 * font, 0.8 * font * beat, gpal)
+  drawSeconds(ctx, timeLeft, W / 2, H - 8 * d - 1.3 * font, 0.8 * font, gpal)
 }
 
 export function drawCatch(
@@ -140,7 +122,7 @@ export function drawCatch(
     inBasket(ctx, carriers[side], shown[side] * W, H, width, paint)
   ctx.save()
   drawPlace(ctx, W, H)
-  drawBorder(ctx, W, H)
+  drawStitches(ctx, W, H)
   if (look.quake && !wantsLessMotion()) ctx.translate(0.012 * W * look.quake * Math.sin(60 * look.quake), 0)
   for (const item of items) drawFallingShadow(ctx, item, W, H, ITEM * W)
   for (const side of SIDES) {

@@ -13,7 +13,7 @@ import type { Side } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPrepared, drawSprite } from '../sprites'
 import { FRONT, type TandemObstacle, type TandemState, tandemPlace } from './cloud-tandem-rules'
-import { drawCountdown } from './pack-countdown'
+import { drawCountdown } from './pack-drawing'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -40,6 +40,11 @@ export function newLook(): void {
     fallen: 0,
     answers: [0, 0],
   }
+  prepareTandem()
+}
+
+/** Draws the pet running, while the start card is read. */
+export function prepareTandem(): void {
   const pet = activePet()
   prepareGait(pet ? [{ ...pet, weightState: Nutrition.weightState(pet) }] : [])
 }

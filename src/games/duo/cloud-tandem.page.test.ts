@@ -14,7 +14,7 @@ test('alone one is led to a partner', async () => {
   await game.enter({})
   await game.tap('#nav-games')
   await game.tap('#gamestabs [data-tab=koop]')
-  await game.press('[data-game=cloudtandem]')
+  await game.tap('[data-game=cloudtandem]')
   expect((await game.shown('.game-coop-need')).textContent).toContain('Internet-Partie')
   await game.press('#g-start')
   await game.until('the way out', () => !page().Games.cur)

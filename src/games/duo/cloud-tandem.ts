@@ -7,7 +7,7 @@ import { gameCanvas } from '../canvas'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import { mayMove, type Side } from '../sides'
-import { answered, drawTandem, newLook, swingTandem } from './cloud-tandem-drawing'
+import { answered, drawTandem, newLook, prepareTandem, swingTandem } from './cloud-tandem-drawing'
 import { newTandem, stepTandem, type TandemState, tandemDuck, tandemJump } from './cloud-tandem-rules'
 import { endTogether, movedSide } from './pack'
 
@@ -68,6 +68,7 @@ function tick(run: Run, dt: number): void {
 
 const engine = {
   art: ['game-prop-cushion'],
+  prepare: prepareTandem,
   ...{ init, pointer, key, tick },
   finish: (run: Run) => endTogether(run, Math.round(run.data.p.dist)),
   epilogue: ({ data }: Run, dt: number) => swingTandem(data, dt),

@@ -15,7 +15,7 @@ import {
   SOOT,
   swingCarrier,
 } from '../falling'
-import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
+import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
 import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
@@ -49,7 +49,6 @@ export function newLook(): void {
 const SIDES = [0, 1] as const
 const WOOL = ['#C9D6C0', '#8FA98F']
 const CONFETTI = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC']
-const TIME_IS_SHORT = 10
 
 /** Something has landed in a basket: the basket gives way, and the catch is told where it happened. */
 export function harvested({ combo }: HarvestState, item: HarvestItem, points: number): void {
@@ -169,9 +168,7 @@ function drawSigns(ctx: Ctx, { timeLeft, combo }: HarvestState, W: number, H: nu
   for (const side of SIDES) {
     drawGameHud004(ctx, t(side ? 'p2' : 'p1'), edge, (side * H) / 2 + edge, 0.85 * font, gpal, 'left')
   }
-  // The last seconds beat like a heart
-  const beat = timeLeft < TIME_IS_SHORT ? 1 + 0.22 * Math.max(0, 1 - ((TIME_IS_SHORT - timeLeft) % 1) * 3) : 1
-  drawGameHud004(ctx, `${Math.max(0, Math.ceil(timeLeft))}s`, W - edge, edge, font * beat, gpal, 'right')
+  drawSeconds(ctx, timeLeft, W - edge, edge, font, gpal, 'right')
   if (combo < 3) return
   const joy = Math.max(carriers[0].joy, carriers[1].joy)
   const golden = { ...gpal, ink: gpal.gold }

@@ -1,12 +1,11 @@
-import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
-import { $ } from '../../core/dom'
 import { burst } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { gmode, gmodeName } from '../../state/difficulty'
 import { S } from '../../state/game-state'
 import { gameCanvas } from '../canvas'
 import { FALLING_ART } from '../falling'
+import { livesPill, showLives } from '../hud'
 import { ensureRivalImg } from '../pet-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
@@ -22,7 +21,7 @@ const KEY_SPEED = 1.15
 function init(run: Run): void {
   run.data = newHarvest(gmodeName(), gmode().speed)
   newLook()
-  setScore(0, `${ic('hp')}<b id="g-lives">${run.data.lives}</b>`)
+  setScore(0, livesPill(run.data.lives))
 }
 
 /** The basket is where the finger is, at once. */
@@ -64,9 +63,7 @@ function hear(run: Run, item: HarvestItem, points: number): void {
   }
   sfx('bad')
   vib(40)
-  const hearts = $('#g-lives')
-  hearts?.replaceChildren(String(Math.max(0, run.data.lives)))
-  hearts?.parentElement?.animate([{ scale: '1' }, { scale: '1.35', rotate: '-6deg' }, { scale: '1' }], 320)
+  showLives(run.data.lives)
 }
 
 function tick(run: Run, dt: number): void {

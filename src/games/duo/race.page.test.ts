@@ -10,7 +10,7 @@ test('a finger on the own lane jumps, on the other it only calls, and the race p
   await game.enter({ mode: 'easy' })
   await game.tap('#nav-games')
   await game.tap('#gamestabs [data-tab=vs]')
-  await game.press('[data-game=race]')
+  await game.tap('[data-game=race]')
   await game.press('#g-start')
   const run = await game.until('the round', () => page().Games.cur?.state === 'play' && page().Games.cur)
   // Nobody stumbles while a busy machine thinks about the touches

@@ -12,7 +12,7 @@ import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import type { Side } from '../sides'
 import { endMatch, movedSide, ownSide } from './pack'
-import { drawRace, prepareRunners, RACE_ART } from './race-drawing'
+import { drawRace, prepareRunners } from './race-drawing'
 import {
   FINISH_METERS,
   FIXED,
@@ -23,6 +23,7 @@ import {
   steerRival,
   stepRace,
 } from './race-rules'
+import { RACE_ART } from './race-track'
 
 export interface Race extends RaceState {
   gpal: GamePalette
@@ -118,6 +119,7 @@ function finish(run: Run): boolean {
 
 const engine = {
   art: RACE_ART,
+  prepare: () => prepareRunners(),
   init,
   jump,
   pointer,

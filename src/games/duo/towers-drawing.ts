@@ -3,11 +3,12 @@ import { springStep, wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { t } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
-import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
+import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
 import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
+import { drawStitches } from './pack-drawing'
 import { BH, type Drop, type TowerBlock, type TowerLane, type TowerState, W0 } from './towers-rules'
 
 type Ctx = CanvasRenderingContext2D
@@ -261,28 +262,13 @@ function drawSigns(ctx: Ctx, { lanes, timeLeft }: TowerState, W: number, H: numb
     ctx.globalAlpha = 1
     drawGameHud004(ctx, String(lanes[side].h), x, 0.01 * H, digits * grown, gpal)
   }
-  const beat = timeLeft < 10 ? 1 + 0.25 * Math.max(0, 1 - ((10 - timeLeft) % 1) * 3) : 1
-  drawGameHud004(ctx, `${Math.max(0, Math.ceil(timeLeft))}s`, W / 2, H, 0.8 * digits * beat, gpal)
-}
-
-function drawBorder(ctx: Ctx, W: number, H: number): void {
-  const d = devicePixelRatio
-  ctx.save()
-  ctx.strokeStyle = '#FFF8E6'
-  ctx.lineWidth = 3 * d
-  ctx.lineCap = 'round'
-  ctx.setLineDash([10 * d, 13 * d])
-  ctx.beginPath()
-  ctx.moveTo(W / 2, 8 * d)
-  ctx.lineTo(W / 2, H)
-  ctx.stroke()
-  ctx.restore()
+  drawSeconds(ctx, timeLeft, W / 2, H, 0.8 * digits, gpal)
 }
 
 export function drawTowers(run: GameRun<TowerState>, ctx: Ctx, canvas: HTMLCanvasElement): void {
   const { width: W, height: H } = canvas
   drawGameBackdrop(ctx, W, H, 'turmbau')
-  drawBorder(ctx, W, H)
+  drawStitches(ctx, W, H)
   for (const side of SIDES) drawTower(ctx, run, side, W, H)
   drawPieces(ctx, W, H)
   for (const side of SIDES) {

@@ -11,7 +11,7 @@ test('a finger anywhere drops the own block, and the higher tower is paid', asyn
   await game.enter({ mode: 'easy' })
   await game.tap('#nav-games')
   await game.tap('#gamestabs [data-tab=vs]')
-  await game.press('[data-game=turmbau]')
+  await game.tap('[data-game=turmbau]')
   await game.press('#g-start')
   const run = await game.until('the round', () => page().Games.cur?.state === 'play' && page().Games.cur)
   const { lanes } = run.data

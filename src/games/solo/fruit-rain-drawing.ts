@@ -2,7 +2,7 @@ import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { drawGameBackdrop } from '../backdrops'
 import { drawBasket, drawCarried, drawFalling, drawFallingShadow, inBasket } from '../falling'
-import { drawGameHud004 } from '../hud'
+import { drawGameHud004, drawSeconds } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { FruitRain } from './fruit-rain'
@@ -13,8 +13,6 @@ type Ctx = CanvasRenderingContext2D
 export const BASKET = 0.16
 const ITEM = 0.045
 
-const TIME_IS_SHORT = 10
-
 function mood({ data: { look, combo }, state, win }: GameRun<FruitRain>) {
   if (state === 'over') return win ? 'excited' : 'cry'
   if (look.fright > 0) return 'surprised'
@@ -23,10 +21,8 @@ function mood({ data: { look, combo }, state, win }: GameRun<FruitRain>) {
 
 function drawSigns(ctx: Ctx, { timeLeft, combo, gpal, look }: FruitRain, W: number, H: number): void {
   const font = clamp(0.05 * Math.min(W, H), 14 * devicePixelRatio, 26 * devicePixelRatio)
-  // The last seconds beat like a heart
-  const beat = timeLeft < TIME_IS_SHORT ? 1 + 0.22 * Math.max(0, 1 - ((TIME_IS_SHORT - timeLeft) % 1) * 3) : 1
   const top = 12 * devicePixelRatio
-  drawGameHud004(ctx, `${Math.max(0, Math.ceil(timeLeft))}s`, W / 2, top, font * beat, gpal)
+  drawSeconds(ctx, timeLeft, W / 2, top, font, gpal)
   if (combo < 3) return
   const size = font * (0.95 + 0.3 * look.joy)
   drawGameHud004(ctx, `Combo ×${combo}`, W / 2, top + 1.9 * font, size, { ...gpal, ink: gpal.gold })

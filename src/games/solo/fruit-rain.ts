@@ -1,6 +1,4 @@
-import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
-import { $ } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { draw as dice, ri, rnd } from '../../core/random'
 import { burst } from '../../shell/particles'
@@ -17,7 +15,7 @@ import {
   SOOT,
   swingCarrier,
 } from '../falling'
-import { type GamePalette, gamePalette } from '../hud'
+import { type GamePalette, gamePalette, livesPill, showLives } from '../hud'
 import { endRun, setScore } from '../result'
 import { gameChanceKind } from '../rewards'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
@@ -67,7 +65,7 @@ function init(run: Run): void {
     gpal: gamePalette(),
     look: { ...newCarrier(0.5), steer: 0, quake: 0, sparks: new Sparks() },
   }
-  setScore(0, `${ic('hp')}<b id="g-lives">${run.data.lives}</b>`)
+  setScore(0, livesPill(run.data.lives))
 }
 
 /** The basket is where the finger is, at once. */
@@ -127,9 +125,7 @@ function catchBad(run: Run, { kind, x, y }: FallingItem): void {
   look.sparks.burst(x, y, kind === 'bomb' ? SOOT : WOOL, 14, 0.7)
   sfx('bad')
   vib(40)
-  const hearts = $('#g-lives')
-  hearts?.replaceChildren(String(data.lives))
-  hearts?.parentElement?.animate([{ scale: '1' }, { scale: '1.35', rotate: '-6deg' }, { scale: '1' }], 320)
+  showLives(data.lives)
   if (data.lives <= 0) endRun(false)
 }
 

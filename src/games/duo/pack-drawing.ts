@@ -46,3 +46,18 @@ export function drawCountdown(
   const font = clamp(0.065 * H, 13 * devicePixelRatio, 24 * devicePixelRatio)
   drawGameHud004(ctx, text, W / 2, 0.65 * H, font, palette)
 }
+
+/** Stitches part two sides that stand beside each other. */
+export function drawStitches(ctx: Ctx, W: number, H: number): void {
+  const d = devicePixelRatio
+  ctx.save()
+  ctx.strokeStyle = '#FFF8E6'
+  ctx.lineWidth = 4 * d
+  ctx.lineCap = 'round'
+  ctx.setLineDash([12 * d, 14 * d])
+  ctx.beginPath()
+  ctx.moveTo(W / 2, 8 * d)
+  ctx.lineTo(W / 2, H)
+  ctx.stroke()
+  ctx.restore()
+}
