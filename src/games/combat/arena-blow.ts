@@ -35,10 +35,9 @@ interface Place {
   top: string
 }
 
-const FALLBACK: Readonly<Record<Side, Place>> = {
-  A: { left: '30%', top: '40%' },
-  B: { left: '70%', top: '18%' },
-}
+/** Where a number jumps when its fighter can't be measured. */
+const elsewhere = (side: string): Place =>
+  side === 'B' ? { left: '70%', top: '18%' } : { left: '30%', top: '40%' }
 
 /** Lets a number jump at a place of the layer that effects are drawn into. */
 export function jumpNumber(layer: Element, place: Place, text: string, cls = ''): void {
@@ -50,12 +49,12 @@ export function jumpNumber(layer: Element, place: Place, text: string, cls = '')
   setTimeout(() => number.remove(), 1000)
 }
 
-/** A number that jumps over a fighter. */
-export function showNumber(root: ParentNode, side: Side, text: string, cls = ''): void {
+/** A number that jumps over a fighter, also over the one that waits beside a partner. */
+export function showNumber(root: ParentNode, side: Side | 'Aoth', text: string, cls = ''): void {
   const layer = root.querySelector('#ar-fx')
   if (!layer) return
   const anchor = effectAnchor(root, side, 'number')
-  const place = anchor ? { left: `${anchor.x}px`, top: `${Math.max(58, anchor.y)}px` } : FALLBACK[side]
+  const place = anchor ? { left: `${anchor.x}px`, top: `${Math.max(58, anchor.y)}px` } : elsewhere(side)
   jumpNumber(layer, place, text, cls)
 }
 

@@ -41,7 +41,7 @@ export function markeDuel(): boolean {
 /** The own pets that have fought; a random ally is nobody's. */
 function ownPets({ teamA }: ArenaFight): PetRecord[] {
   if (!teamA) return [activePet()].filter(pet => pet !== null)
-  return teamA.flatMap(({ petIdx = -1 }) => S.pets[petIdx] ?? [])
+  return [...new Set(teamA.flatMap(({ petIdx = -1 }) => S.pets[petIdx] ?? []))]
 }
 
 function countDuel(won: boolean): void {
@@ -100,7 +100,7 @@ const book = settled('arena', (run, root: HTMLElement, side: Side) => {
   const won = side === 'A'
   fight.stage = 'over'
   run.win = won
-  fall(arena, root, other(side), fight[other(side)].name)
+  fall(arena, root, other(side), fight[other(side)])
   engineOf(arena).renderMoves(arena, root)
   const coins = pay(run, fight, won, winner)
   gameWait006(run, () => showCard(arena, won, winner, coins), CARD)

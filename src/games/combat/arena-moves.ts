@@ -55,6 +55,8 @@ function heading({ turn, B }: ArenaFight): string {
   return `<p class="fight-heading side-${turn}">${turn === 'A' ? tx(YOUR_TURN) : esc(passOn(B.name))}</p>`
 }
 
+let byKeyboard = false
+
 /** Draws who comes next, and what can be done now. */
 export function renderMoves(run: ArenaRun, root: HTMLElement): void {
   const fight = fightOf(run)
@@ -77,9 +79,12 @@ export function renderMoves(run: ArenaRun, root: HTMLElement): void {
   }
   const moves = movesFor(fighter.species).map(id => moveButton(fighter, id))
   grid.innerHTML = heading(fight) + moves.join('') + gatherButton(fighter)
+  // Who chose by keyboard goes on by keyboard
+  if (byKeyboard) grid.querySelector<HTMLElement>('button:not(:disabled)')?.focus({ preventScroll: true })
   const { actions } = fight
   for (const button of grid.querySelectorAll<HTMLElement>('button')) {
-    button.onclick = () => {
+    button.onclick = ({ detail }) => {
+      byKeyboard = detail === 0
       if (fight.busy || fight.actions !== actions) return
       engineOf(run).doMove(run, root, button.dataset.move ?? GATHER)
     }

@@ -63,7 +63,7 @@ const row = (id: string, icon: string, text: Pair, more = '', pressed?: boolean)
 function leagueRow(): string {
   const { w, l } = (S.arenaLiga ?? freshLeagues())[leagueOf(choice.open)]
   const [name, says] = choice.open ? [TEXTS.open, TEXTS.openSays] : [TEXTS.capped, TEXTS.cappedSays]
-  return row('league', 'trophy', name, `${tx(says)} · <span>${record(w, l)}</span>`)
+  return row('league', 'trophy', name, `${tx(says)} · ${record(w, l)}`)
 }
 
 /** The player chooses whom to fight, and for which league. */

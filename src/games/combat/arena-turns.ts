@@ -6,7 +6,7 @@ import { cur, gameWait006 } from '../run'
 import { showBlow, showNumber } from './arena-blow'
 import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
-import { boxOf } from './arena-view'
+import { boxOf, isWaiting } from './arena-view'
 import { type BossFight, endBossTurn } from './boss'
 import { fxBurst } from './bursts'
 import { FULL_FOCUS } from './damage'
@@ -154,9 +154,9 @@ function showHealing(
 }
 
 /** A fighter that has had enough flops over. */
-export function fall(run: ArenaRun, root: HTMLElement, side: Side, name: string): void {
+export function fall(run: ArenaRun, root: HTMLElement, side: Side, { name, el }: ArenaPet): void {
   playMotion(boxOf(root, side), 'faintfall', side === 'A' ? -1 : 1)
-  combatCue('lose', fightOf(run)![side].el)
+  combatCue('lose', el)
   say(run, root, tx({ de: `${name} kippt flauschig um…`, en: `${name} flops over fluffily…` }))
 }
 
@@ -175,12 +175,12 @@ function tell(run: ArenaRun, root: HTMLElement, { kind, fighter, side, amount }:
     return
   }
   if (kind === 'falls') {
-    fall(run, root, side, name)
+    fall(run, root, side, fighter)
     return
   }
   if (kind === 'poison') {
     say(run, root, `${name} -${amount} (${tx(STATUS_T.gift.name)})`)
-    showNumber(root, side, `-${amount}`, 'poison')
+    showNumber(root, isWaiting(fightOf(run)!, fighter) ? 'Aoth' : side, `-${amount}`, 'poison')
   } else {
     say(run, root, kind === 'charm' ? tx(SAYS.held(name)) : `${name}: ${tx(STATUS_T.stun.name)}!`)
     sfx('giggle')

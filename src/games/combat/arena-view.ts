@@ -26,7 +26,7 @@ interface Place {
   waits?: boolean
 }
 
-export const isDown = ({ hp }: ArenaPet) => hp <= 0
+const isDown = ({ hp }: ArenaPet) => hp <= 0
 
 /** Who stands on the field, the opponent first. */
 function placesOf(fight: ArenaFight | BossFight): Place[] {
@@ -165,14 +165,16 @@ export function refreshBars(_run: ArenaRun, root: HTMLElement): void {
     bar.classList.toggle('low', share < LOW)
     nameMeter(bar, `${tx(HEALTH)} ${fighter.name}`, Math.round(100 * share))
     holder.classList.toggle('full-focus', fighter.fokus >= FULL_FOCUS)
-    const signs = holder.querySelector('.fight-marks')!
-    const now = marks(fighter)
-    if (signs.innerHTML !== now) signs.innerHTML = now
+    holder.querySelector('.fight-marks')!.innerHTML = marks(fighter)
   }
 }
 
 /** The box that moves when a side acts or is hit. */
 export const boxOf = (root: ParentNode, side: Side) => root.querySelector<HTMLElement>(`#ar-${side}`)
+
+/** Whether a fighter stands beside its partner, whose turn it is. */
+export const isWaiting = (fight: ArenaFight | BossFight, fighter: ArenaPet) =>
+  isBossFight(fight) && fighter !== fight.A && fighter !== fight.B
 
 /** Whether somebody at this phone plays the side whose turn it is. */
 export const isPlayable = ({ turn, B }: ArenaFight) => turn === 'A' || !B.ai

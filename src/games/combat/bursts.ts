@@ -22,7 +22,7 @@ const ICONS: Readonly<Record<BurstId, string>> = {
   flame: 'fxflame',
   notes: 'fxnote',
   sparkle: 'fxsparkle',
-  splash: 'fxdrop',
+  splash: 'fxsplash',
   impact: 'fximpact',
   boop: 'fxheartbang',
 }
