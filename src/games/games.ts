@@ -292,9 +292,11 @@ export function launchGame(id: GameId, mode: MatchMode | ''): boolean {
 /** Another round of the open game, in the same way. */
 export function replay006(id: GameId): boolean {
   if (cur?.id !== id) return false
-  const mode = cur.matchMode ?? ''
+  const { matchMode = '', variant043 } = cur
   closeGame()
-  if (!launchGame(id, mode)) return false
+  if (!launchGame(id, matchMode)) return false
+  // Again on the chosen course
+  if (variant043) Object.assign(cur!, { variant043 })
   const start = $('#g-start')
   start?.click()
   return Boolean(start)

@@ -63,7 +63,9 @@ function drawRunner(ctx: Ctx, run: Run, s: FlitzState, look: DashLook, seat: num
   const { scale, ground, camera, u, W, H } = view
   const { x, above, spin } = flight(runner, seat, look)
   const lane = laneOf(run, seat)
-  const at = (x - 8 * lane - camera) * scale
+  // At the finish everybody gets a place of their own
+  const there = clamp((x - TRACKS[s.variant].length) / 90 + 1, 0, 1)
+  const at = (x - (8 + 34 * there) * lane - camera) * scale
   const foot = ground + (11 - 9 * lane) * scale
   if (at < -35 * u || at > W + 35 * u) {
     const own = s.players[ownSeat(run)].x
@@ -180,7 +182,7 @@ export function drawDash(
   drawProgress(ctx, run, s, way, view)
   // The metres run too fast to be read in every picture
   const tenth = Math.floor(10 * s.time)
-  if (tenth === look.written) return
+  if (tenth === look.written && !s.over) return
   look.written = tenth
   const metres = Math.round(s.players[own].x)
   writeStatus(run, `${tx(TRACKS[s.variant].name)} · ${metres}m · ${Math.floor(s.time)}s`)
