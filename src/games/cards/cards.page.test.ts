@@ -45,7 +45,8 @@ const myTurn = ({ data }: GameRun<CardsState>) => data.cur === 0 && !data.action
 /** The left rim of a card is free, whatever covers the rest. */
 async function pressCard(index: number): Promise<void> {
   const hand = root()!.querySelector('.card-own-hand')!
-  await game.until('the cards at rest', () => !hand.getAnimations({ subtree: true }).length)
+  const slide = () => hand.getAnimations({ subtree: true }).some(motion => 'transitionProperty' in motion)
+  await game.until('the cards at rest', () => !root()!.querySelector('.flying-card') && !slide())
   const { width } = hand.querySelector(`[data-ci="${index}"]`)!.getBoundingClientRect()
   await game.drum(`[data-ci="${index}"]`, 1, 50, 12 - width / 2)
 }

@@ -122,6 +122,7 @@ export class CardTable {
     place.replaceChildren(this.root)
     this.parts.pile.onclick = () => this.deeds.draw(this.sight.open.turnId)
     follow(this.parts.hand, index => this.choose(index))
+    this.measure()
     new ResizeObserver(() => this.measure()).observe(this.root)
   }
 
@@ -338,7 +339,7 @@ export class CardTable {
 
   measure(): void {
     const { clientWidth: width, clientHeight: height } = this.root
-    if (!width || !this.sight) return
+    if (!width) return
     const isWide = width > height
     const size = isWide
       ? clamp(height * 0.235, 50, 124)
