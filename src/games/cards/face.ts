@@ -2,6 +2,7 @@ import { own } from '../../core/numbers'
 import { addTexts, t, tx } from '../../core/texts'
 import { cardPicture, signShape, valueShape } from './painting'
 import { type Card, COLS, type Colour } from './rules'
+import './playing-card.css'
 
 /** A colour as a sign in words, for whoever listens to a card. */
 const SIGNS: Readonly<Record<Colour, string>> = { r: '●', g: '◆', b: '≋', y: '✦' }

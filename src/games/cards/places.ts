@@ -1,6 +1,7 @@
 import { esc, h } from '../../core/dom'
 import { tx } from '../../core/texts'
 import type { RoomCardsView } from './room'
+import './places.css'
 
 const PLACE = { de: 'Platz ', en: 'Place ' }
 const PLACES = { de: 'Platzierung', en: 'Placement' }

@@ -320,7 +320,6 @@ export class CardTable {
   take(card: Card): Held {
     const element = h('div', {}, cardHTML(card, false, 0)).firstElementChild as HTMLElement
     element.classList.add('fresh')
-    this.parts.fan.append(element)
     return { card, element }
   }
 
@@ -331,9 +330,12 @@ export class CardTable {
     Object.assign(fan.style, { width: `${width}px`, height: `${height}px` })
     hand.classList.toggle('scrolls', width > hand.clientWidth + 1)
     places.forEach(({ x, y, lean }, i) => {
-      const { style } = this.held[i].element
+      const { element } = this.held[i]
+      const { style } = element
       style.transform = `translate(${x.toFixed(1)}px,${y.toFixed(1)}px) rotate(${lean.toFixed(1)}deg)`
       style.zIndex = String(i)
+      // A new card is in its place from the start; only the others move
+      if (!element.isConnected) fan.append(element)
     })
   }
 
