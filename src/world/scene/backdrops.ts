@@ -6,6 +6,7 @@ import { SUN } from '../../sky/sun'
 import { isWorld } from '../model/catalogue'
 import { GEO } from '../model/geometry'
 import { aktiveGartenWelt, curA, curW } from '../model/world-state'
+import { asImages } from './direct-images'
 import { nursery } from './nest-cave'
 import { paintedLand } from './painted-layers'
 import { backgroundProps } from './props'
@@ -84,7 +85,7 @@ function lift(layer: Element | null, picture: SVGSVGElement | null, name: string
 export const paintBg = op((id: string) => {
   const background = $('#bgart')
   if (!background) return
-  background.innerHTML = bgSVG(id, curA() === 'innen' && SUN.upd().night)
+  background.innerHTML = asImages(bgSVG(id, curA() === 'innen' && SUN.upd().night))
   const picture = background.querySelector<SVGSVGElement>(':scope > svg')
   lift($('#fgart'), picture, 'w6vornq')
   lift($('#glowfx'), picture, 'nightglow')

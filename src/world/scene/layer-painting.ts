@@ -26,6 +26,7 @@ import {
 } from '../model/world-state'
 import { yardHit044 } from '../model/yard-layout'
 import { bildWelt } from './backdrops'
+import { asImages } from './direct-images'
 import { WELTBAU } from './drawers'
 import { bedSkin, hausLicht } from './house'
 import { lanternLight, lightColours, windowLights } from './lights'
@@ -172,7 +173,7 @@ export function male(force = false): void {
   painted = signature
   const drawing = layer.querySelector<SVGSVGElement>('#bauwsvg') ?? openLayer(layer)
   drawing.setAttribute('viewBox', GEO.vb())
-  redraw(drawing, parts())
+  redraw(drawing, parts().map(asImages))
   for (const group of drawing.querySelectorAll<SVGGElement>('.w6geb')) {
     group.onclick = event => {
       event.stopPropagation()
