@@ -19,7 +19,7 @@ const WILD_LABELS: Readonly<Record<string, string>> = { '+4': 'uno_plus4', '🌈
 
 export const colourName = (colour: Colour): string => tx(NAMES[colour])
 
-export function cardLabel({ c, v }: Card): string {
+function cardLabel({ c, v }: Card): string {
   if (c === 'w') return t(own(WILD_LABELS, v) ?? 'uno_wild')
   return `${tx(CARD)}${SIGNS[c]} ${v}`
 }

@@ -7,7 +7,7 @@ export interface Place {
   lean: number
 }
 
-export interface HandLayout {
+interface HandLayout {
   places: Place[]
   width: number
   height: number

@@ -38,7 +38,7 @@ const AI = 1
 const tables = new WeakMap<HTMLElement, CardTable>()
 
 /** The table in a game's area; it is laid when there is none. */
-export function tableIn(run: CardsRun, root: HTMLElement): CardTable {
+function tableIn(run: CardsRun, root: HTMLElement): CardTable {
   const known = tables.get(root)
   if (known?.root.parentElement === root) return known
   const table = new CardTable(root, {
@@ -115,7 +115,7 @@ export const play = op((run: CardsRun, root: HTMLElement, index: number, wish?: 
   requestPlay(run, root, index, wish),
 )
 
-export function requestPlay(run: CardsRun, root: HTMLElement, index: number, wish?: Colour): CardsResult {
+function requestPlay(run: CardsRun, root: HTMLElement, index: number, wish?: Colour): CardsResult {
   const { data } = run
   const { turnId } = data
   const card = data.hands[data.cur][index]
@@ -133,7 +133,7 @@ export function requestPlay(run: CardsRun, root: HTMLElement, index: number, wis
 }
 
 /** Does what was decided, shows it, and lets the match go on. */
-export function performAction(
+function performAction(
   run: CardsRun,
   root: HTMLElement,
   action: CardsAction,
@@ -169,7 +169,7 @@ export function presentResult(
 }
 
 /** After an action that has been shown: the end, or the next turn. */
-export function afterAction(run: CardsRun, root: HTMLElement, result: CardsResult & { ok: true }): void {
+function afterAction(run: CardsRun, root: HTMLElement, result: CardsResult & { ok: true }): void {
   const { data } = run
   data._aiBusy004 = false
   completeAction(data, false)

@@ -5,7 +5,7 @@ import { facePortrait } from '../../shell/portrait-frame'
 import { svgDataSrc } from '../svg-image'
 
 const MOODS = ['happy', 'excited', 'surprised', 'sad', 'cry'] as const
-export type CardMood = (typeof MOODS)[number]
+type CardMood = (typeof MOODS)[number]
 export type Looks = Pick<PetSVGOptions, 'species' | 'stage' | 'form' | 'acc' | 'gold'>
 
 const faces = new Map<string, string>()

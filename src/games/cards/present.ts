@@ -38,7 +38,7 @@ const DRAWN = { de: ' gezogen', en: ' drawn' }
 export const deedText = (who: string, kind: PublicAction['kind']) => `${who} · ${tx(DEEDS[kind])}`
 
 /** What the action has done, in words. */
-export function effectText({ kind, card, wish, drawn }: PublicAction): string {
+function effectText({ kind, card, wish, drawn }: PublicAction): string {
   if (isColour(wish)) return tx(card && isRainbow(card) ? ROLLED : CHOSEN) + colourName(wish)
   return kind === 'draw' && drawn > 0 ? cardsText(drawn) + tx(DRAWN) : ''
 }

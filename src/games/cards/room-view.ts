@@ -14,7 +14,7 @@ import { chooseColour } from './wish'
 type Shown = RoomCardsView | (CardsState & { _liveHand?: Card[] })
 
 /** Who sits at this phone, and how to reach whoever decides the match. */
-export interface Seating {
+interface Seating {
   seat: number
   names: readonly string[]
   looks?: readonly Looks[]

@@ -42,7 +42,7 @@ export interface Sight {
 }
 
 /** What the player does at the table, each in the turn that was seen. */
-export interface Deeds {
+interface Deeds {
   draw(turnId: number): void
   play(index: number, turnId: number): void
 }
