@@ -54,8 +54,8 @@ let look = fresh()
 const act = (run: Run, action: RoomAction) => submit(run, pfotenflitz, action)
 
 function jump(run: Run): void {
-  // Who jumps doesn't want to stay low any more
-  if (look.low) duck(run, false)
+  // A thumb that still holds the other button has the pet duck again when it lands
+  if (run.data.players[ownSeat(run)].duck) act(run, { kind: 'duck', down: false })
   look.jump = act(run, { kind: 'jump' }) ? 0 : EARLY
 }
 
@@ -136,7 +136,9 @@ function landed(run: Run, seat: number): void {
   look.gaits[seat].squash[1] += 5
   const [x, y] = placeOfRunner(run, look, seat)
   look.sparks.burst(x, y + 0.04, DUST, 6, 0.22, 0.6)
-  if (seat === ownSeat(run)) sfx('land')
+  if (seat !== ownSeat(run)) return
+  sfx('land')
+  if (look.low && look.jump <= 0) duck(run, true)
 }
 
 function tick(run: Run, dt: number): void {

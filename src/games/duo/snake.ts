@@ -30,7 +30,7 @@ export interface SnakeLook {
   squash: [number, number]
   /** What was swallowed travels down the body, in cells from the head. */
   gulps: number[]
-  /** Seconds since the fruit grew, since the crash, and that a quake still lasts. */
+  /** Seconds since the fruit grew, and that a quake still lasts. */
   ripe: number
   quake: number
   pad: boolean
@@ -178,7 +178,10 @@ function tick(run: Run, dt: number): void {
     }),
   )
   const { next } = look
-  if (next !== null && run.data.pending === null) steer(run, next)
+  if (next !== null && run.data.pending === null) {
+    look.next = null
+    steer(run, next)
+  }
   if (run.data.pickupSerial !== pickupSerial) pickedUp(run.data)
   if (run.data.over && run.data.winner === null) crashed(run)
   swing(dt)
