@@ -1,14 +1,17 @@
 import { spawn } from 'node:child_process'
 import { chromium } from 'playwright'
+import { benchGames } from './bench-games.mjs'
 import { findBrowser } from './browser.mjs'
 import { needPackages, run } from './packages.mjs'
 
 // Drives the built game as on a phone four times slower than this machine, and prints what it costs.
 // `npm run bench -- 10` plays for ten minutes before it looks at the memory; one minute otherwise.
+// `npm run bench -- games` looks at the games of the hall alone, `npm run bench -- games fruit c4` at these two.
 
 const SLOWER = 4
-const MINUTES = Number(process.argv[2]) || 1
 const PORT = 4179
+const [FIRST, ...NAMED] = process.argv.slice(2)
+const MINUTES = Number(FIRST) || 1
 
 needPackages()
 run('npx', ['vite', 'build', '--logLevel', 'warn'])
@@ -29,7 +32,8 @@ const context = await browser.newContext({
 const page = await context.newPage()
 page.setDefaultTimeout(20_000)
 const devtools = await context.newCDPSession(page)
-await devtools.send('Performance.enable')
+// Time that the processor has worked for the page, whatever else the machine does
+await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
 
 const metrics = async () => {
   const { metrics: list } = await devtools.send('Performance.getMetrics')
@@ -99,8 +103,6 @@ async function frames(name, seconds = 6) {
  */
 async function weathers(rounds = 5) {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  await devtools.send('Performance.disable')
-  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
   const least = {}
   for (let i = 0; i < rounds; i++)
     for (const kind of ['sun', 'cloud', 'rain', 'storm', 'snow', 'fog', 'wind', 'heat']) {
@@ -118,46 +120,7 @@ async function weathers(rounds = 5) {
     PETDBG.weather('sun')
     SCN.nextAt = 0
   })
-  await devtools.send('Performance.disable')
-  await devtools.send('Performance.enable')
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
-}
-
-/** How smoothly every game runs that is drawn picture after picture: a finger taps its middle all the time. */
-async function rounds(seconds = 4) {
-  const played = await page.evaluate(() =>
-    Object.keys(GAMEIMPL).filter(id => GAMEIMPL[id].tick && Games.defs[id].cat === 'solo'),
-  )
-  for (const id of played) {
-    await page.evaluate(game => {
-      S.pets[0].ene = 100
-      UI.closeDlg()
-      Games.open(game)
-    }, id)
-    await page.waitForTimeout(1500)
-    await page.evaluate(() => Games.start())
-    const before = await metrics()
-    const pictures = await page.evaluate(async ms => {
-      const { cur } = Games
-      const middle = [innerWidth / 2, innerHeight / 2]
-      const finger = setInterval(
-        () => cur.state === 'play' && cur.impl.pointer?.('down', ...middle, cur),
-        770,
-      )
-      const until = performance.now() + ms
-      let drawn = 0
-      while (performance.now() < until) {
-        await new Promise(requestAnimationFrame)
-        drawn++
-      }
-      clearInterval(finger)
-      return drawn
-    }, seconds * 1000)
-    const script = ((await metrics()).ScriptDuration - before.ScriptDuration) * 1000
-    say(`pictures a second in ${id}`, pictures / seconds, '', '60')
-    say('  script in each', script / pictures, 'ms', '< 4')
-    await page.evaluate(() => Games.close())
-  }
 }
 
 /** The fullest fight: two pets against a boss, one blow after another, and nobody ever falls. */
@@ -183,13 +146,12 @@ async function fight(seconds = 10) {
   await page.evaluate(() => Games.close())
 }
 
-try {
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
-  await frames('')
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  await begin()
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+async function games() {
+  await page.waitForFunction(() => window.GAMEIMPL)
+  await benchGames({ page, devtools, metrics, slower: SLOWER }, NAMED)
+}
 
+async function everything() {
   await page.evaluate(() => ZibboProfiles007.openPicker())
   await page.reload()
   await page.click('#title-start')
@@ -206,8 +168,7 @@ try {
   await page.evaluate(() => PETDBG.world('meadow'))
   await frames('all buildings')
   await weathers()
-  await page.waitForFunction(() => window.Games)
-  await rounds()
+  await games()
   await fight()
 
   // What the sound takes of a frame: the same seconds of script with it and without
@@ -283,8 +244,17 @@ try {
   }
   say('memory after the first minute of play', first, 'MB', '')
   say(`memory after ${MINUTES} more`, await heap(), 'MB', 'no growth')
+}
+
+try {
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+  await frames('')
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await begin()
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+  await (FIRST === 'games' ? games() : everything())
 } finally {
   await browser.close()
   process.kill(-server.pid)
 }
-console.table(lines)
+if (lines.length) console.table(lines)
