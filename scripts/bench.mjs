@@ -9,7 +9,8 @@ import { needPackages, run } from './packages.mjs'
 // `npm run bench -- games` looks at the games of the hall alone, `npm run bench -- games fruit c4` at these two.
 
 const SLOWER = 4
-const PORT = 4179
+// Another working copy may be measured at the same time
+const PORT = 4200 + (process.pid % 700)
 const [FIRST, ...NAMED] = process.argv.slice(2)
 const MINUTES = Number(FIRST) || 1
 

@@ -194,24 +194,12 @@ function paintStandIn(ctx: Ctx, W: number, H: number, id: string): void {
   ctx.restore()
 }
 
-/** The picture last cut to the size of a canvas, so that each frame only copies it. */
-let ready: { key: string; bitmap: HTMLCanvasElement } | null = null
-
-/** Paints the place of a game over the whole canvas. */
+/**
+ * Clears the whole canvas, so that one sees the place of the game that lies below it: no frame has to paint or copy it.
+ * Until its picture is there, a simple one stands in.
+ */
 export function drawGameBackdrop(ctx: Ctx, W: number, H: number, id: string): void {
-  const key = `${id} ${W} ${H}`
-  if (ready?.key !== key) {
-    const bitmap = Object.assign(document.createElement('canvas'), { width: W, height: H })
-    if (!PetArt.cover(bitmap.getContext('2d')!, sceneOf(id), 0, 0, W, H)) {
-      paintStandIn(ctx, W, H, id)
-      return
-    }
-    ready = { key, bitmap }
-  }
-  ctx.drawImage(ready.bitmap, 0, 0)
-}
-
-/** Gives the memory of the last place back. */
-export function forgetBackdrop(): void {
-  ready = null
+  const place = PetArt.image(sceneOf(id))
+  if (place?.complete && place.naturalWidth) ctx.clearRect(0, 0, W, H)
+  else paintStandIn(ctx, W, H, id)
 }

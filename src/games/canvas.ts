@@ -1,6 +1,5 @@
 import { PetArt } from '../art/painted/pictures'
 import { $ } from '../core/dom'
-import { drawGameBackdrop } from './backdrops'
 import type { GameDef } from './catalogue'
 import { GAMES } from './catalogue'
 import { cur, type GameRun, type PointerKind } from './run'
@@ -38,15 +37,13 @@ export function fitCanvas(): boolean {
   return true
 }
 
-/** While the start card is read, the place is cut to the size of the canvas. */
-export async function prepareCanvas(run: GameRun): Promise<void> {
-  const place = await PetArt.load(`game-${run.id}-scene`)
-  await place?.decode().catch(() => {})
+/** While the start card is read, the canvas gets its size, and the place below it its picture. */
+export async function prepareCanvas({ id }: GameRun): Promise<void> {
   const canvas = gameCanvas()
   const area = $('#gamearea')
-  if (cur !== run || run.state !== 'intro' || !canvas || !area) return
-  sizeBuffer(canvas, area, GAMES[run.id])
-  drawGameBackdrop(canvas.getContext('2d')!, canvas.width, canvas.height, run.id)
+  if (canvas && area) sizeBuffer(canvas, area, GAMES[id])
+  const place = await PetArt.load(`game-${id}-scene`)
+  await place?.decode().catch(() => {})
 }
 
 export function ptXY(event: PointerEvent): void {

@@ -25,7 +25,6 @@ import { scr } from '../shell/ui'
 import { clearCross } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { markDirty } from '../state/save'
-import { forgetBackdrop } from './backdrops'
 import { fitCanvas, prepareCanvas, startCanvas } from './canvas'
 import { type Category, GAMES, type GameId, gameArt, isGame } from './catalogue'
 import { PetControls043 } from './controls'
@@ -100,7 +99,6 @@ let pictured: GameId | '' = ''
 
 function dropPictures(): void {
   pictured = ''
-  forgetBackdrop()
   forgetSprites()
 }
 

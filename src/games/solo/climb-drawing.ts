@@ -1,4 +1,5 @@
 import { PetArt } from '../../art/painted/pictures'
+import { $, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
@@ -36,22 +37,34 @@ const TALL = 'game-pfotenaufstieg-ascent-043'
 const TOP = 4 * 520
 const HIGH = 12
 
-/** The tall painting shows its foot at the start and its sky at the top. */
-function drawSky(ctx: Ctx, { zone, maxY }: Climb, W: number, H: number): void {
+/** The tall painting lies below the canvas: it only has to be moved, never drawn again. */
+function skyBelow(): HTMLElement | undefined {
+  const layer = $('#climb-sky')
+  if (layer) return layer
   const sky = PetArt.image(TALL)
-  if (!sky?.complete || !sky.naturalWidth) {
-    const light = ctx.createLinearGradient(0, 0, 0, H)
-    light.addColorStop(0, ZONES[zone][0])
-    light.addColorStop(1, '#171322')
-    ctx.fillStyle = light
-    ctx.fillRect(0, 0, W, H)
-    PetArt.cover(ctx, 'game-pfotenaufstieg-scene', 0, 0, W, H)
+  const place = $('#gamearea > .gamebackdrop')
+  if (!place || !sky?.complete || !sky.naturalWidth) return
+  const taller = sky.naturalHeight / sky.naturalWidth
+  place.append(h('img', { id: 'climb-sky', src: sky.src, alt: '', style: `--taller:${taller}` }))
+}
+
+/** The painting shows its foot at the start and its sky at the top. */
+function drawSky(ctx: Ctx, { zone, maxY }: Climb, W: number, H: number): void {
+  const sky = skyBelow()
+  if (sky) {
+    const below = (1 - clamp(maxY / TOP, 0, 1)).toFixed(4)
+    if (sky.dataset.below !== below) {
+      sky.dataset.below = below
+      sky.style.translate = `-50% calc((100cqh - 100%) * ${below})`
+    }
     return
   }
-  const { naturalWidth: nw, naturalHeight: nh } = sky
-  const k = Math.max(W / nw, H / (0.34 * nh))
-  const [w, h] = [W / k, H / k]
-  ctx.drawImage(sky, (nw - w) / 2, (nh - h) * (1 - clamp(maxY / TOP, 0, 1)), w, h, 0, 0, W, H)
+  const light = ctx.createLinearGradient(0, 0, 0, H)
+  light.addColorStop(0, ZONES[zone][0])
+  light.addColorStop(1, '#171322')
+  ctx.fillStyle = light
+  ctx.fillRect(0, 0, W, H)
+  PetArt.cover(ctx, 'game-pfotenaufstieg-scene', 0, 0, W, H)
 }
 
 /** Without its picture a platform is a bar that shows by its marks what it does. */
@@ -183,6 +196,7 @@ export function drawClimb(run: GameRun<ClimbRun>, ctx: Ctx, canvas: HTMLCanvasEl
   const scale = canvas.width / (canvas.clientWidth || canvas.width / Math.min(devicePixelRatio, 2))
   const [W, H] = [canvas.width / scale, canvas.height / scale]
   const at = (height: number) => H - (height - (climb.camera - 0.62 * H))
+  ctx.clearRect(0, 0, canvas.width, canvas.height)
   ctx.save()
   ctx.scale(scale, scale)
   drawSky(ctx, climb, W, H)

@@ -180,10 +180,7 @@ function build(run: Run, root: HTMLElement): void {
 
 function showFacts({ climb }: ClimbRun): void {
   const { maxY, landings, player, tempo } = climb
-  const tempoText = tempo.toLocaleString(LANG === 'en' ? 'en' : 'de', {
-    minimumFractionDigits: 2,
-    maximumFractionDigits: 2,
-  })
+  const tempoText = tempo.toFixed(2).replace('.', LANG === 'en' ? '.' : ',')
   const texts = [
     `${tx(TEXTS.height)}: ${Math.floor(maxY)}`,
     `${tx(TEXTS.landings)}: ${landings}`,
