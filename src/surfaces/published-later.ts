@@ -2,6 +2,7 @@ import { DEBUG } from '../core/dom'
 import * as gifts from '../economy/gift-dialog'
 import { openPurchase, act as shopAct, tab as shopTab } from '../economy/shop'
 import { AI_IDS043, BotController043, captureAiFacts043, PROFILES043 } from '../games/bots'
+import { markeDuel } from '../games/combat/arena-end'
 import { grantKxp } from '../games/combat/battle-level'
 import { PetCombatPresentation044 } from '../games/combat/effects'
 import { PetBattleArt } from '../games/combat/fight-layout'
@@ -17,6 +18,7 @@ import { CODEC } from '../multi/codec'
 import { followLink } from '../multi/links'
 import { beginRelay, closeRoom, room } from '../multi/room'
 import { RoomEngine } from '../multi/room-engine'
+import { parseVisit } from '../multi/visit-codes'
 import { cleanupVisitorState, renderVisitor, spawnWildVisit, startVisit } from '../multi/visitors'
 import { pages } from '../shell/pages/more'
 import { answerQA } from '../sky/idle/asking'
@@ -87,6 +89,8 @@ export function install(): void {
     ZibboCards005,
     ZibboRules007: { ...ZibboRules007, renderCards: PetOriginalCardsPresentation.room },
     grantKxp,
+    markeDuel,
+    parseVisit,
     ...games,
     ...sound,
   })

@@ -22,13 +22,16 @@ import { settled } from '../settlement'
 import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
 import { fall } from './arena-turns'
+import { boxOf } from './arena-view'
 import { grantKxp } from './battle-level'
 import { countFight, DUEL_KXP, freshLeagues, leagueOf, takeDuelToken } from './league'
+import { playMotion } from './motions'
 import { other, type Side } from './turns'
 
 /** So much more a fight with partners brings. */
 const TEAM = 1.5
-/** Until the card comes, the winner is seen. */
+/** The winner cheers, and then the card comes. */
+const CHEERS = 400
 const CARD = 1300
 
 /** Grants one of the week's duel tokens; false when all were won. */
@@ -101,6 +104,7 @@ const book = settled('arena', (run, root: HTMLElement, side: Side) => {
   fight.stage = 'over'
   run.win = won
   fall(arena, root, other(side), fight[other(side)])
+  gameWait006(run, () => playMotion(boxOf(root, side), 'cheer'), CHEERS)
   engineOf(arena).renderMoves(arena, root)
   const coins = pay(run, fight, won, winner)
   gameWait006(run, () => showCard(arena, won, winner, coins), CARD)

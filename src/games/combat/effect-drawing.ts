@@ -113,7 +113,8 @@ export function drawAnticipation(
 const GLYPHS: Readonly<Record<string, string>> = { stun: 'Z', schild: '○', gift: '·' }
 
 function statusMarker({ x, y, r }: Spot, status: string, [c1, c2]: Colours, fade: number): string {
-  const place = { x: x + 0.8 * r, y: y - r }
+  // Beside the head, so that it covers no eye
+  const place = { x: x + 1.6 * r, y: y - 1.4 * r }
   const text = {
     x: place.x,
     y: place.y + 5,
