@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../surfaces/test-game'
+
+const game = testGame()
+
+interface Page {
+  EVT: { checkDaily(): void }
+  WX: { kind: string; set(kind: string): void }
+}
+
+const page = () => game.frame.contentWindow as unknown as Page
+const count = (selector: string) => game.page().querySelectorAll(selector).length
+
+/** At home, under the sky: it comes a moment after the first picture. */
+async function enter(save: object = {}): Promise<void> {
+  await game.enter(save, '/index.html?debug=1')
+  await game.until('the sky', () => count('#wx'))
+}
+
+test('it rains in the yard, but neither in the house nor after a look into the shop', async () => {
+  await enter()
+  page().WX.set('rain')
+  expect(count('#wx .wxsheet')).toBe(1)
+  await game.until('puddles', () => count('#wxground .wet'))
+  await game.tap('#nav-shop')
+  await game.tap('#nav-home')
+  await game.until('the rain again', () => count('#wx .wxsheet') === 1)
+  await game.press('.w6chip[data-a=innen]')
+  await game.until('a roof', () => !count('#wx .wxsheet') && !count('#wxclouds > *'))
+  expect(game.page().querySelector('#wxground.on')).toBeNull()
+  expect(page().WX.kind).toBe('rain')
+})
+
+test('a finger finds the egg that April has hidden, once a day', async () => {
+  await enter({ coins: 0 })
+  game.debug('month', 3)
+  page().EVT.checkDaily()
+  await game.press('#hiddenegg')
+  await game.until('the coins', () => game.stored().coins >= 15)
+  expect(count('#hiddenegg')).toBe(0)
+  page().EVT.checkDaily()
+  expect(count('#hiddenegg')).toBe(0)
+})
