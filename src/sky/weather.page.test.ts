@@ -25,7 +25,7 @@ test('it rains in the yard, but neither in the house nor after a look into the s
   await game.tap('#nav-shop')
   await game.tap('#nav-home')
   await game.until('the rain again', () => count('#wx .wxsheet') === 1)
-  await game.press('.w6chip[data-a=innen]')
+  await game.tap('.w6chip[data-a=innen]')
   await game.until('a roof', () => !count('#wx .wxsheet') && !count('#wxclouds > *'))
   expect(game.page().querySelector('#wxground.on')).toBeNull()
   expect(page().WX.kind).toBe('rain')
