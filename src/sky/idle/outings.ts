@@ -1,3 +1,5 @@
+import { petNight } from '../../care/rules/daytime'
+import { sleepPet } from '../../care/rules/energy'
 import { wantsLessMotion } from '../../core/motion'
 import { own } from '../../core/numbers'
 import { pick, rnd } from '../../core/random'
@@ -107,22 +109,46 @@ function runInside(): void {
   setTimeout(() => curA() === 'innen' && force('shakeOff'), 2000)
 }
 
+/** So tired, and left alone for so long, it goes to bed by itself; a little later it would fall asleep on its feet. */
+const TIRED = 36
+const ALONE = 60_000
+
+/** When it sets off, after it has said good night. */
+let bedAt = 0
+
+function thinkOfBed(): void {
+  const pet = activePet()!
+  const isBedtime = pet.ene < TIRED && petNight(pet) && curA() !== 'garten' && now() - touchedAt > ALONE
+  if (!isBedtime) bedAt = 0
+  else if (!bedAt) {
+    force('goodNight')
+    bedAt = now() + defs.goodNight.dur
+  } else if (now() > bedAt && !stage.active) {
+    if (curA() === 'hof') enter()
+    else sleepPet(pet, false, 'night')
+  }
+}
+
 function live(): void {
   if (wantsLessMotion() || !activePet()) return
+  if (isUndisturbed()) thinkOfBed()
   if (shower.runAt && now() > shower.runAt) runInside()
   if (shower.waits && !isWet() && !stage.active && isUndisturbed()) {
     shower.waits = false
-    if (curA() === 'innen') exit()
+    if (curA() === 'innen' && exit() && weatherKind() === 'rainbow')
+      setTimeout(() => curA() === 'hof' && force('rainbowjoy'), 2600)
   }
-  const free = !stage.active && !roam.owner && roam.st === 'pause'
+  const free = !bedAt && !stage.active && !roam.owner && roam.st === 'pause'
   if (free && now() > restlessAt && isUndisturbed()) visit()
 }
 
 export function install(): void {
   restlessAt = now() + rnd(25_000, 40_000)
   eachSecond.on(live)
-  weatherBegan.on((_, isNews) => {
+  weatherBegan.on((kind, isNews) => {
     if (isNews && isWet()) feelFirstDrops()
+    else if (isNews && kind === 'rainbow' && curA() === 'hof' && isUndisturbed())
+      setTimeout(() => curA() === 'hof' && force('rainbowjoy'), 1500)
   })
   // Whoever leads the pet themselves has other plans for it
   document.addEventListener(
