@@ -99,7 +99,11 @@ export async function changePlace(change: () => void): Promise<void> {
   markDirty()
   if (!veil) return
   $('#visitorwrap')?.before(veil)
+  // The pet is in its new place already; over the old picture it would stand anywhere
+  const stage = $('#stage')
+  stage?.classList.add('arriving')
   await landIsThere()
+  stage?.classList.remove('arriving')
   requestAnimationFrame(() => {
     veil.style.opacity = '0'
   })
