@@ -8,7 +8,7 @@ import type { Side } from './turns'
 import './bursts.css'
 
 /** The light of each element. */
-export const EL_FX: Readonly<Record<ElementId, string>> = {
+const EL_FX: Readonly<Record<ElementId, string>> = {
   glut: '#FF6B3C',
   welle: '#7EC3E8',
   blatt: '#D88A4C',

@@ -52,7 +52,7 @@ interface Feet {
 }
 
 /** Where a drawn pet touches the ground, on the screen. */
-export function footBox(root: ParentNode, prefix: string): Feet | null {
+function footBox(root: ParentNode, prefix: string): Feet | null {
   const legs = ['L', 'R'].flatMap(side => {
     const box = root.querySelector(`#${CSS.escape(prefix)}-leg${side}`)?.getBoundingClientRect()
     return box?.width && box.height ? [box] : []
@@ -144,7 +144,7 @@ let view: { run: GameRun; scene: Element; observer: ResizeObserver } | null = nu
 let atWork = false
 
 /** Forgets the fight that was laid out. */
-export function clearBattle(): void {
+function clearBattle(): void {
   view?.observer.disconnect()
   view = null
 }
