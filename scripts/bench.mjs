@@ -147,6 +147,27 @@ async function fight(seconds = 10) {
   await page.evaluate(() => Games.close())
 }
 
+/** The same in the depths, with the rules of the weekly boss. */
+async function depthFight(seconds = 10) {
+  await page.evaluate(() => {
+    S.pets[0].ene = 100
+    TIEFEN.open()
+    TIEFEN.newRun('scheune', true)
+  })
+  await page.click('[data-act=enter]')
+  const striking = await page.evaluateHandle(() =>
+    setInterval(() => {
+      const { run } = TIEFEN
+      for (const fighter of [run.me, run.foe]) fighter.hp = fighter.max
+      run.rd = 0
+      document.querySelector('#tiefen [data-move]:not(:disabled)')?.click()
+    }, 100),
+  )
+  await frames('a fight in the depths', seconds)
+  await page.evaluate(timer => clearInterval(timer), striking)
+  await page.evaluate(() => TIEFEN.close())
+}
+
 async function games() {
   await page.waitForFunction(() => window.GAMEIMPL)
   await benchGames({ page, devtools, metrics, slower: SLOWER }, NAMED)
@@ -171,6 +192,7 @@ async function everything() {
   await weathers()
   await games()
   await fight()
+  await depthFight()
 
   // What the sound takes of a frame: the same seconds of script with it and without
   const script = async seconds => {
