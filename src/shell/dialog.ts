@@ -46,6 +46,7 @@ export const dialogClosed = event()
 
 export function closeDlg(): void {
   $('#ovl')?.classList.remove('on')
+  document.body.classList.remove('dialog-open')
   dialogClosed()
 }
 
@@ -76,6 +77,7 @@ export function dlg(options: DialogOptions): void {
   dialog.scrollTop = 0
   block()
   overlay.classList.add('on')
+  document.body.classList.add('dialog-open')
   overlay.onclick = event => {
     if (event.target !== overlay || dismiss === false || !dialogIsOpen()) return
     closeDlg()

@@ -77,6 +77,7 @@ export function show(name: ScreenName): void {
   if (scr !== name) screens[scr]?.leave?.()
   screenLeft(name)
   setScr(name)
+  document.body.dataset.screen = name
   for (const screen of SCREENS) $(`#scr-${screen}`)?.classList.toggle('on', screen === name)
   markScreen()
   screens[name]?.open()
