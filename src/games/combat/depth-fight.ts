@@ -69,7 +69,10 @@ function nextStep(run: DepthRun, turn: DepthTurn, log: string[]): void {
   const [actor, move] = side === 'A' ? [run.me, turn.own ?? REMPLER] : [run.foe!, turn.foe]
   const act = () => {
     const step = playStep(run, turn, chance)
-    if (!step) return
+    if (!step) {
+      endTurn(run, log)
+      return
+    }
     log.push(...stepWords(run, step))
     showStep(run, step, move)
     refreshFight(log)

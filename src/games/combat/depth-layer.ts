@@ -19,7 +19,7 @@ import type { DepthRun } from './depth-run'
 import { clear, depthOnScreen } from './effects'
 import './depths.css'
 
-/** The way down as long as the page lives; a save knows nothing of it. */
+/** The way down as long as the page lives; a save keeps only its loot. */
 export const depths = {
   run: null as DepthRun | null,
   /** Who went, and when. */

@@ -132,7 +132,9 @@ function enterRoom(): void {
 /** The foe has given up: books what its room holds, and goes on. */
 export const winRoom = op((): boolean => {
   const { run, token } = depths
-  if (!run || !token || !mayGoOn() || !rewardRoom(run, gmode().pay, chance)) return false
+  if (!run?.foe || run.foe.hp > 0 || !token || !mayGoOn()) return false
+  if (!rewardRoom(run, gmode().pay, chance)) return false
+  run.foe = null
   sfx('win')
   festEvent('raum')
   keep(run, token)
