@@ -7,6 +7,7 @@ import { addTexts, type Pair, t, tx } from '../../core/texts'
 import { diary } from '../../garden/diary'
 import { burst } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
+import { activePet } from '../../state/game-state'
 import { ensurePetImg, type Mood, petPicture } from '../pet-pictures'
 import { plushPicture } from '../plush-pictures'
 import { endRun, setScore } from '../result'
@@ -73,7 +74,9 @@ function showPet(mood: Mood): void {
 function init(run: Run, root: HTMLElement): void {
   run.data = { round: 0, s1: 0, s2: 0, phase: 'idle', target: -1 }
   setScore(0, `<span id="du-r">${t('duel_round', { r: 1 })}</span>`)
-  const rival = plushPicture(SPECIES_IDS[hashText(run.runId) % SPECIES_IDS.length], 'happy')
+  // Nobody should take the other side for their own pet
+  const others = SPECIES_IDS.filter(species => species !== activePet()?.species)
+  const rival = plushPicture(others[hashText(run.runId) % others.length], 'happy')
   const faced = run.matchMode === 'ai' || run.matchMode === 'live' ? '' : ' faced'
   root.innerHTML = `<div class="boop-duel${faced}">${panel(2, rival)}<div id="du-mid" role="status">${t('duel_wait')}</div>${panel(1, rival)}</div>`
   showPet('happy')
