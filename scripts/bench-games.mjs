@@ -1,4 +1,5 @@
-const SECONDS = 4
+/** So many looks of a second each; the quietest is the truest on a busy machine. */
+const LOOKS = 5
 const ROUNDS = 10
 
 /** Opens a round as the hall does; friends' games with both sides on this phone. */
@@ -56,6 +57,7 @@ export async function benchGames({ page, devtools, metrics, slower }, only = [])
     return metrics()
   }
   const throttle = rate => devtools.send('Emulation.setCPUThrottlingRate', { rate })
+  await page.evaluate(() => UI.show('games'))
   const rows = {}
   for (const [id, lies] of games) {
     if (only.length && !only.includes(id)) continue
@@ -65,16 +67,19 @@ export async function benchGames({ page, devtools, metrics, slower }, only = [])
     await page.waitForTimeout(1500)
     await page.evaluate(() => Games.start())
     await page.evaluate(play, 600)
-    const before = await metrics()
-    const pictures = await page.evaluate(play, SECONDS * 1000)
-    const after = await metrics()
-    const each = (...keys) =>
-      +(keys.reduce((sum, key) => sum + after[key] - before[key], 0) * (1000 / pictures)).toFixed(1)
-    rows[id] = {
-      'pictures a second': Math.round(pictures / SECONDS),
-      'ms for each': each('TaskDuration'),
-      script: each('ScriptDuration'),
-      'style, layout': each('RecalcStyleDuration', 'LayoutDuration'),
+    for (let i = 0; i < LOOKS; i++) {
+      const before = await metrics()
+      const pictures = await page.evaluate(play, 1000)
+      const after = await metrics()
+      const each = (...keys) =>
+        +(keys.reduce((sum, key) => sum + after[key] - before[key], 0) * (1000 / pictures)).toFixed(1)
+      const look = {
+        'pictures a second': pictures,
+        'ms for each': each('TaskDuration'),
+        script: each('ScriptDuration'),
+        'style, layout': each('RecalcStyleDuration', 'LayoutDuration'),
+      }
+      if (!(look['ms for each'] > rows[id]?.['ms for each'])) rows[id] = look
     }
     await page.evaluate(() => Games.close())
     await throttle(1)
@@ -96,6 +101,7 @@ export async function benchGames({ page, devtools, metrics, slower }, only = [])
     rows[id]['elements kept'] = last.Nodes - first.Nodes
     rows[id]['listeners kept'] = last.JSEventListeners - first.JSEventListeners
   }
+  await page.evaluate(() => UI.show('home'))
   await page.setViewportSize({ width: 412, height: 915 })
   await throttle(slower)
   console.log(

@@ -1,5 +1,6 @@
 import { homeMusic, stopMusic } from '../audio/graph'
 import { offlineSim } from '../care/rules/catch-up'
+import { petActivityRunning } from '../care/rules/energy'
 import { PetIndex } from '../care/rules/pet-index'
 import { simTick } from '../care/rules/simulation'
 import { event, quietly, slot } from '../core/seams'
@@ -100,7 +101,8 @@ const isLeft = () => !ZibboProfiles007.ready
 function screenTick(): void {
   if (!S?.onboarded || document.hidden || isLeft()) return
   signUnsaved(dirty && ZibboStore007.lastError !== '')
-  if (scr === 'home') quietly(() => homeRefresh())
+  // Below a game or in the depths nobody sees it
+  if (scr === 'home' && !petActivityRunning()) quietly(() => homeRefresh())
   eachSecond()
 }
 
