@@ -27,6 +27,20 @@ function followScene(): void {
   if (isHome && sceneNow() !== scene) homeMusic()
 }
 
+let isComing = false
+
+/** First the picture, then its sounds. */
+function followSoon(): void {
+  if (isComing) return
+  isComing = true
+  requestAnimationFrame(() =>
+    setTimeout(() => {
+      isComing = false
+      followScene()
+    }),
+  )
+}
+
 export function install(): void {
-  homeDrawn.on(followScene)
+  homeDrawn.on(followSoon)
 }

@@ -50,7 +50,6 @@ export function boot(): void {
 
 /** Everything is in place: play, or leave the page to the title screen. */
 export function begin(): void {
-  buildBars()
   if (!deferred) fullStart()
 }
 
@@ -58,6 +57,7 @@ function fullStart(): void {
   if (started) return
   started = true
   S.perfDay ??= { date: '', g: {} }
+  buildBars()
   if (S.onboarded) welcomeBack()
   else startBoarding()
   setInterval(() => quietly(liveOn), 1000)
@@ -72,7 +72,6 @@ function welcomeBack(): void {
   PetIndex.sync()
   document.querySelector('#topbar')?.classList.remove('hidden')
   document.querySelector('#nav')?.classList.remove('hidden')
-  buildBars()
   show('home')
   if (away && away.gap > LONG_AWAY && activePet()) {
     setTimeout(() => bubble(LANG === 'en' ? 'You are back!' : 'Du bist wieder da!'), 700)
