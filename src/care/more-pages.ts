@@ -50,6 +50,9 @@ function perch(element: HTMLElement): void {
 
 const seen = (id: string) => S.album.seen.includes(id)
 
+/** Many pets on one page hold still: each that twinkles would have the whole page painted over and over. */
+const holdingStill = (drawing: string) => drawing.replace(/<animate\w*\b[^>]*(?:\/>|>\s*<\/animate\w*>)/g, '')
+
 function albumCell(id: string): string {
   const state = S.album.hatched.includes(id) ? 'hatched' : seen(id) ? 'discovered' : 'locked'
   const best = state === 'hatched' ? PetIndex.petForSpecies(id) : null
@@ -61,7 +64,7 @@ function albumCell(id: string): string {
     emotion: 'happy',
     uid: `alb-${id}`,
   })
-  const inside = `<span class="album-pet">${drawing}</span><b>${seen(id) ? tx(name) : t('album_unknown')}</b>${rarityPill(rar)}<small>${t(`album_${state}`)}</small>`
+  const inside = `<span class="album-pet">${holdingStill(drawing)}</span><b>${seen(id) ? tx(name) : t('album_unknown')}</b>${rarityPill(rar)}<small>${t(`album_${state}`)}</small>`
   return `<button type="button" class="card album-cell" data-index-species="${id}" data-index-state="${state}"${seen(id) ? '' : ' aria-disabled="true" data-unknown'}>${inside}</button>`
 }
 
@@ -186,7 +189,7 @@ function memorial(element: HTMLElement): void {
   const cards = S.memorial.filter(isPlainMap).map(({ name, species, days }, i) => {
     const drawing = petSVG({ species, stage: 'adult', emotion: 'sleeping', uid: `mem${i}` })
     const kind = tx(own(SPECIES, species)?.kind)
-    return `<article class="card row memory"><span>${drawing}</span><div><b>${ic('star', 'icx')} ${esc(name)}</b><small>${[kind, t('memorial_days', { d: dTxt(numberOr(days, 0)) })].filter(Boolean).join(' · ')}</small></div></article>`
+    return `<article class="card row memory"><span>${holdingStill(drawing)}</span><div><b>${ic('star', 'icx')} ${esc(name)}</b><small>${[kind, t('memorial_days', { d: dTxt(numberOr(days, 0)) })].filter(Boolean).join(' · ')}</small></div></article>`
   })
   const none = `<div class="card note">${t('memorial_none')}</div>`
   element.innerHTML = `${heading('fxsparkle', t('memorial_title'))}${cards.join('') || none}`
