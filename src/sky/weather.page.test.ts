@@ -5,7 +5,7 @@ const game = testGame()
 
 interface Page {
   EVT: { checkDaily(): void }
-  WX: { kind: string; set(kind: string): void }
+  WX: { kind: string; set(kind: string): void; shootStar(): void }
 }
 
 const page = () => game.frame.contentWindow as unknown as Page
@@ -40,4 +40,26 @@ test('a finger finds the egg that April has hidden, once a day', async () => {
   expect(count('#hiddenegg')).toBe(0)
   page().EVT.checkDaily()
   expect(count('#hiddenegg')).toBe(0)
+})
+
+test('a wish on a shooting star comes true, but only one a day', async () => {
+  await enter({ coins: 0 })
+  const { Date: clock } = game.frame.contentWindow as unknown as { Date: DateConstructor }
+  const real = clock.now
+  let ahead = 0
+  clock.now = () => real() + ahead
+  /** The next star, however long it would let one wait. */
+  const star = async () => {
+    page().WX.set('starsky')
+    page().WX.shootStar()
+    ahead += 131_000
+    page().WX.shootStar()
+    await game.press('.shootstar')
+    await game.until('its end', () => !count('.shootstar'))
+  }
+  await star()
+  await game.until('the coins', () => game.stored().coins >= 25)
+  const { coins } = game.stored()
+  await star()
+  expect(game.stored()).toMatchObject({ coins, stats: { wishes: 1 } })
 })
