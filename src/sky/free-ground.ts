@@ -35,10 +35,10 @@ const insideOf = (limit: DOMRect, a: DOMPoint, b: DOMPoint) => ({
   bottom: Math.min(limit.bottom, innerHeight, b.y) - 10,
 })
 
-/** Where those elements are on the page, as far as they can be seen. */
+/** Where those elements are on the page, as far as they can be seen; of a painting only what belongs to it. */
 export const boxesOf = (selector: string): DOMRect[] =>
   $$(selector)
-    .map(element => element.getBoundingClientRect())
+    .map(element => (element.querySelector('[data-art-bounds]') ?? element).getBoundingClientRect())
     .filter(({ width, height }) => width && height)
 
 /** Looks at the whole place; null where there is no ground to be seen. */

@@ -66,6 +66,7 @@ const PLACES: readonly Point[] = [
   { x: 300, y: 618 },
   { x: 248, y: 646 },
   { x: 382, y: 548 },
+  { x: 268, y: 590 },
 ]
 
 const IN_THE_WAY =

@@ -9,6 +9,7 @@ import { S } from '../state/game-state'
 import { sceneToPage } from '../world/measures'
 import { backdropBox, GEO } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
+import { boxesOf } from './free-ground'
 import { SUN } from './sun'
 import { type WeatherKind, weatherKind } from './weather'
 import './sky.css'
@@ -101,21 +102,15 @@ function skyPlace({ matrix, edge }: Backdrop, px: number, arc: number): DiscPlac
 }
 
 /** What the disc must not stand behind. */
-const obstacles = () =>
-  [
-    ...document.querySelectorAll(
-      '#stats > *, #corner > :not(.hidden), #areachips > *, #stage .w6art, .w6scene > [data-art] ~ [data-art]',
-    ),
-  ]
-    .map(element => element.getBoundingClientRect())
-    .filter(({ width, height }) => width && height)
+const OBSTACLES =
+  '#stats > *, #corner > :not(.hidden), #areachips > *, #stage .w6art, .w6scene > [data-art] ~ [data-art]'
 
 /** Moves the disc along its arc until nothing covers it; upright pages only. */
 function findPlace(scene: Backdrop, px: number, arc: number): DiscPlace | null {
   const first = skyPlace(scene, px, arc)
   if (!first || document.body.classList.contains('quer')) return first
   const stage = $('#stage')!.getBoundingClientRect()
-  const taken = obstacles()
+  const taken = boxesOf(OBSTACLES)
   const { a, d, f } = scene.matrix
   const isFree = (at: number, place: DiscPlace) => {
     const half = (place.size * a * 19) / DISC
