@@ -7,7 +7,7 @@ const ready = new Map<string, HTMLCanvasElement>()
 
 /**
  * Draws at (x, y) what `paint` has painted once in this size; the name tells it from others. `paint` answers false as
- * long as something is missing.
+ * long as something is missing. On a canvas that is scaled, `sharp` is by how much.
  */
 export function drawPrepared(
   ctx: Ctx,
@@ -17,8 +17,9 @@ export function drawPrepared(
   w: number,
   h: number,
   paint: (ctx: Ctx, width: number, height: number) => boolean,
+  sharp = 1,
 ): boolean {
-  const [width, height] = [Math.ceil(w), Math.ceil(h)]
+  const [width, height] = [Math.ceil(w * sharp), Math.ceil(h * sharp)]
   const key = `${name} ${width} ${height}`
   let picture = ready.get(key)
   if (!picture) {

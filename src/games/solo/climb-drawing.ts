@@ -3,7 +3,7 @@ import { $, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
-import { drawSprite } from '../sprites'
+import { drawPrepared, drawSprite } from '../sprites'
 import type { ClimbRun } from './climb'
 import { CLIMB_ROLES004, type Enemy, type Platform, type Role } from './climb-course'
 import type { Climb } from './climb-rules'
@@ -98,18 +98,21 @@ function drawBar(ctx: Ctx, { x, w, type, dir = 1, trapSide = 1 }: Platform, y: n
   }
 }
 
-function drawPlatform(ctx: Ctx, platform: Platform, y: number, colour: string): void {
+/** Platforms are painted in steps of so many pixels of width. */
+const STEP = 4
+
+function drawPlatform(ctx: Ctx, platform: Platform, y: number, colour: string, scale: number): void {
   const { x, w, type, dir = 1, trapSide = 1, active, warning } = platform
-  ctx.globalAlpha = type === 'phase' ? (active ? (warning ? 0.55 : 1) : 0.25) : 1
+  if (type === 'phase') ctx.globalAlpha = active ? (warning ? 0.55 : 1) : 0.25
   const mirrored = (type === 'conveyor' && dir < 0) || (type === 'trap' && trapSide > 0)
-  ctx.save()
-  if (mirrored) {
-    ctx.translate(2 * x + w, 0)
-    ctx.scale(-1, 1)
+  const width = Math.round(w / STEP) * STEP
+  const paint = (paper: Ctx, wide: number, high: number) => {
+    if (mirrored) paper.setTransform(-1, 0, 0, 1, wide, 0)
+    return PetArt.strip(paper, 'game-platform-atlas', 0, 0, wide, high, CLIMB_ROLES004.indexOf(type))
   }
-  const painted = PetArt.strip(ctx, 'game-platform-atlas', x, y, w, HIGH, CLIMB_ROLES004.indexOf(type))
-  ctx.restore()
-  if (!painted) drawBar(ctx, platform, y, colour)
+  const left = x + (w - width) / 2
+  if (!drawPrepared(ctx, `${type} ${mirrored}`, left, y, width, HIGH, paint, scale))
+    drawBar(ctx, platform, y, colour)
   else if (type === 'trap')
     PetArt.strip(ctx, 'game-climb-spikes', trapSide < 0 ? x : x + 0.62 * w, y - 9, 0.38 * w, 9)
   ctx.globalAlpha = 1
@@ -203,7 +206,7 @@ export function drawClimb(run: GameRun<ClimbRun>, ctx: Ctx, canvas: HTMLCanvasEl
   ctx.font = 'bold 13px sans-serif'
   for (const platform of climb.platforms) {
     const y = at(platform.y)
-    if (!platform.broken && y > -40 && y < H + 40) drawPlatform(ctx, platform, y, ZONES[climb.zone][1])
+    if (!platform.broken && y > -40 && y < H + 40) drawPlatform(ctx, platform, y, ZONES[climb.zone][1], scale)
   }
   for (const trap of climb.traps) drawTrap(ctx, trap, at(trap.y))
   for (const enemy of climb.enemies) drawEnemy(ctx, enemy, at(enemy.y - (enemy.kind === 'flyer' ? 0 : 18)))

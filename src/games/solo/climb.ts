@@ -22,6 +22,8 @@ export interface ClimbRun {
   climb: Climb
   /** Time of the pictures so far that no step has used. */
   acc: number
+  /** Seconds since height, hearts and tempo were written. */
+  told: number
   /** Who holds which direction. */
   held: Map<string | number, number>
   tilt: { on: boolean; baseline: number | null; filtered: number; seen: boolean }
@@ -49,6 +51,8 @@ const TEXTS = {
 const DEADZONE = 3
 const SATURATION = 18
 const SMOOTHING = 0.28
+/** Nobody reads numbers that change with every picture. */
+const TELLS = 0.1
 
 /** How each moment sounds, shakes the phone and presses the pet. */
 const MOMENTS: Record<Moment, { sound?: Parameters<typeof sfx>[0]; shake?: number; push: number }> = {
@@ -215,7 +219,7 @@ const engine: GameEngine<ClimbRun> = {
     const width = Math.max(280, $('#gamearea')?.clientWidth ?? 0)
     const look: ClimbRun['look'] = { squash: [0, 0], lean: [0, 0], sparks: new Sparks(), joy: 0 }
     run.data = {
-      ...{ acc: 0, held: new Map(), look },
+      ...{ acc: 0, told: 0, held: new Map(), look },
       tilt: { on: PetControls043.read().climbInput === 'tilt', baseline: null, filtered: 0, seen: false },
       climb: newClimb(width, params, rng, moment => feel(run.data, moment)),
     }
@@ -233,6 +237,9 @@ const engine: GameEngine<ClimbRun> = {
       if (climb.won !== null) endRun(climb.won)
     }
     swing(data, dt)
+    data.told += dt
+    if (data.told < TELLS && run.state === 'play') return
+    data.told = 0
     showFacts(data)
   },
   epilogue: ({ data }, dt) => swing(data, dt),
