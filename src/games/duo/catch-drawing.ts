@@ -1,4 +1,3 @@
-import { PetArt } from '../../art/painted/pictures'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { drawGameBackdrop } from '../backdrops'
@@ -16,7 +15,6 @@ import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
-import { drawPrepared } from '../sprites'
 import { BASKET, type CatchState } from './catch-rules'
 import { drawStitches } from './pack-drawing'
 
@@ -48,23 +46,6 @@ export function newLook(): void {
 
 const ITEM = 0.027
 const SIDES = [0, 1] as const
-const TINTS = ['232,121,98', '84,160,214']
-
-/** The orchard, with a breath of colour over the ground of each column. */
-function drawPlace(ctx: Ctx, W: number, H: number): void {
-  const isThere = drawPrepared(ctx, 'catch-place', 0, 0, W, H, paper => {
-    if (!PetArt.cover(paper, 'game-fangduell-scene', 0, 0, W, H)) return false
-    for (const side of SIDES) {
-      const wash = paper.createLinearGradient(0, 0.45 * H, 0, H)
-      wash.addColorStop(0, `rgba(${TINTS[side]},0)`)
-      wash.addColorStop(1, `rgba(${TINTS[side]},0.5)`)
-      paper.fillStyle = wash
-      paper.fillRect((side * W) / 2, 0, W / 2, H)
-    }
-    return true
-  })
-  if (!isThere) drawGameBackdrop(ctx, W, H, 'fangduell')
-}
 
 function mood({ data: { score }, state, win }: GameRun<CatchState>, side: Side): Mood {
   if (state === 'over') return win === null || win === (side === 0) ? 'excited' : 'cry'
@@ -121,7 +102,7 @@ export function drawCatch(
   const swinging = (side: Side, paint: () => void) =>
     inBasket(ctx, carriers[side], shown[side] * W, H, width, paint)
   ctx.save()
-  drawPlace(ctx, W, H)
+  drawGameBackdrop(ctx, W, H, 'fangduell')
   drawStitches(ctx, W, H)
   if (look.quake && !wantsLessMotion()) ctx.translate(0.012 * W * look.quake * Math.sin(60 * look.quake), 0)
   for (const item of items) drawFallingShadow(ctx, item, W, H, ITEM * W)
