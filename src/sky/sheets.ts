@@ -118,7 +118,7 @@ function hang(sheet: Sheet): string {
   tiles.set(sheet, picture)
   const { pace, motion } = sheet
   const [width, height] = sheet.tile
-  return `<div class="wxsheet ${motion}" style="--down:${height}px;animation-duration:${pace}s;background:url(${picture}) 0 0/${width}px ${height}px"></div>`
+  return `<div class="wxsheet ${motion}" style="--down:${height}px;--pace:${pace}s;background:url(${picture}) 0 0/${width}px ${height}px"></div>`
 }
 
 export const sheetsOf = (name: SheetName): string => SHEETS[name].map(hang).join('')

@@ -15,6 +15,7 @@ import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
+import type { Box } from '../world/model/geometry'
 import { airy } from './airy'
 import { driftOn, driftOnly } from './drift'
 import { groundBox, landing, paintGround, watchGround } from './ground-weather'
@@ -93,7 +94,6 @@ const LANDING: Partial<Record<WeatherKind, number>> = { rain: 13, storm: 18 }
 const PICTURE = 60
 
 let begun = false
-let splashes: Splashes | null = null
 const drawn = { scene: '', state: null as typeof S | null, at: 0 }
 
 /** So much of the sky must be left below the bars, or the clouds go behind them. */
@@ -115,7 +115,7 @@ export function fitClouds(): void {
   const stage = $('#stage')
   if (!band || !stage) return
   const { clientWidth: w, clientHeight: h } = stage
-  const bars = $('#stats')?.getBoundingClientRect().bottom ?? 0
+  const bars = ($('#stats')?.getBoundingClientRect().bottom ?? 0) - stage.getBoundingClientRect().top
   const top = band.bottom - bars > MOST_COVERED * band.bottom ? bars : 0
   const high = band.bottom - top
   const width = Math.min(0.6 * w, 0.62 * Math.min(w, h), (high * 0.85) / 0.34)
@@ -130,12 +130,11 @@ export function fitClouds(): void {
 /** Pixels of the canvas to one of the page: a phone pays for each of them in every picture. */
 const FINE = 0.75
 
-let air: CanvasRenderingContext2D | null = null
+/** The canvas over the free ground, and the drops that land there; in dry weather there is none. */
+let shower: { ctx: CanvasRenderingContext2D; ground: Box; splashes: Splashes } | null = null
 
-/** The canvas over the free ground, for the drops that land on it; in dry weather there is none. */
-function hangCanvas(kind: WeatherKind): void {
-  air = null
-  splashes = null
+function hangShower(kind: WeatherKind): void {
+  shower = null
   const perSecond = LANDING[kind]
   const ground = groundBox()
   if (!perSecond || !ground || wantsLessMotion()) return
@@ -145,16 +144,17 @@ function hangCanvas(kind: WeatherKind): void {
   canvas.width = Math.max(1, FINE * w)
   canvas.height = Math.max(1, FINE * high)
   $('#wx')!.append(canvas)
-  air = canvas.getContext('2d')
-  air?.setTransform(FINE, 0, 0, FINE, -FINE * x, -FINE * y)
-  splashes = splashing(perSecond, landing)
+  const ctx = canvas.getContext('2d')
+  if (!ctx) return
+  ctx.setTransform(FINE, 0, 0, FINE, -FINE * x, -FINE * y)
+  shower = { ctx, ground, splashes: splashing(perSecond, landing) }
 }
 
-function drawSplashes(dt: number): void {
-  const ground = groundBox()
-  if (!air || !splashes || !ground) return
-  air.clearRect(ground.x, ground.y, ground.w, ground.h)
-  splashes(air, dt)
+function drawShower(dt: number): void {
+  if (!shower) return
+  const { ctx, ground, splashes } = shower
+  ctx.clearRect(ground.x, ground.y, ground.w, ground.h)
+  splashes(ctx, dt)
 }
 
 /** What drifts past: clouds and fog a little to and fro, the mist of a season over the whole place. */
@@ -186,14 +186,14 @@ export function renderWeather(): void {
   paintGround(kind)
   if (!kind) {
     $('#wxclouds')!.replaceChildren()
-    splashes = null
+    shower = null
     driftOnly([])
     return
   }
   drawClouds()
   const names = [FALLS[kind], ...seasonSheets(kind)].filter(name => name !== undefined)
   layer.insertAdjacentHTML('beforeend', names.map(sheetsOf).join(''))
-  hangCanvas(kind)
+  hangShower(kind)
   letDrift()
 }
 
@@ -210,7 +210,7 @@ export function weatherFrame(): void {
   const dt = drawn.at ? Math.min(0.12, (time - drawn.at) / 1000) : 0.016
   drawn.at = time
   if (now() > weather.until) rollWeather()
-  drawSplashes(dt)
+  drawShower(dt)
   driftOn(time)
   watchGround()
   if (weather.kind === 'storm' && now() > weather.thAt) {
