@@ -46,7 +46,7 @@ test('one thumb ducks as long as it holds, the other jumps, and the first at the
   Object.assign(own, { x: 3195, y: 0, vy: 0 })
   await game.until('the finish', () => own.finished !== null)
   expect(run().state).toBe('play')
-  Object.assign(other, { x: 3195, y: 0, vy: 0, penalty: 0 })
+  Object.assign(other, { x: 3120, y: 0, vy: 0, penalty: 0 })
   await game.until('the end', () => run().state === 'over')
   expect(run()).toMatchObject({ win: true, score: 25 - own.hits })
   await game.press('.game-result #g-bk')

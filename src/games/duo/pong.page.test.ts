@@ -13,8 +13,8 @@ const run = () => (game.frame.contentWindow as unknown as Page).Games.cur!
 test('a finger leads the paw, the egg bounces off it, and the seventh goal ends the match', async () => {
   await game.enter({})
   await game.tap('#nav-games')
-  await game.press('[data-tab=vs]')
-  await game.press('[data-game=petpong]')
+  await game.tap('[data-tab=vs]')
+  await game.tap('[data-game=petpong]')
   await game.press('#g-start')
   await game.until('the round', () => run().state === 'play' && run().data.time > 0)
   expect(run()._bot043?.seed).toBeGreaterThan(0)
