@@ -34,12 +34,13 @@ function renderPads(run: Run, root: HTMLElement): void {
     ${tonePads(star)}<span class="pill" id="sc-msg" role="status"></span></div>`
   babyFace($('#sc-face'), 'happy')
   onPad(i => engine.press(run, i, root))
-  shown = ''
+  shown = heard = ''
   render(run)
 }
 
 /** What the page shows, as far as it comes from the data; a picture in which nothing changes writes nothing. */
 let shown = ''
+/** The tone of the shown chain that has sounded last. */
 let heard = ''
 
 /** Shows the data, which on a second phone come from the first. */
