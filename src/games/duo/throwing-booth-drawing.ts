@@ -39,17 +39,18 @@ export let look: Look
 
 export function newLook(): void {
   look = {
-    ...{ gpal: gamePalette(), sparks: new Sparks(), squash: [0, 0], sway: [0, 0] },
-    ...{
-      rest: 0,
-      since: 1,
-      t: 0,
-      near: { at: [0, 0], md: 9 },
-      marks: [],
-      trail: [],
-      pull: [0, 0],
-      hint: true,
-    },
+    gpal: gamePalette(),
+    sparks: new Sparks(),
+    squash: [0, 0],
+    sway: [0, 0],
+    rest: 0,
+    since: 1,
+    t: 0,
+    near: { at: [0, 0], md: 9 },
+    marks: [],
+    trail: [],
+    pull: [0, 0],
+    hint: true,
   }
 }
 

@@ -5,7 +5,7 @@ import { draw as dice } from '../../core/random'
 import { addTexts, t } from '../../core/texts'
 import { confetti } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
-import { gameCanvas } from '../canvas'
+import { gameCanvas, pt } from '../canvas'
 import { ensureRivalImg } from '../pet-pictures'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
@@ -71,9 +71,10 @@ function pointer(kind: PointerKind, x: number, y: number, run: Run): void {
   if (r.ball || r.left <= 0 || !mayMove(run, data.player)) return
   const { clientWidth: W, clientHeight: H } = gameCanvas() ?? { clientWidth: 1, clientHeight: 1 }
   const at = { x: x / W, y: y / H }
-  if (kind === 'down') r.aim = { x0: at.x, y0: at.y, ...at }
-  else if (kind === 'move') Object.assign(r.aim ?? {}, at)
-  else letGo(run)
+  if (kind === 'up') letGo(run)
+  // Who was too early and still holds on begins where the finger is now
+  else if (kind === 'down' || (!r.aim && pt.down)) r.aim = { x0: at.x, y0: at.y, ...at }
+  else if (r.aim) Object.assign(r.aim, at)
 }
 
 function letGo({ data }: Run): void {
@@ -97,14 +98,13 @@ function key(code: string, down: boolean, run: Run): boolean {
   const pull = PULLS[code]
   if (!pull && code !== 'Space' && code !== 'Enter') return false
   const { r, phase } = data
-  if (phase === 'pass') {
-    if (down) pointer('down', 0, 0, run)
-  } else if (!r.ball && mayMove(run, data.player)) {
-    if (pull) {
-      r.aim ??= { x0: LX, y0: LY, x: LX + FIRST_PULL[0], y: LY + FIRST_PULL[1] }
-      look.pull = down ? pull : [0, 0]
-    } else if (down) letGo(run)
-  }
+  if (!down) look.pull = [0, 0]
+  else if (phase === 'pass') pointer('down', 0, 0, run)
+  else if (r.ball || !mayMove(run, data.player)) return true
+  else if (pull) {
+    r.aim ??= { x0: LX, y0: LY, x: LX + FIRST_PULL[0], y: LY + FIRST_PULL[1] }
+    look.pull = pull
+  } else letGo(run)
   return true
 }
 
