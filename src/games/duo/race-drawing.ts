@@ -4,7 +4,7 @@ import { clamp } from '../../core/numbers'
 import { t, tx } from '../../core/texts'
 import { activePet } from '../../state/game-state'
 import { drawGait, prepareGait } from '../gait-sprites'
-import { drawGameHud004 } from '../hud'
+import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
@@ -37,6 +37,14 @@ function rosterOf(run?: Run): readonly MatchPet[] {
 
 /** Draws both pets running: while the start card is read, and again when a friend's pet is known. */
 export const prepareRunners = (run?: Run) => prepareGait(rosterOf(run))
+
+/** The colours of the page when the race began; they stay on this phone. */
+let gpal: GamePalette
+
+export function newLook(run: Run): void {
+  gpal = gamePalette()
+  prepareRunners(run)
+}
 
 const effect = ({ data }: Run, lane: Side, kind: RaceEffect['kind']) =>
   data.fx.findLast(fx => fx.lane === lane && fx.kind === kind)
@@ -144,9 +152,8 @@ function nameOf(run: Run, side: Side): string {
   return livePets()?.[side].name || t('p2')
 }
 
-function drawSigns({ ctx, W, H, side, run }: Lane): void {
+function drawSigns({ ctx, W, H, side, run, gpal }: Lane): void {
   const { dist } = run.data.p[side]
-  const { gpal } = run.data
   const font = clamp(0.1 * H, 11 * devicePixelRatio, 18 * devicePixelRatio)
   const mine = side === ownSide(run)
   const top = 0.05 * H
@@ -194,11 +201,11 @@ export function drawRace(run: Run, ctx: Ctx, canvas: HTMLCanvasElement): boolean
   const { width: W, height } = canvas
   const H = height / 2
   const calm = wantsLessMotion()
-  for (const side of [0, 1] as const) drawLane({ ctx, W, H, side, run, calm })
+  for (const side of [0, 1] as const) drawLane({ ctx, W, H, side, run, gpal, calm })
   ctx.fillStyle = '#FFF3D8'
   ctx.fillRect(0, (1 - BAND) * H, W, 2 * BAND * H)
   if (data.look.call > 0) drawCall(ctx, W, H, ownSide(run), data.look.call)
-  if (!data.go) drawCountdown(ctx, W, height, data.count, t('race_tap'), data.gpal)
+  if (!data.go) drawCountdown(ctx, W, height, data.count, t('race_tap'), gpal)
   return true
 }
 

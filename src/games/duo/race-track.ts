@@ -1,7 +1,7 @@
 import { PetArt } from '../../art/painted/pictures'
 import { clamp } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
-import { drawGameHud004 } from '../hud'
+import { drawGameHud004, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { drawPrepared, drawSprite } from '../sprites'
@@ -137,6 +137,7 @@ export interface Lane {
   H: number
   side: Side
   run: GameRun<Race>
+  gpal: GamePalette
   /** The player wants less motion. */
   calm: boolean
 }
@@ -242,20 +243,13 @@ export function drawCourse(lane: Lane): void {
 /** For so many metres a new stretch is announced, behind the runners. */
 const ANNOUNCED = 45
 
-export function drawStretchName({ ctx, W, H, side, run }: Lane): void {
+export function drawStretchName({ ctx, W, H, side, run, gpal }: Lane): void {
   const { dist } = run.data.p[side]
   const index = stretchAt(dist)
   const seen = clamp((ANNOUNCED - (dist - 100 * index)) / 8, 0, 1)
   if (!seen) return
   ctx.globalAlpha = seen
   const font = clamp(0.085 * H, 10 * devicePixelRatio, 15 * devicePixelRatio)
-  drawGameHud004(
-    ctx,
-    `${index + 1}/5 · ${tx(STRETCHES[index].name)}`,
-    0.73 * W,
-    0.62 * H,
-    font,
-    run.data.gpal,
-  )
+  drawGameHud004(ctx, `${index + 1}/5 · ${tx(STRETCHES[index].name)}`, 0.73 * W, 0.62 * H, font, gpal)
   ctx.globalAlpha = 1
 }

@@ -7,12 +7,11 @@ import { vib } from '../../shell/vibration'
 import { S } from '../../state/game-state'
 import { gameCanvas } from '../canvas'
 import type { Skill } from '../computer-player'
-import { type GamePalette, gamePalette } from '../hud'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import type { Side } from '../sides'
 import { endMatch, movedSide, ownSide } from './pack'
-import { drawRace, prepareRunners } from './race-drawing'
+import { drawRace, newLook, prepareRunners } from './race-drawing'
 import {
   FINISH_METERS,
   FIXED,
@@ -26,7 +25,6 @@ import {
 import { RACE_ART } from './race-track'
 
 export interface Race extends RaceState {
-  gpal: GamePalette
   /** How it looks; no rule reads it. */
   look: {
     /** Seconds that the own lane still calls for a finger that touched the other. */
@@ -42,10 +40,9 @@ const STEPS_KEPT = 0.25
 function init(run: Run): void {
   run.data = {
     ...newRace(S.mode, Math.trunc(dice() * 1e9) >>> 0),
-    gpal: gamePalette(),
     look: { call: 0, over: 0 },
   }
-  prepareRunners(run)
+  newLook(run)
   setScore(0)
   $('#g-extra')?.classList.remove('hidden')
   showDistances(run)
