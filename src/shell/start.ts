@@ -57,9 +57,11 @@ function fullStart(): void {
   if (started) return
   started = true
   S.perfDay ??= { date: '', g: {} }
-  buildBars()
   if (S.onboarded) welcomeBack()
-  else startBoarding()
+  else {
+    buildBars()
+    startBoarding()
+  }
   setInterval(() => quietly(liveOn), 1000)
   setInterval(screenTick, 1000)
   document.addEventListener('visibilitychange', onVisibility)
@@ -72,6 +74,7 @@ function welcomeBack(): void {
   PetIndex.sync()
   document.querySelector('#topbar')?.classList.remove('hidden')
   document.querySelector('#nav')?.classList.remove('hidden')
+  buildBars()
   show('home')
   if (away && away.gap > LONG_AWAY && activePet()) {
     setTimeout(() => bubble(LANG === 'en' ? 'You are back!' : 'Du bist wieder da!'), 700)
