@@ -79,6 +79,8 @@ export async function benchGames({ page, devtools, metrics, slower }, only = [])
         script: each('ScriptDuration'),
         'style, layout': each('RecalcStyleDuration', 'LayoutDuration'),
       }
+      // After the end there is little to draw
+      if (rows[id] && (await page.evaluate(() => Games.cur?.state !== 'play'))) break
       if (!(look['ms for each'] > rows[id]?.['ms for each'])) rows[id] = look
     }
     await page.evaluate(() => Games.close())

@@ -24,6 +24,12 @@ export function onCard(turn: (i: number) => void): void {
 
 const LIFT = [{ scale: '1' }, { scale: '1.12' }, { scale: '1' }]
 
+/** Only while a card turns it has two sides and an edge: less to put together for every picture. */
+function lift(button: HTMLElement): void {
+  button.classList.add('turns')
+  button.animate(LIFT, { duration: 300, endDelay: 200 }).onfinish = () => button.classList.remove('turns')
+}
+
 /** The cards as they lie now; those that have changed turn over. */
 export function showCards(cards: readonly MemoryCard[], root: HTMLElement): void {
   cards.forEach((card, i) => {
@@ -35,7 +41,7 @@ export function showCards(cards: readonly MemoryCard[], root: HTMLElement): void
       face.innerHTML = `<img src="${plushPicture(card.sp, 'happy')}" alt="" draggable="false">`
     }
     if (button.classList.toggle('faceup', isUp) !== isUp || button.dataset.up !== String(isUp)) {
-      if (button.dataset.up || isUp) button.animate(LIFT, 300)
+      if (button.dataset.up || isUp) lift(button)
       button.dataset.up = String(isUp)
     }
     button.classList.toggle('done', card.done)
