@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../surfaces/test-game'
+
+const game = testGame()
+const MAIN = '#dlg .btn.mint'
+
+/** As a player who has read the question: a tap at once would belong to the button before. */
+async function answer(button = MAIN): Promise<void> {
+  await game.shown(button)
+  await new Promise(resolve => setTimeout(resolve, 300))
+  await game.press(button)
+}
+
+/** Into the shop, on one of its tabs. */
+async function visit(tab: string, save: object): Promise<void> {
+  await game.enter(save)
+  await game.press('#nav-shop')
+  await game.tap(`#scr-shop [data-tab=${tab}]`)
+}
+
+const at = async (item: string) => {
+  const tile = await game.shown(`[data-item=${item}]`)
+  tile.scrollIntoView({ block: 'center' })
+  return `[data-item=${item}]`
+}
+
+test('three apples are paid once, also by a restless finger', async () => {
+  await visit('food', { coins: 40 })
+  await game.press(await at('apple'))
+  await answer('#dlg [data-more="1"]')
+  await game.press('#dlg [data-more="1"]')
+  await game.shown(MAIN)
+  await game.drum(MAIN, 3, 40)
+  await game.until('the apples', () => game.stored().inv.apple === 3)
+  expect(game.stored().coins).toBe(10)
+  // Now a fourth one is too dear, and the shop says so at once
+  await game.press(await at('cake'))
+  await game.until('the reason', () =>
+    game.page().querySelector('#toasts')?.textContent?.includes('Nicht genug Münzen'),
+  )
+  expect(game.stored().coins).toBe(10)
+})
+
+test('a bought bow is worn, taken off, and still there tomorrow', async () => {
+  await visit('acc', { coins: 5000 })
+  await game.press(await at('bow'))
+  await answer()
+  await game.shown('.owned[data-item=bow]')
+  await game.until(
+    'no dialog',
+    () => !game.page().querySelector('#ovl')!.checkVisibility({ visibilityProperty: true }),
+  )
+  await game.press(await at('bow'))
+  await game.shown('.equip[data-item=bow]')
+  await game.press(await at('bow'))
+  await game.shown('.owned[data-item=bow]')
+  expect(game.stored().owned.bow).toBe(1)
+})
+
+test('a capsule is paid and kept before it opens', async () => {
+  await visit('kapsel', { marken: 1, kost: {} })
+  await game.press('[data-pull="1"]')
+  await game.shown('#dlg .capsule-moment')
+  expect([game.stored().marken, Object.keys(game.stored().kost).length]).toEqual([0, 1])
+  await answer()
+  await game.shown('[data-pull="1"]:disabled')
+})
