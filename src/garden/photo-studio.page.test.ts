@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../surfaces/test-game'
+
+const game = testGame()
+
+test('the studio photographs the pet, and says honestly what became of the picture', async () => {
+  await game.enter({})
+  await game.press('#photobtn')
+  const canvas = await game.shown<HTMLCanvasElement>('#photo-preview')
+  const colours = () => {
+    const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
+    return new Set(Array.from({ length: 400 }, (_, i) => data[4 * Math.floor((i * data.length) / 1600)])).size
+  }
+  await game.until('a picture', () => canvas.width > 200 && colours() > 20)
+  const saved: string[] = []
+  const page = game.frame.contentWindow as unknown as { HTMLAnchorElement: typeof HTMLAnchorElement }
+  page.HTMLAnchorElement.prototype.click = function () {
+    saved.push(this.download)
+  }
+  await game.tap('#photo-save')
+  await game.until('the notice', () =>
+    game.page().querySelector('#toasts')?.textContent?.includes('Foto heruntergeladen!'),
+  )
+  expect(saved).toHaveLength(1)
+  expect(saved[0]).toMatch(/\.png$/)
+})
