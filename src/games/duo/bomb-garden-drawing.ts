@@ -105,7 +105,7 @@ function paintCell(ctx: Ctx, theme: Theme, kind: number, x: number, y: number, c
 let layer: { key: string; picture: HTMLCanvasElement; board: number[] } | null = null
 
 function paintGarden(ctx: Ctx, theme: Theme, { x, y, cell }: Board, { W, H, u }: Page): void {
-  drawGameBackdrop(ctx, W, H, theme.art[0].slice('game-'.length, -'-scene'.length))
+  if (!PetArt.cover(ctx, theme.art[0], 0, 0, W, H)) drawGameBackdrop(ctx, W, H, 'bombengarten')
   ctx.fillStyle = theme.wash
   ctx.fillRect(0, 0, W, H)
   const rim = 7 * u

@@ -199,7 +199,7 @@ export function drawRace(run: Run, ctx: Ctx, canvas: HTMLCanvasElement): boolean
   const { data } = run
   if (!data.p) return false
   const { width: W, height } = canvas
-  const H = height / 2
+  const H = Math.round(height / 2)
   const calm = wantsLessMotion()
   for (const side of [0, 1] as const) drawLane({ ctx, W, H, side, run, gpal, calm })
   ctx.fillStyle = '#FFF3D8'

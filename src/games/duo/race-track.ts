@@ -74,7 +74,7 @@ export const RACE_ART = [
 /** The painted land, cut and sized once; it is a little wider than the lane and moves behind it. */
 const WIDER = 1 / 0.88
 
-function paintLand(paper: Ctx, width: number, height: number): boolean {
+function paintLand(light: string, paper: Ctx, width: number, height: number): boolean {
   const image = PetArt.image('game-race-scene')
   if (!image?.complete || !image.naturalWidth) {
     PetArt.load('game-race-scene')
@@ -85,8 +85,10 @@ function paintLand(paper: Ctx, width: number, height: number): boolean {
   const top = clamp(0.69 * image.naturalHeight - 0.8 * high, 0, image.naturalHeight - high)
   paper.drawImage(image, 0, top, image.naturalWidth, high, 0, 0, width, height)
   // What is far lies in a haze, so that what one must jump over stands out
-  paper.fillStyle = '#F4FAEE66'
-  paper.fillRect(0, 0, width, height)
+  for (const air of ['#F4FAEE66', light]) {
+    paper.fillStyle = air
+    paper.fillRect(0, 0, width, height)
+  }
   return true
 }
 
@@ -142,45 +144,43 @@ export interface Lane {
   calm: boolean
 }
 
+/** The metres in which the light changes. */
+const DAWN = 12
+
 const stretchAt = (dist: number) => clamp(Math.floor(dist / 100), 0, 4)
 
 export function drawLand({ ctx, W, H, side, run, calm }: Lane): void {
   const { dist } = run.data.p[side]
   const index = stretchAt(dist)
   const stretch = STRETCHES[index]
-  ctx.fillStyle = '#BFE0C0'
-  ctx.fillRect(0, 0, W, H)
   const spare = (WIDER - 1) * W
   const pan = 0.5 + 0.35 * Math.sin((calm ? 100 * index : dist) * 0.018)
-  drawPrepared(ctx, 'race-land', -pan * spare, 0, WIDER * W, H, paintLand)
-  drawLight(ctx, W, H, dist)
+  // On whole pixels a picture is copied, between them it would be reckoned anew
+  const [left, wide, high] = [Math.round(-pan * spare), Math.ceil(WIDER * W) + 1, Math.ceil(H)]
+  // Each stretch has the land in its own light, ready to be copied; over its first metres the one before fades
+  const land = (of: number) =>
+    drawPrepared(ctx, `race-land ${of}`, left, 0, wide, high, (paper, w, h) =>
+      paintLand(STRETCHES[of].light, paper, w, h),
+    )
+  const risen = index ? clamp((dist - 100 * index) / DAWN, 0, 1) : 1
+  if (!land(risen < 1 ? index - 1 : index)) {
+    ctx.fillStyle = '#BFE0C0'
+    ctx.fillRect(0, 0, W, H)
+  }
+  if (risen < 1) {
+    ctx.globalAlpha = risen
+    land(index)
+    ctx.globalAlpha = 1
+  }
   if (!calm) drawBeside(ctx, W, H, dist)
   const piece = Math.ceil(PIECE * W)
-  const ground = GROUND * H
+  const ground = Math.round(GROUND * H)
   const passed = calm ? 0 : ((dist / METERS) * W) % piece
   for (let x = -passed; x < W; x += piece) {
-    drawPrepared(ctx, `race-way ${index}`, Math.round(x), ground, piece, H - ground, (paper, w, h) =>
+    drawPrepared(ctx, `race-way ${index}`, Math.round(x), ground, piece, high - ground, (paper, w, h) =>
       paintGround(stretch, paper, w, h),
     )
   }
-}
-
-/** Over the first metres of a stretch the light of the one before fades. */
-const DAWN = 12
-
-function drawLight(ctx: Ctx, W: number, H: number, dist: number): void {
-  const index = stretchAt(dist)
-  const risen = clamp((dist - 100 * index) / DAWN, 0, 1)
-  for (const [stretch, strength] of [
-    [STRETCHES[index - 1], 1 - risen],
-    [STRETCHES[index], risen],
-  ] as const) {
-    if (!stretch || !strength) continue
-    ctx.globalAlpha = strength
-    ctx.fillStyle = stretch.light
-    ctx.fillRect(0, 0, W, GROUND * H)
-  }
-  ctx.globalAlpha = 1
 }
 
 /** The faster they run, the more wind they meet. */
