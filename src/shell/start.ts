@@ -92,7 +92,8 @@ function liveOn(): void {
   livedAt = now()
   if (!before || livedAt - before < MIN || document.hidden || !S?.onboarded) simTick()
   else {
-    S.lastSeen = Math.max(S.lastSeen, before)
+    // Whoever saved since then has not lived through it
+    S.lastSeen = before
     adoptFresh()
   }
 }
@@ -149,6 +150,7 @@ function readAgain(): void {
   offlineSim()
   PetIndex.sync()
   S.lastSeen = now()
+  livedAt = S.lastSeen
   moment.petKey = ''
   homeRefresh(true)
   topbar()
