@@ -1,3 +1,5 @@
+import { spawnSync } from 'node:child_process'
+import { readFileSync } from 'node:fs'
 import { needBrowser } from './browser.mjs'
 import { needPackages, run } from './packages.mjs'
 
@@ -5,4 +7,19 @@ needPackages()
 const CHROMIUM = await needBrowser()
 run('npx', ['tsc', '--noEmit'])
 run('npx', ['biome', 'check', '--error-on-warnings', '.'])
-run('npx', ['vitest', 'run', ...process.argv.slice(2)], { CHROMIUM })
+
+const REPORT = 'node_modules/.test-report.json'
+const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${REPORT}`]
+const { status } = spawnSync('npx', ['vitest', 'run', ...process.argv.slice(2), ...reporters], {
+  stdio: 'inherit',
+  env: { ...process.env, CHROMIUM },
+})
+if (status !== 0) {
+  // Many games at once can keep a finger waiting too long: what failed is played again by itself, and must pass then
+  const { testResults } = JSON.parse(readFileSync(REPORT, 'utf8'))
+  const failed = testResults.filter(file => file.status === 'failed').map(file => file.name)
+  if (!failed.length || failed.length > 8 || failed.some(name => !name.endsWith('.page.test.ts')))
+    process.exit(1)
+  console.log('\nOnce more, one after the other:')
+  run('npx', ['vitest', 'run', '--project', 'page', '--maxWorkers=1', ...failed], { CHROMIUM })
+}

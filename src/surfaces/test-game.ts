@@ -20,12 +20,16 @@ function middle(element: Element): Point {
 }
 
 /** A finger at a place and a time: however busy the machine, a tap stays as short as it was meant. */
-const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', time: number, at?: Point) =>
-  cdp().send('Input.dispatchTouchEvent', {
+function touch(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', time: number, at?: Point) {
+  const sent = cdp().send('Input.dispatchTouchEvent', {
     type,
     timestamp: time / 1000,
     touchPoints: at ? [{ x: at[0], y: at[1] }] : [],
   })
+  // Who waits for it later hears of a failure then
+  sent.catch(() => {})
+  return sent
+}
 
 /**
  * The whole game in a frame of the test page, played as a player does. Every test of the file gets an empty device
@@ -35,7 +39,9 @@ export function testGame() {
   const frame = document.createElement('iframe')
   const errors: string[] = []
 
-  beforeEach(() => {
+  beforeEach(async () => {
+    // A finger that a failed test has left on the glass would spoil the next one
+    await touch('touchCancel', Date.now()).catch(() => {})
     Object.assign(frame.style, { width: '400px', height: '860px', border: '0' })
     localStorage.clear()
     sessionStorage.clear()

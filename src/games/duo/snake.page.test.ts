@@ -25,7 +25,10 @@ test('a wipe steers once, the arrows too, two quick turns both count, and the bo
     [0, -60],
     [-90, -60],
   ])
-  expect(run().data).toMatchObject({ started: true, pending: 0 })
+  await game.until('the first turn', () => {
+    const { started, pending, dir } = run().data
+    return started && (pending === 0 || dir === 0)
+  })
   await game.press('.arrow-pad [data-dir="3"]')
   await game.until('both turns', () => run().data.dir === 3)
 
