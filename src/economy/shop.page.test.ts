@@ -4,12 +4,7 @@ import { testGame } from '../surfaces/test-game'
 const game = testGame()
 const MAIN = '#dlg .btn.mint'
 
-/** As a player who has read the question: a tap at once would belong to the button before. */
-async function answer(button = MAIN): Promise<void> {
-  await game.shown(button)
-  await new Promise(resolve => setTimeout(resolve, 300))
-  await game.press(button)
-}
+const answer = (button = MAIN) => game.press(button)
 
 /** Into the shop, on one of its tabs. */
 async function visit(tab: string, save: object): Promise<void> {

@@ -23,12 +23,7 @@ const dialogGone = () =>
   )
 const MAIN = '#dlg .btn.mint'
 
-/** As a player who has read the question: a tap at once would belong to the one that opened it. */
-const answer = async (button = MAIN) => {
-  await game.shown(button)
-  await new Promise(resolve => setTimeout(resolve, 300))
-  await game.press(button)
-}
+const answer = (button = MAIN) => game.press(button)
 
 test('from the seed to the basket, with a restless finger', async () => {
   await enter({ inv: { seed_carrot: 1 } })

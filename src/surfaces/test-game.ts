@@ -84,6 +84,14 @@ export function testGame() {
         return found?.checkVisibility({ visibilityProperty: true }) && !found.closest('[inert]') && found
       }),
 
+    /** The element, for a finger: as a player who has read the question, since a dialog takes no tap at once. */
+    async reachable(selector: string): Promise<HTMLElement> {
+      const element = await game.shown(selector)
+      if (!element.closest('#dlg')) return element
+      await wait(300)
+      return until(`${selector} awake`, () => page().querySelector<HTMLElement>(`${selector}:not(.resting)`))
+    },
+
     async tap(selector: string): Promise<void> {
       const element = await game.shown(selector)
       element.click()
@@ -94,7 +102,7 @@ export function testGame() {
 
     /** Quick taps of a real finger on one spot beside an element's middle, whatever comes up there. */
     async drum(selector: string, times: number, gap: number, right = 0, below = 0): Promise<void> {
-      const [x, y] = middle(await game.shown(selector))
+      const [x, y] = middle(await game.reachable(selector))
       const at: Point = [x + right, y + below]
       for (let i = 0; i < times; i++) {
         await touch('touchStart', Date.now(), at)
@@ -105,7 +113,7 @@ export function testGame() {
 
     /** Down in the middle of an element, along the way from there, up; a step lasts as long as a picture. */
     async drag(selector: string, way: Point[], ms = 16): Promise<void> {
-      const [x, y] = middle(await game.shown(selector))
+      const [x, y] = middle(await game.reachable(selector))
       // A finger doesn't wait until a busy page has seen it
       let time = Date.now()
       const sent = [touch('touchStart', time, [x, y])]

@@ -22,8 +22,8 @@ test('a wipe steers once, the arrows too, two quick turns both count, and the bo
   // Slowly, so that what happens between two touches can be told apart
   Object.assign(run().data, { rate: 1 })
   await game.drag('#gamecanvas', [
-    [0, -60],
-    [-90, -60],
+    [0, -90],
+    [-70, -90],
   ])
   await game.until('the first turn', () => {
     const { started, pending, dir } = run().data
