@@ -32,6 +32,7 @@ export interface DialogOptions {
 /** A touch sends a click after its release; it must not hit the dialog that the touch has opened, however long the finger stays. */
 const GUARD = 220
 let blockedUntil = 0
+let openedAt = 0
 let fingerIsDown = false
 
 const block = () => {
@@ -75,6 +76,7 @@ export function dlg(options: DialogOptions): void {
   dialog.append(row)
   dialog.style.translate = ''
   dialog.scrollTop = 0
+  openedAt = performance.now()
   block()
   overlay.classList.add('on')
   document.body.classList.add('dialog-open')
@@ -119,7 +121,9 @@ export function install(): void {
   $('#ovl')?.addEventListener(
     'click',
     event => {
-      if (!event.isTrusted || performance.now() > blockedUntil) return
+      // A key asks for no finger, not even for one that was lifted outside the window and never seen again
+      const until = event.detail ? blockedUntil : openedAt + GUARD
+      if (!event.isTrusted || performance.now() > until) return
       event.preventDefault()
       event.stopImmediatePropagation()
     },

@@ -16,6 +16,7 @@ import {
   WALL,
   WIDTH,
 } from './bomb-garden-rules'
+import { paintBadge, paintRimmed } from './pack-drawing'
 import { drawPlayer, unitOf } from './room-drawing'
 import { ownSeat, writeStatus } from './room-games'
 
@@ -232,18 +233,9 @@ function drawBomb(ctx: Ctx, bomb: Bomb, time: number, cell: number): void {
   }
   const count = Math.max(1, Math.ceil(left))
   const size = 0.62 * cell
-  drawPrepared(ctx, `fuse ${count}`, -size / 2, -0.12 * cell, size, size, (paper, width) => {
-    paper.font = `bold ${Math.round(0.74 * width)}px Comfortaa, sans-serif`
-    paper.textAlign = 'center'
-    paper.textBaseline = 'middle'
-    paper.lineJoin = 'round'
-    paper.lineWidth = 0.2 * width
-    paper.strokeStyle = '#2E2447'
-    paper.fillStyle = '#FFF6D8'
-    paper.strokeText(String(count), width / 2, 0.55 * width)
-    paper.fillText(String(count), width / 2, 0.55 * width)
-    return true
-  })
+  drawPrepared(ctx, `fuse ${count}`, -size / 2, -0.12 * cell, size, size, (paper, width) =>
+    paintRimmed(paper, width, count, { fill: '#FFF6D8', edge: '#2E2447', high: 0.74, line: 0.2 }),
+  )
   ctx.restore()
 }
 
@@ -292,28 +284,11 @@ function drawPet(ctx: Ctx, run: GameRun<BombState>, look: GardenLook, seat: numb
   ctx.globalAlpha = alive ? 1 : 0.18
   const own = seat === ownSeat(run)
   const size = 0.46 * cell
-  drawPrepared(
-    ctx,
-    `badge ${seat} ${own}`,
-    cx + 0.2 * cell,
-    foot - 1.36 * cell,
-    size,
-    size,
-    (paper, width) => {
-      paper.fillStyle = BADGES[seat]
-      paper.strokeStyle = own ? '#FFD766' : '#FFF6E8'
-      paper.lineWidth = 0.1 * width
-      paper.beginPath()
-      paper.arc(width / 2, width / 2, 0.43 * width, 0, 2 * Math.PI)
-      paper.fill()
-      paper.stroke()
-      paper.fillStyle = '#FFFFFF'
-      paper.font = `bold ${Math.round(0.6 * width)}px Comfortaa, sans-serif`
-      paper.textAlign = 'center'
-      paper.textBaseline = 'middle'
-      paper.fillText(String(seat + 1), width / 2, 0.54 * width)
-      return true
-    },
+  drawPrepared(ctx, `badge ${seat} ${own}`, cx + 0.2 * cell, foot - 1.36 * cell, size, size, (paper, width) =>
+    paintBadge(paper, width, seat + 1, {
+      ...{ fill: BADGES[seat], ink: '#FFFFFF', line: 0.1 },
+      edge: own ? '#FFD766' : '#FFF6E8',
+    }),
   )
   ctx.globalAlpha = 1
 }

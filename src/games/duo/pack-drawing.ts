@@ -7,18 +7,43 @@ type Ctx = CanvasRenderingContext2D
 
 const COLOURS = ['#8FD6B4', '#FFCE54', '#FF9A88']
 
-function paintNumber(paper: Ctx, size: number, number: number): boolean {
-  paper.fillStyle = COLOURS[number - 1]
-  paper.strokeStyle = '#FFF8E7'
-  paper.lineWidth = 0.07 * size
+/** A number on a round badge. */
+export function paintBadge(
+  paper: Ctx,
+  size: number,
+  number: number,
+  { fill, edge, ink, line }: { fill: string; edge: string; ink: string; line: number },
+): boolean {
+  paper.fillStyle = fill
+  paper.strokeStyle = edge
+  paper.lineWidth = line * size
   paper.beginPath()
   paper.arc(size / 2, size / 2, 0.45 * size, 0, 2 * Math.PI)
   paper.fill()
   paper.stroke()
-  paper.fillStyle = '#3B3147'
+  paper.fillStyle = ink
   paper.font = `bold ${Math.round(0.6 * size)}px Comfortaa, sans-serif`
   paper.textAlign = 'center'
   paper.textBaseline = 'middle'
+  paper.fillText(String(number), size / 2, 0.54 * size)
+  return true
+}
+
+/** A number that is read on any ground, by its rim; `high` and `line` are shares of its box. */
+export function paintRimmed(
+  paper: Ctx,
+  size: number,
+  number: number,
+  { fill, edge, high, line }: { fill: string; edge: string; high: number; line: number },
+): boolean {
+  paper.font = `bold ${Math.round(high * size)}px Comfortaa, sans-serif`
+  paper.textAlign = 'center'
+  paper.textBaseline = 'middle'
+  paper.lineJoin = 'round'
+  paper.lineWidth = line * size
+  paper.strokeStyle = edge
+  paper.fillStyle = fill
+  paper.strokeText(String(number), size / 2, 0.54 * size)
   paper.fillText(String(number), size / 2, 0.54 * size)
   return true
 }
@@ -40,7 +65,12 @@ export function drawCountdown(
   ctx.translate(W / 2, H / 2)
   ctx.scale(1 + 0.7 * fresh ** 2, 1 + 0.7 * fresh ** 2)
   drawPrepared(ctx, `count ${number}`, -size / 2, -0.7 * size, size, size, (paper, wide) =>
-    paintNumber(paper, wide, number),
+    paintBadge(paper, wide, number, {
+      fill: COLOURS[number - 1],
+      edge: '#FFF8E7',
+      ink: '#3B3147',
+      line: 0.07,
+    }),
   )
   ctx.restore()
   const font = clamp(0.065 * H, 13 * devicePixelRatio, 24 * devicePixelRatio)

@@ -4,6 +4,7 @@ import { clamp } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
 import type { GameRun } from '../run'
 import { drawPrepared, drawSprite } from '../sprites'
+import { paintRimmed } from './pack-drawing'
 import type { PongLook } from './pong'
 import type { PongState } from './pong-rules'
 import {
@@ -242,18 +243,9 @@ function drawCountdown(ctx: Ctx, { serve, over }: PongState, court: Court): void
   ctx.globalAlpha = 1 - 0.55 * (count - serve)
   ctx.translate(court.x + court.w / 2, court.y + court.h / 2 - court.r - 0.5 * size)
   ctx.scale(grown, grown)
-  drawPrepared(ctx, `serve ${count}`, -size / 2, -size / 2, size, size, (paper, width) => {
-    paper.font = `bold ${Math.round(0.7 * width)}px Comfortaa, sans-serif`
-    paper.textAlign = 'center'
-    paper.textBaseline = 'middle'
-    paper.lineJoin = 'round'
-    paper.lineWidth = 0.1 * width
-    paper.strokeStyle = '#2A4A44'
-    paper.fillStyle = '#FFE9A8'
-    paper.strokeText(String(count), width / 2, 0.54 * width)
-    paper.fillText(String(count), width / 2, 0.54 * width)
-    return true
-  })
+  drawPrepared(ctx, `serve ${count}`, -size / 2, -size / 2, size, size, (paper, width) =>
+    paintRimmed(paper, width, count, { fill: '#FFE9A8', edge: '#2A4A44', high: 0.7, line: 0.1 }),
+  )
   ctx.restore()
 }
 
