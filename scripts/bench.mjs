@@ -1,12 +1,14 @@
 import { spawn } from 'node:child_process'
 import { chromium } from 'playwright'
+import { benchDrawing } from './bench-drawing.mjs'
 import { benchGames } from './bench-games.mjs'
 import { findBrowser } from './browser.mjs'
 import { needPackages, run } from './packages.mjs'
 
 // Drives the built game as on a phone four times slower than this machine, and prints what it costs.
 // `npm run bench -- 10` plays for ten minutes before it looks at the memory; one minute otherwise.
-// `npm run bench -- games` looks at the games of the hall alone, `npm run bench -- games fruit c4` at these two.
+// `npm run bench -- games` looks at the games of the hall alone, `npm run bench -- games fruit c4` at these two, and
+// `npm run bench -- drawing` at what drawing the home screen costs.
 
 const SLOWER = 4
 // Another working copy may be measured at the same time
@@ -43,7 +45,7 @@ const metrics = async () => {
 const lines = []
 const say = (what, value, unit, goal) => lines.push({ what, value: `${value.toFixed(1)} ${unit}`, goal })
 
-async function begin() {
+async function begin(page, address) {
   await page.goto(address)
   await page.click('#title-start')
   await page.click('[data-profile-slot="0"]')
@@ -269,13 +271,18 @@ async function everything() {
   say(`memory after ${MINUTES} more`, await heap(), 'MB', 'no growth')
 }
 
-try {
+async function onSlowPhone() {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   await frames('')
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  await begin()
+  await begin(page, address)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   await (FIRST === 'games' ? games() : everything())
+}
+
+try {
+  if (FIRST !== 'games') await benchDrawing(address, begin)
+  if (FIRST !== 'drawing') await onSlowPhone()
 } finally {
   await browser.close()
   process.kill(-server.pid)

@@ -1,4 +1,5 @@
-import { h } from '../core/dom'
+import { $$, h } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { draw, rnd } from '../core/random'
 import './sheets.css'
 
@@ -16,7 +17,7 @@ interface Sheet {
   motion: 'falls' | 'rushes' | 'sways' | 'rises' | 'twinkles'
 }
 
-const { PI } = Math
+const { PI, sin } = Math
 
 const streak: Brush = (ctx, x, y, long) => {
   const paint = ctx.createLinearGradient(0, -long, 0, 0)
@@ -118,7 +119,28 @@ function hang(sheet: Sheet): string {
   tiles.set(sheet, picture)
   const { pace, motion } = sheet
   const [width, height] = sheet.tile
-  return `<div class="wxsheet ${motion}" style="--down:${height}px;--pace:${pace}s;background:url(${picture}) 0 0/${width}px ${height}px"></div>`
+  const way = motion === 'sways' ? pace : -pace
+  const drifts = motion === 'sways' || motion === 'rises' ? `data-pace="${way}" data-down="${height}" ` : ''
+  return `<div ${drifts}class="wxsheet ${motion}" style="--down:${height}px;--pace:${pace}s;background:url(${picture}) 0 0/${width}px ${height}px"></div>`
 }
 
 export const sheetsOf = (name: SheetName): string => SHEETS[name].map(hang).join('')
+
+/**
+ * Milliseconds between two pictures of what drifts slowly. It covers the whole page, so that each of them costs a phone
+ * as much as all the rest. Only what falls fast needs them all; the browser moves that by itself.
+ */
+const SLOW = 32
+
+let movedAt = 0
+
+/** Moves what sways down or rises to where it is at that time. */
+export function moveSheets(time: number): void {
+  if (time - movedAt < SLOW || wantsLessMotion()) return
+  movedAt = time
+  for (const { dataset, style } of $$('#wx > .wxsheet[data-pace]')) {
+    const share = (time / 1000 / Number(dataset.pace)) % 1
+    const [x, y] = [12 * sin(2 * PI * share), (share < 0 ? 1 + share : share) * Number(dataset.down)]
+    style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px)`
+  }
+}

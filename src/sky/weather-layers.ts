@@ -24,7 +24,7 @@ import { bolt, calmStorm } from './lightning'
 import { isIndoors, sceneKey, seesSky } from './scene-clock'
 import { season } from './season'
 import { seasonMist, seasonSheets } from './seasons'
-import { type SheetName, sheetsOf } from './sheets'
+import { moveSheets, type SheetName, sheetsOf } from './sheets'
 import { clearStar, shootStar } from './shooting-star'
 import { skyBand, skyPainted } from './sky'
 import { type Splashes, splashing } from './splashes'
@@ -206,6 +206,7 @@ function followScene(): void {
 export function weatherFrame(): void {
   if (!begun || !seesSky()) return
   const time = performance.now()
+  moveSheets(time)
   if (time - drawn.at < PICTURE) return
   const dt = drawn.at ? Math.min(0.12, (time - drawn.at) / 1000) : 0.016
   drawn.at = time

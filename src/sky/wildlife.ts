@@ -80,7 +80,7 @@ function spriteOf(name: string): Sprite {
 
 const hide = (name: string) => {
   const sprite = scene.sprites.get(name)
-  if (sprite) sprite.element.hidden = true
+  if (sprite && !sprite.element.hidden) sprite.element.hidden = true
 }
 
 /** Shows one picture of a film around a point of the scene; only what has changed is written. */
@@ -109,7 +109,7 @@ function show(
     at.y * place.k + place.oy - place.stage.top - half,
   ]
   const looks = [x.toFixed(1), y.toFixed(1), frame, opacity.toFixed(2), half.toFixed(1), turned].join('|')
-  sprite.element.hidden = false
+  if (sprite.element.hidden) sprite.element.hidden = false
   if (looks === sprite.written) return
   sprite.written = looks
   style.width = style.height = `${(2 * half).toFixed(1)}px`
