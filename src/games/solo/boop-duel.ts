@@ -110,13 +110,16 @@ function next(run: Run, root: HTMLElement): void {
   }
   $('#du-r')?.replaceChildren(t('duel_round', { r: data.round }))
   Object.assign(data, { phase: 'wait', target: -1 })
-  root.querySelector('.boop-duel')?.removeAttribute('data-won')
+  const table = root.querySelector<HTMLElement>('.boop-duel')
+  table?.removeAttribute('data-won')
+  table?.setAttribute('data-waits', '')
   showPet('happy')
   showMiddle(t('duel_wait'), '')
   data.t = gameWait006(
     run,
     () => {
       Object.assign(data, { target: ri(0, 2), phase: 'go', shownAt: performance.now() })
+      table?.removeAttribute('data-waits')
       showMiddle('', 'shown', data.target)
       sfx('tick')
     },
@@ -172,6 +175,10 @@ function finish(run: Run): void {
   const [a, b] = [Math.max(s1, s2), Math.min(s1, s2)]
   const p = nameOf(s1 >= s2 ? 1 : 2)
   diary('duel', { p, a, b })
+  const table = $('.boop-duel')
+  table?.removeAttribute('data-waits')
+  table?.setAttribute('data-won', s1 === s2 ? '' : s1 > s2 ? '1' : '2')
+  showPet(s1 >= s2 ? 'excited' : 'cry')
   showMiddle(s1 === s2 ? t('duel_draw', { a, b }) : t('duel_win', { p, a, b }), 'told')
   gameWait006(run, () => endRun(s1 === s2 ? null : s1 > s2), 1600)
 }
