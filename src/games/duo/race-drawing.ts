@@ -88,22 +88,24 @@ function drawRunner(lane: Lane): void {
   } else if (one.y < 0) ctx.rotate(clamp(one.vy, -1, 1) * 0.16)
   const squash = bend(lane)
   ctx.scale(1 + 0.7 * squash, 1 - squash)
-  if (one.dead) ctx.globalAlpha = 0.58
+  // Who has won forgets the log and gets up
+  const isDown = one.dead && !won
+  if (isDown) ctx.globalAlpha = 0.58
   const landing = effect(run, side, 'land')
   const pose = {
     air: one.y < 0 || cheer > 0.2,
     duck: Boolean(landing && landing.t > 0.2),
     moving: data.go && !one.dead && state !== 'over',
     phase: data.t * 2.25,
-    mood: one.dead ? ('sad' as const) : won ? ('cheer' as const) : undefined,
+    mood: isDown ? ('sad' as const) : won ? ('cheer' as const) : undefined,
     maxWidth: PET_WIDE * W,
   }
   if (!drawGait(ctx, 0, 0, high, side, pose)) {
-    const picture = petPicture(one.dead ? 'cry' : 'happy')
+    const picture = petPicture(isDown ? 'cry' : 'happy')
     if (picture) ctx.drawImage(picture, -high * 0.465, -high, high * 0.93, high)
   }
   ctx.restore()
-  if (one.dead) drawDizzy(ctx, x, foot - 0.95 * high, high, calm ? 0 : data.t + data.look.over)
+  if (isDown) drawDizzy(ctx, x, foot - 0.95 * high, high, calm ? 0 : data.t + data.look.over)
 }
 
 /** Small stars circle over a head that has met a log. */
@@ -186,7 +188,7 @@ function drawLane(lane: Lane): void {
   ctx.restore()
 }
 
-/** A finger on the other lane is shown its own. */
+/** The own lane calls for the finger: before the start, and when it has touched the other. */
 function drawCall(ctx: Ctx, W: number, H: number, side: Side, call: number): void {
   ctx.strokeStyle = GOLD
   ctx.globalAlpha = Math.min(1, 2 * call)
@@ -204,7 +206,8 @@ export function drawRace(run: Run, ctx: Ctx, canvas: HTMLCanvasElement): boolean
   for (const side of [0, 1] as const) drawLane({ ctx, W, H, side, run, gpal, calm })
   ctx.fillStyle = '#FFF3D8'
   ctx.fillRect(0, (1 - BAND) * H, W, 2 * BAND * H)
-  if (data.look.call > 0) drawCall(ctx, W, H, ownSide(run), data.look.call)
+  const call = data.go ? data.look.call : calm ? 0.5 : 0.25 + 0.25 * Math.sin(6 * data.count)
+  if (call > 0) drawCall(ctx, W, H, ownSide(run), call)
   if (!data.go) drawCountdown(ctx, W, height, data.count, t('race_tap'), gpal)
   return true
 }
