@@ -34,6 +34,9 @@ export const skill = (): Skill => own(SKILLS, S.mode) ?? SKILLS.standard
 const LOOK = 90
 const SETTLED = 40
 
+/** Who is out against the computer sees the rest of the match in a rush: so many times faster. */
+export const rush = ({ matchMode }: GameRun, isOut: boolean) => (matchMode === 'ai' && isOut ? 4 : 1)
+
 let timer = 0
 let last = 0
 
@@ -169,7 +172,7 @@ const turmbau: Player<
   const lane = run.data.lanes[1]
   const top = lane?.blocks.at(-1)
   // Looking as regularly as the block swings, it would build without end
-  if (!lane?.cur || lane.dead || !top || !ready(mind.pace)) return
+  if (!lane?.cur || lane.dead || !top || !ready(mind.pace / rush(run, run.data.lanes[0].dead))) return
   mind.pace = rnd(1, SLOWEST)
   const middle = ({ x, w }: Block) => x + w / 2
   if (Math.abs(middle(lane.cur) - middle(top)) < 0.025 + 0.12 * skill().error) {

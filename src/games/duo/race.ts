@@ -6,7 +6,7 @@ import { confetti } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { S } from '../../state/game-state'
 import { gameCanvas } from '../canvas'
-import type { Skill } from '../computer-player'
+import { rush, type Skill, skill } from '../computer-player'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import type { Side } from '../sides'
@@ -90,9 +90,12 @@ function tick(run: Run, dt: number): void {
   const { data } = run
   const ear = hear(run)
   data.look.call = Math.max(0, data.look.call - dt)
-  data.acc = Math.min(STEPS_KEPT, data.acc + dt)
+  const speed = rush(run, data.p[0].dead && !data.doneAt)
+  data.acc = Math.min(STEPS_KEPT, data.acc + dt * speed)
   while (data.acc >= FIXED && run.state === 'play') {
     data.acc -= FIXED
+    // In a rush it must look more often than by the clock
+    if (speed > 1) steerRival(data, skill(), ear)
     if (stepRace(data, ear)) engine.finish(run)
   }
   if (run.state !== 'play') return

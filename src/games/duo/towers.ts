@@ -3,6 +3,7 @@ import { addTexts, t } from '../../core/texts'
 import { confetti } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { gameCanvas } from '../canvas'
+import { rush } from '../computer-player'
 import { ensureRivalImg } from '../pet-pictures'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
@@ -72,7 +73,7 @@ function key(code: string, down: boolean, run: Run): boolean {
 }
 
 function tick(run: Run, dt: number): void {
-  if (swingBlocks(run.data, dt)) engine.finish(run)
+  if (swingBlocks(run.data, dt * rush(run, run.data.lanes[0].dead))) engine.finish(run)
   swingLook(run.data, dt)
 }
 
