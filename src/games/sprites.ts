@@ -18,18 +18,30 @@ export function drawPrepared(
   h: number,
   paint: (ctx: Ctx, width: number, height: number) => boolean,
   sharp = 1,
+  alpha = true,
 ): boolean {
   const [width, height] = [Math.ceil(w * sharp), Math.ceil(h * sharp)]
   const key = `${name} ${width} ${height}`
   let picture = ready.get(key)
   if (!picture) {
     picture = Object.assign(document.createElement('canvas'), { width, height })
-    if (!paint(picture.getContext('2d')!, width, height)) return false
+    if (!paint(picture.getContext('2d', { alpha })!, width, height)) return false
     ready.set(key, picture)
   }
   ctx.drawImage(picture, x, y, w, h)
   return true
 }
+
+/** The same for land and skies without a see-through spot: they are copied faster. */
+export const drawSolid = (
+  ctx: Ctx,
+  name: string,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  paint: (ctx: Ctx, width: number, height: number) => boolean,
+): boolean => drawPrepared(ctx, name, x, y, w, h, paint, 1, false)
 
 /** Draws a painted picture into a box; false until it is there. `frame` names a cell of an atlas. */
 export const drawSprite = (

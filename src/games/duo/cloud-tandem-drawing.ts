@@ -11,7 +11,7 @@ import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
-import { drawPrepared, drawSprite } from '../sprites'
+import { drawPrepared, drawSolid, drawSprite } from '../sprites'
 import { FRONT, type TandemObstacle, type TandemState, tandemPlace } from './cloud-tandem-rules'
 import { drawCountdown } from './pack-drawing'
 
@@ -87,7 +87,7 @@ export function swingTandem({ p }: TandemState, dt: number): void {
 
 /** The sky of both zones, painted once for the size of the canvas. */
 function drawSky(ctx: Ctx, W: number, H: number): void {
-  const isThere = drawPrepared(ctx, 'tandem-sky', 0, 0, W, H, paper => {
+  const isThere = drawSolid(ctx, 'tandem-sky', 0, 0, W, H, paper => {
     const half = H / 2
     for (const side of [0, 1]) {
       paper.save()

@@ -20,7 +20,7 @@ import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
-import { drawPrepared } from '../sprites'
+import { drawSolid } from '../sprites'
 import { BASKET, type HarvestItem, type HarvestState } from './harvest-rules'
 import { ownSide } from './pack'
 
@@ -88,7 +88,7 @@ export function swingHarvest({ bx }: HarvestState, dt: number, cheered?: number)
 
 /** The field, with the ground on which each of the two stands. */
 function drawField(ctx: Ctx, W: number, H: number): void {
-  const isThere = drawPrepared(ctx, 'harvest-field', 0, 0, W, H, paper => {
+  const isThere = drawSolid(ctx, 'harvest-field', 0, 0, W, H, paper => {
     if (!PetArt.cover(paper, 'game-harvest2-scene', 0, 0, W, H)) return false
     const half = H / 2
     for (const side of SIDES) {

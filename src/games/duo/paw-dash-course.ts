@@ -1,5 +1,5 @@
 import { PetArt } from '../../art/painted/pictures'
-import { drawPrepared, drawSprite } from '../sprites'
+import { drawPrepared, drawSolid, drawSprite } from '../sprites'
 import { obstacleAt, TRACKS } from './paw-dash-rules'
 
 type Ctx = CanvasRenderingContext2D
@@ -96,7 +96,7 @@ function drawFar(ctx: Ctx, scene: Scenery, { W, ground, camera, scale }: View): 
   const { naturalWidth: wide, naturalHeight: high } = image
   // Wide enough to glide by during the whole race
   const k = Math.max((1.04 * W + FAR * 3400 * scale) / wide, ground / (scene.far * high))
-  drawPrepared(
+  drawSolid(
     ctx,
     `far ${scene.art}`,
     -Math.round(Math.max(0, FAR * camera * scale)),
@@ -126,15 +126,15 @@ function drawGround(ctx: Ctx, scene: Scenery, { W, H, ground, camera, scale, u }
   const shift = Math.round(camera * scale)
   for (let i = Math.floor(shift / part); i * part < shift + W; i++) {
     const mirrored = i % 2 !== 0
-    ctx.save()
-    ctx.translate((mirrored ? i + 1 : i) * part - shift, ground)
-    if (mirrored) ctx.scale(-1, 1)
-    drawPrepared(ctx, `ground ${scene.art}`, 0, 0, part, deep, (paper, width, height) => {
+    const paint = (paper: Ctx, width: number, height: number) => {
+      // Turned round once here, it is only copied later
+      if (mirrored) paper.setTransform(-1, 0, 0, 1, width, 0)
       paper.drawImage(image, 0, scene.near * high, wide, height / k, 0, 0, width, height)
       paintPath(paper, scene, width, u)
       return true
-    })
-    ctx.restore()
+    }
+    const name = `ground ${scene.art} ${mirrored}`
+    drawSolid(ctx, name, i * part - shift, ground, part, deep, paint)
   }
 }
 

@@ -7,7 +7,7 @@ import { canvasScale } from '../canvas'
 import { GAMES } from '../catalogue'
 import { drawGait, type Pose } from '../gait-sprites'
 import type { GameRun } from '../run'
-import { drawPrepared } from '../sprites'
+import { drawPrepared, drawSolid } from '../sprites'
 import type { RoomState } from './kernel'
 import { ownSeat, roomOf, roster } from './room-games'
 
@@ -32,7 +32,7 @@ export function drawPlace(
   { width: W, height: H }: HTMLCanvasElement,
   furnish: (paper: Ctx) => void,
 ): void {
-  const ready = drawPrepared(ctx, `place ${name}`, 0, 0, W, H, paper => {
+  const ready = drawSolid(ctx, `place ${name}`, 0, 0, W, H, paper => {
     if (!PetArt.cover(paper, `game-${scene}-scene`, 0, 0, W, H)) return false
     furnish(paper)
     return true
@@ -68,11 +68,13 @@ export function drawLabel(
   const u = unitOf(run)
   const text = labelText(run, seat)
   ctx.font = `bold ${11 * u}px Comfortaa, sans-serif`
-  const w = labelWidth(ctx, text) + 16 * u
-  const h = 21 * u
-  const from = clamp(x - w / 2, left, Math.max(left, right - w))
+  // On whole pixels its picture is copied and its words stay sharp
+  const w = Math.ceil(labelWidth(ctx, text) + 16 * u)
+  const h = Math.round(21 * u)
+  const from = Math.round(clamp(x - w / 2, left, Math.max(left, right - w)))
+  const top = Math.round(y - h / 2)
   const own = seat === ownSeat(run)
-  drawPrepared(ctx, `label ${seat} ${own} ${text}`, from, y - h / 2, w, h, (paper, width, height) => {
+  drawPrepared(ctx, `label ${seat} ${own} ${text}`, from, top, w, h, (paper, width, height) => {
     paper.fillStyle = '#2A2637E6'
     paper.strokeStyle = own ? '#FFD766' : SEAT_COLOURS[seat]
     paper.lineWidth = 1.6 * u
