@@ -178,6 +178,29 @@ function drawPaddle(ctx: Ctx, seat: number, y: number, recoil: number, own: bool
   ctx.restore()
 }
 
+/** Until the player has moved the bat, arrows beside it show which ways it goes. */
+function drawWays(ctx: Ctx, { players, time, over }: PongState, own: number, court: Court): void {
+  const { y, target } = players[own]
+  if (target !== 0.5 || over) return
+  const { u } = court
+  const swing = wantsLessMotion() ? 0 : 4 * u * Math.abs(Math.sin(3 * time))
+  ctx.fillStyle = '#FFE08A'
+  ctx.strokeStyle = '#2A4A44'
+  ctx.lineWidth = 2.5 * u
+  ctx.lineJoin = 'round'
+  const x = court.x + (own ? 1 - FACE : FACE) * court.w + (own ? -24 : 24) * u
+  for (const way of [-1, 1]) {
+    const foot = court.y + y * court.h + way * (6 * u + swing)
+    ctx.beginPath()
+    ctx.moveTo(x - 11 * u, foot)
+    ctx.lineTo(x, foot + way * 14 * u)
+    ctx.lineTo(x + 11 * u, foot)
+    ctx.closePath()
+    ctx.stroke()
+    ctx.fill()
+  }
+}
+
 /** The egg is drawn larger than the rules have it; its edge still meets rims and bats exactly. */
 function eggPlace({ x, y, r }: PongState['ball'], court: Court): [number, number] {
   const across = (0.5 - FACE - court.r / court.w) / (0.5 - FACE - r)
@@ -323,6 +346,7 @@ export function drawPong(run: GameRun<PongState>, look: PongLook, ctx: Ctx, canv
   for (const seat of [0, 1]) {
     drawPaddle(ctx, seat, s.players[seat].y, look.recoil[seat][0], seat === own, court)
   }
+  drawWays(ctx, s, own, court)
   if (!s.over) drawBall(ctx, s, look, court)
   s.players.forEach(({ y }, seat) => {
     const x = court.x + (seat ? 0.85 : 0.15) * w
