@@ -64,9 +64,13 @@ function duck(run: Run, down: boolean): void {
   act(run, { kind: 'duck', down })
 }
 
+/** For those who can't read yet; the button for low turns it round. */
+const ARROW =
+  '<svg viewBox="0 0 24 24" aria-hidden="true"><path d="M12 4.5 19.5 13h-4.2v6.5H8.7V13H4.5z"/></svg>'
+
 /** A button that acts at once under the finger, and lets go with it wherever that is. */
 function holdButton(words: Pair, cls: string, press: () => void, release?: () => void): HTMLElement {
-  const button = h('button', { type: 'button', cls: `hold ${cls}` }, `<b>${tx(words)}</b>`)
+  const button = h('button', { type: 'button', cls: `hold ${cls}` }, `${ARROW}<b>${tx(words)}</b>`)
   let finger = -1
   button.onpointerdown = event => {
     event.preventDefault()
