@@ -1,6 +1,10 @@
 import { h } from '../../core/dom'
 import { tx } from '../../core/texts'
 
+/** It points up; whoever needs another way turns it. */
+export const ARROW =
+  '<svg viewBox="0 0 24 24" aria-hidden="true"><path d="M12 4.5 19.5 13h-4.2v6.5H8.700V13H4.500z"/></svg>'
+
 const NAMES = [
   { de: 'Nach oben', en: 'Up' },
   { de: 'Nach rechts', en: 'Right' },
@@ -34,11 +38,7 @@ export function arrowPad(
 ): HTMLElement {
   const pad = h('div', { cls: 'arrow-pad', role: 'group', 'aria-label': tx(MOVE) })
   const arrows = NAMES.map((name, dir) => {
-    const arrow = h(
-      'button',
-      { type: 'button', 'data-dir': dir, 'aria-label': tx(name) },
-      '<svg viewBox="0 0 24 24" aria-hidden="true"><path d="M12 4.5 19.5 13h-4.2v6.5H8.700V13H4.500z"/></svg>',
-    )
+    const arrow = h('button', { type: 'button', 'data-dir': dir, 'aria-label': tx(name) }, ARROW)
     // Keys press a button by a click without a finger
     arrow.onclick = ({ detail }) => {
       if (detail) return

@@ -5,6 +5,7 @@ import { type Pair, tx } from '../../core/texts'
 import { vib } from '../../shell/vibration'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { Sparks } from '../sparks'
+import { ARROW } from './arrow-pad'
 import type { RoomAction } from './kernel'
 import { COURSE_ART } from './paw-dash-course'
 import { drawDash, placeOfRunner, TUMBLE } from './paw-dash-drawing'
@@ -63,10 +64,6 @@ function duck(run: Run, down: boolean): void {
   look.low = down
   act(run, { kind: 'duck', down })
 }
-
-/** For those who can't read yet; the button for low turns it round. */
-const ARROW =
-  '<svg viewBox="0 0 24 24" aria-hidden="true"><path d="M12 4.5 19.5 13h-4.2v6.5H8.7V13H4.5z"/></svg>'
 
 /** A button that acts at once under the finger, and lets go with it wherever that is. */
 function holdButton(words: Pair, cls: string, press: () => void, release?: () => void): HTMLElement {
