@@ -1,19 +1,29 @@
-import { newId, saveRecord } from './save-record'
+import { nearbyRooms } from './nearby'
+import { newId, type Store, saveRecord } from './save-record'
 
 /**
  * A stand-in for the phone app, to try the game as it runs there. Faults come by request, in the address
  * (`phone.html?fail=write&late=2000`) or in the console: `phone.fail('write', 'storage_full')`, `phone.late(2000)`,
- * `phone.sound()`.
+ * `phone.sound()`. Two windows are two phones that can meet when one has a name: `phone.html?phone=ben`.
  */
 
 type Method = keyof ReturnType<typeof saveRecord>
 type Fault = 'throw' | 'garbage' | (string & {})
 
-const INSTALLATION = 'host.installation'
-const installation = localStorage.getItem(INSTALLATION) ?? newId()
-localStorage.setItem(INSTALLATION, installation)
+const asked = new URLSearchParams(location.search)
+const name = asked.get('phone') ?? ''
 
-const record = saveRecord(localStorage, installation)
+/** Every phone has a store of its own. */
+const store: Store = {
+  getItem: key => localStorage.getItem(name + key),
+  setItem: (key, text) => localStorage.setItem(name + key, text),
+}
+
+const INSTALLATION = 'host.installation'
+const installation = store.getItem(INSTALLATION) ?? newId()
+store.setItem(INSTALLATION, installation)
+
+const record = saveRecord(store, installation)
 const faults = new Map<string, Fault>()
 let delay = 0
 
@@ -70,10 +80,10 @@ Object.assign(window, {
       companion.permission = true
     },
     openAppDetails: () => {},
+    ...nearbyRooms(new BroadcastChannel('phones')),
   },
 })
 
-const asked = new URLSearchParams(location.search)
-const method = methods.find(name => name === asked.get('fail'))
+const method = methods.find(one => one === asked.get('fail'))
 if (method) phone.fail(method, asked.get('with') ?? undefined)
 phone.late(Number(asked.get('late')) || 0)

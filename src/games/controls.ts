@@ -49,7 +49,8 @@ const AI_INTRO043: Readonly<Record<string, Pair>> = {
   },
 }
 
-const COURSES: Readonly<Record<string, readonly Pair[]>> = {
+/** The gardens and tracks of a game, by their variant. */
+export const COURSES: Readonly<Record<string, readonly Pair[]>> = {
   pfotenflitz: [
     { de: 'Waldpostweg', en: 'Forest Post Trail' },
     { de: 'Muschelbucht', en: 'Seashell Bay' },

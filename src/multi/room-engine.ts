@@ -48,6 +48,8 @@ export class RoomEngine extends RoomHost {
       this.send('host', 'hello', { profile: this.localProfile() })
       return true
     }
+    // A phone whose page has begun anew counts its texts from one again
+    this.seen.delete(peerId)
     const known = this.players.find(({ id }) => id === peerId)
     if (known) {
       Object.assign(known, { connected: true, hidden: false })
@@ -210,7 +212,9 @@ export class RoomEngine extends RoomHost {
     const player = this.players[seat]
     if (type === 'hello') return this.hearHello(player, payload)
     if (type === 'ready') return this.hearReady(player, payload)
-    if (matchId !== this.matchId) return false
+    // Between two matches a phone may still name the last one, or none
+    const between = type === 'presence' && this.state === 'lobby'
+    if (matchId !== this.matchId && !between) return false
     if (type === 'input') {
       if (this.state !== 'playing') return this.remind(player)
       const { action } = payload

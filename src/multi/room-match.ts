@@ -8,8 +8,17 @@ import { endRun, setScore } from '../games/result'
 import type { GameRun } from '../games/run'
 import { setCross } from '../state/difficulty'
 import { S } from '../state/game-state'
-import { asRoom, playedRoom, room, roomRun, showCountdown } from './room'
-import { button, panelIsOpen, renderPanel, resumeControl, updateResume } from './room-panel'
+import { reconnect } from './nearby'
+import { asRoom, closeRoom, onlineOwnsRoom, playedRoom, room, roomRun, showCountdown } from './room'
+import {
+  button,
+  closePanel,
+  mayReconnect,
+  panelIsOpen,
+  renderPanel,
+  resumeControl,
+  updateResume,
+} from './room-panel'
 import type { RoomEvent } from './room-phone'
 import type { RoomProfile, RoomResult } from './room-protocol'
 
@@ -19,6 +28,7 @@ const WAITING = {
   en: 'Waiting for connected phones in the foreground. The host resumes.',
 }
 const OPEN = { de: 'Raum öffnen', en: 'Open room' }
+const RECONNECT = { de: 'Neu verbinden', en: 'Reconnect' }
 const BACK = { de: 'Zur Pfotenrunde', en: 'Back to paw room' }
 
 const NOBODY: RoomProfile = {
@@ -46,7 +56,7 @@ const line = {
 
 /** Opens the game of a match that has just begun, in place of whatever is open. */
 function launch(): void {
-  $('#room007-panel')?.remove()
+  closePanel()
   const { game, matchId, roomId, playerId, mode } = room
   const plays = asRoom(() => {
     closeGame()
@@ -57,17 +67,19 @@ function launch(): void {
     return startRun()
   })
   // A pet that sleeps or is too tired can't play; the others shouldn't wait for it
-  if (plays) showCountdown()
-  else room.abort()
+  if (!plays) room.abort()
+  else if (room.state === 'paused') pause()
+  else showCountdown()
 }
 
 function pause(): void {
-  if (!roomRun()) return
+  if (!roomRun() || roomRun()?.state === 'over') return
   asRoom(() => pauseRun(room.pauseReason === 'player' || !room.pauseReason ? 'user' : room.pauseReason))
   const card = $('#g-pcard') ?? h('div', { cls: 'gcard', id: 'g-pcard' })
   card.innerHTML = `<h2>${tx(PAUSED)}</h2><p>${tx(WAITING)}</p>`
   card.append(button(tx(OPEN), 'ghost', renderPanel))
   if (room.host) card.append(resumeControl())
+  if (mayReconnect()) card.append(button(tx(RECONNECT), 'mint', reconnect))
   $('#gamearea')?.append(card)
 }
 
@@ -86,11 +98,16 @@ function abort(): void {
   renderPanel()
 }
 
-const isBooked = ({ _settled003, runId }: GameRun) =>
-  _settled003 || (runId !== undefined && Object.hasOwn(S.tx.matches, runId))
+const isBooked = ({ runId }: GameRun) => runId !== undefined && Object.hasOwn(S.tx.matches, runId)
 
 function showOutcome(run: GameRun, { score, winner }: RoomResult): void {
-  if (run !== roomRun() || isBooked(run)) return
+  if (run !== roomRun() || run._settled003) return
+  // This phone came back after it had been paid
+  if (isBooked(run)) {
+    asRoom(closeGame)
+    renderPanel()
+    return
+  }
   asRoom(() => {
     stopCountdown(run)
     $('#g-pcard')?.remove()
@@ -135,8 +152,11 @@ export function uiEvent(type: RoomEvent | 'connection-status', data?: unknown): 
 function layers(): void {
   closeGame.layer(inner => () => {
     const run = playedRoom()
-    if (run && run.state !== 'over') room.abort()
-    return inner()
+    const isHeard = !run || run.state === 'over' || room.abort()
+    const closed = inner()
+    // A guest that the host can't hear any more goes alone
+    if (!isHeard && !onlineOwnsRoom()) closeRoom()
+    return closed
   })
   pauseCard.layer(inner => () => {
     const run = playedRoom()

@@ -1,17 +1,29 @@
 import { $, esc, h } from '../core/dom'
-import { tx } from '../core/texts'
+import { own } from '../core/numbers'
+import { type Pair, tx } from '../core/texts'
 import { now } from '../core/time'
+import { cardFace } from '../games/cards/portraits'
+import { SEAT_LIGHTS } from '../games/duo/room-drawing'
+import { closeGame } from '../games/games'
 import { closeOnBack } from '../shell/back-key'
 import { confirmDlg } from '../shell/dialog'
-import { leaveRoom, room } from './room'
+import { keepFocus } from '../shell/keep-focus'
+import { canReconnect, nearby, nearbyChanged } from './nearby'
+import * as local from './nearby-panel'
+import { asRoom, closeRoom, leaveRoom, onlineOwnsRoom, room, roomRun } from './room'
 import './room-panel.css'
 
 const TEXTS = {
-  label: { de: 'Spielraum im Internet', en: 'Online game room' },
+  onlineLabel: { de: 'Spielraum im Internet', en: 'Online game room' },
+  label: { de: 'Lokaler Spielraum', en: 'Local game room' },
   title: { de: 'Pfotenrunde · 2–4 Handys', en: 'Paw room · 2–4 phones' },
   online: {
     de: 'Diese Partie läuft über das Internet. Jede Person spielt auf ihrem eigenen Handy.',
     en: 'This match is connected over the internet. Each person plays on their own phone.',
+  },
+  nearby: {
+    de: 'Jede Person spielt auf ihrem eigenen Handy. Ihr braucht nur dasselbe WLAN oder einen Hotspot, kein Internet.',
+    en: 'Each person plays on their own phone. All you need is the same Wi-Fi or a hotspot, no internet.',
   },
   connecting: { de: 'Verbindung …', en: 'Connecting …' },
   you: { de: 'du', en: 'you' },
@@ -19,6 +31,17 @@ const TEXTS = {
   ready: { de: 'Bereit', en: 'Ready' },
   notReady: { de: 'Noch nicht bereit', en: 'Not ready' },
   back: { de: 'Zur Partie', en: 'Back to match' },
+  outcome: { de: 'Zum Ergebnis', en: 'Back to the result' },
+  rematch: { de: 'Nächste Partie', en: 'Next match' },
+  waits: {
+    de: 'Gleich geht es weiter: Der Host bereitet die nächste Partie vor.',
+    en: 'More in a moment: the host is preparing the next match.',
+  },
+  lostHost: {
+    de: 'Die Verbindung zum Host ist weg. Tippe auf „Neu verbinden“.',
+    en: 'The connection to the host is gone. Tap “Reconnect”.',
+  },
+  reconnect: { de: 'Neu verbinden', en: 'Reconnect' },
   paused: {
     de: 'Die Partie ist für alle pausiert. Der Host kann fortsetzen, sobald alle Handys verbunden und wieder im Vordergrund sind.',
     en: 'The match is paused for everyone. The host can resume once all phones are connected and in the foreground.',
@@ -43,7 +66,26 @@ declare global {
 
 const panel = () => $('#room007-panel')
 export const panelIsOpen = () => panel() !== null
-const closePanel = () => panel()?.remove()
+
+/** The parts of the panel, from top to bottom. Only those that have changed are drawn anew: a finger may lie on the others. */
+const PARTS = [
+  'head',
+  'step',
+  'error',
+  'knock',
+  'roster',
+  'invite',
+  'enter',
+  'game',
+  'acts',
+  'leave',
+] as const
+const drawn = new Map<(typeof PARTS)[number], string>()
+
+export function closePanel(): void {
+  panel()?.remove()
+  drawn.clear()
+}
 
 export function button(text: string, cls: string, act: () => void): HTMLButtonElement {
   const made = h('button', { type: 'button', cls: `btn ${cls}` }, esc(text)) as HTMLButtonElement
@@ -51,11 +93,9 @@ export function button(text: string, cls: string, act: () => void): HTMLButtonEl
   return made
 }
 
-/** Goes on for all, as soon as all are there; `after` follows when it does. */
-export function resumeControl(after: () => void = () => {}): HTMLButtonElement {
-  const made = button(tx(TEXTS.resume), 'mint', () => {
-    if (room.resume()) after()
-  })
+/** Goes on for all, as soon as all are there. */
+export function resumeControl(): HTMLButtonElement {
+  const made = button(tx(TEXTS.resume), 'mint', () => void room.resume())
   made.dataset.roomResume = ''
   made.disabled = !room.canResume()
   return made
@@ -67,14 +107,24 @@ export function updateResume(): void {
   }
 }
 
-function roster(): HTMLElement {
+/** This phone has lost the host, and its old seat waits for it. */
+export const mayReconnect = (): boolean =>
+  !onlineOwnsRoom() &&
+  !room.host &&
+  room.state === 'paused' &&
+  room.pauseReason === 'connection' &&
+  canReconnect()
+
+function roster(): string {
   const rows = room.players.map(({ id, profile, connected, ready }, seat) => {
     const name = profile ? esc(profile.name) : tx(TEXTS.connecting)
     const own = id === room.playerId ? ` · ${tx(TEXTS.you)}` : ''
     const status = connected ? (ready ? `✓ ${tx(TEXTS.ready)}` : tx(TEXTS.notReady)) : tx(TEXTS.lost)
-    return `<li><b>${seat + 1}. ${name}${own}</b><small>${status}</small></li>`
+    const face = profile ? `<img src="${esc(cardFace(profile, ready ? 'excited' : 'happy'))}" alt="">` : ''
+    return `<li class="${connected ? (ready ? 'ready' : '') : 'lost'}" style="--seat:${SEAT_LIGHTS[seat]}"><i>${face}</i>
+      <b>${seat + 1}. ${name}${own}</b><small>${status}</small></li>`
   })
-  return h('ol', {}, rows.join(''))
+  return rows.length ? `<ol>${rows.join('')}</ol>` : ''
 }
 
 function askToAbort(): void {
@@ -89,40 +139,112 @@ function askToAbort(): void {
   )
 }
 
-/** Shows who plays, and how to go on or to leave. Without a running match it leads back to where players meet. */
+const leave = () => (onlineOwnsRoom() ? leaveRoom() : closeRoom())
+
+/** Before there is a room, closing the panel gives up on it. */
+function close(): void {
+  if (['idle', 'creating', 'joining'].includes(room.state)) leave()
+  closePanel()
+}
+
+const ACTS: Readonly<Record<string, (word: string) => void>> = {
+  ...local.NEARBY_ACTS,
+  close,
+  back: closePanel,
+  resume() {
+    if (room.resume()) closePanel()
+  },
+  abort: askToAbort,
+  rematch() {
+    if (room.rematch() && roomRun()) asRoom(closeGame)
+  },
+  leave,
+}
+
+/** A match that has begun and has no result yet. */
+const isOn = () => room.runs() || (room.state === 'paused' && room.view !== null && !room.result)
+
+function step(online: boolean): Pair | string {
+  if (mayReconnect()) return TEXTS.lostHost
+  if (isOn()) return room.state === 'paused' ? TEXTS.paused : online ? TEXTS.online : TEXTS.nearby
+  if (room.state === 'result') return room.host ? '' : TEXTS.waits
+  return local.nextStep() || (room.state === 'idle' ? TEXTS.nearby : '')
+}
+
+function acts(): string {
+  const reconnect = mayReconnect() ? local.button('reconnect', TEXTS.reconnect, 'mint') : ''
+  if (isOn()) {
+    const resume = `data-room-resume${room.canResume() ? '' : ' disabled'}`
+    const next =
+      room.host && room.state === 'paused' ? local.button('resume', TEXTS.resume, 'mint', ` ${resume}`) : ''
+    return `${reconnect}${next}${local.button('back', TEXTS.back, reconnect || next ? '' : 'mint')}
+      ${local.button('abort', TEXTS.abort, 'ghost')}`
+  }
+  if (room.state !== 'result') return reconnect || local.lobbyActs()
+  return `${room.host ? local.button('rematch', TEXTS.rematch, 'mint') : ''}${local.button('back', TEXTS.outcome, '')}`
+}
+
+function markup(online: boolean): Record<(typeof PARTS)[number], string> {
+  const said = step(online)
+  const isOutside = room.state === 'idle'
+  return {
+    head: `<h2>${tx(TEXTS.title)}</h2><button type="button" class="chip" data-act="close" aria-label="${tx(TEXTS.close)}">×</button>`,
+    step: said && `<p>${typeof said === 'string' ? said : tx(said)}</p>`,
+    error: nearby.error ? `<p>${tx(nearby.error)}</p>` : '',
+    knock: local.knocking(),
+    roster: roster(),
+    invite: local.invitation(),
+    enter: local.entrance(),
+    game: local.choice(),
+    acts: acts(),
+    leave: isOutside ? '' : local.button('leave', TEXTS.leave, 'ghost'),
+  }
+}
+
+function frame(online: boolean): HTMLElement {
+  const label = tx(online ? TEXTS.onlineLabel : TEXTS.label)
+  const layer = h(
+    'section',
+    { id: 'room007-panel', role: 'dialog', 'aria-modal': 'true', 'aria-label': label },
+    `<div class="card">${PARTS.map(part => `<div class="${part}"${part === 'step' ? ' role="status"' : ''}></div>`).join('')}</div>`,
+  )
+  layer.onclick = ({ target }) => {
+    const pressed = (target as Element).closest<HTMLElement>('[data-act]')
+    const [act, ...word] = pressed?.dataset.act?.split(' ') ?? []
+    own(ACTS, act)?.(word.join(' '))
+  }
+  drawn.clear()
+  document.body.append(layer)
+  return layer
+}
+
+/** Shows who plays, and what comes next. An online room without a running match leads back to where players meet. */
 export function renderPanel(): void {
-  const isPaused = room.state === 'paused'
-  if (!room.runs() && !isPaused) {
+  const online = onlineOwnsRoom()
+  if (online && !isOn()) {
     closePanel()
     leaveRoom()
     return
   }
-  const column = h(
-    'div',
-    { cls: 'card' },
-    `<header><h2>${tx(TEXTS.title)}</h2><button type="button" class="chip" aria-label="${tx(TEXTS.close)}">×</button></header>
-      <p>${tx(TEXTS.online)}</p>`,
+  const before = panel()
+  const layer = before ?? frame(online)
+  keepFocus(
+    layer,
+    () => {
+      for (const [part, html] of Object.entries(markup(online)) as [(typeof PARTS)[number], string][]) {
+        if (drawn.get(part) === html) continue
+        drawn.set(part, html)
+        layer.querySelector(`.card > .${part}`)!.innerHTML = html
+      }
+    },
+    '.acts .btn:not(:disabled)',
   )
-  column.querySelector<HTMLElement>('.chip')!.onclick = closePanel
-  column.append(roster(), button(tx(TEXTS.back), 'mint', closePanel))
-  if (isPaused) {
-    column.append(h('p', {}, tx(TEXTS.paused)))
-    if (room.host) column.append(resumeControl(closePanel))
-  }
-  column.append(
-    button(tx(TEXTS.abort), 'ghost', askToAbort),
-    button(tx(TEXTS.leave), 'ghost', () => leaveRoom()),
-  )
-  const layer =
-    panel() ??
-    h('section', { id: 'room007-panel', role: 'dialog', 'aria-modal': 'true', 'aria-label': tx(TEXTS.label) })
-  const isNew = !layer.isConnected
-  layer.replaceChildren(column)
-  if (!isNew) return
-  document.body.append(layer)
-  column.querySelector<HTMLElement>('.btn')?.focus({ preventScroll: true })
+  if (!before) layer.querySelector<HTMLElement>('.btn:not(:disabled)')?.focus({ preventScroll: true })
 }
 
 export function install(): void {
-  closeOnBack('room panel', { isOpen: panelIsOpen, close: closePanel })
+  closeOnBack('room panel', { isOpen: panelIsOpen, close })
+  nearbyChanged.on(() => {
+    if (panelIsOpen()) renderPanel()
+  })
 }

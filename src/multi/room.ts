@@ -1,5 +1,5 @@
 import { $ } from '../core/dom'
-import { slot } from '../core/seams'
+import { event, slot } from '../core/seams'
 import { tx } from '../core/texts'
 import { closeGame, refusal } from '../games/games'
 import { cur, type GameRun } from '../games/run'
@@ -33,8 +33,17 @@ function ownProfile() {
 /** The room of this phone. Whoever carries its texts puts its own way of sending into `io`. */
 export const room = new RoomEngine({ send: () => false }, { profile: ownProfile, allowed: mayPlay })
 
-/** Leads from a room to where players meet. Online play fills it; until then the room only closes. */
+/** Whether an online match has taken the room over. Online play fills it. */
+export const onlineOwnsRoom = slot(() => false)
+
+/** Leads from the room of an online match to where players meet. Online play fills it; until then the room only closes. */
 export const leaveRoom = slot(() => closeRoom())
+
+/** Hears what the phones around have sent, before each look at the match. */
+export const roomNews = slot(() => {})
+
+/** The room is gone; whoever connected its phones lets them go. */
+export const roomClosed = event()
 
 let acting = false
 
@@ -78,6 +87,7 @@ export function beginRelay(): void {
   if (timer) return
   last = performance.now()
   timer = window.setInterval(() => {
+    roomNews()
     const time = performance.now()
     room.tick((time - last) / 1000)
     last = time
@@ -92,4 +102,5 @@ export function closeRoom(): void {
   if (roomRun()) asRoom(closeGame)
   $('#room007-panel')?.remove()
   room.reset()
+  roomClosed()
 }

@@ -5,6 +5,8 @@ import * as economy from '../economy/later-modules'
 import * as games from '../games/later-modules'
 import * as garden from '../garden/later-modules'
 import * as links from '../multi/links'
+import * as nearby from '../multi/nearby'
+import * as nearbyEntry from '../multi/nearby-entry'
 import * as roomMatch from '../multi/room-match'
 import * as roomPanel from '../multi/room-panel'
 import * as visitors from '../multi/visitors'
@@ -24,8 +26,10 @@ const modules: Module[] = [
   ...sky.modules,
   ...garden.modules,
   links,
+  nearby,
   roomPanel,
   roomMatch,
+  nearbyEntry,
   visitors,
   beingBuilt,
   illnessGuard,

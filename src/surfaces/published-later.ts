@@ -16,7 +16,6 @@ import type { GameRun } from '../games/run'
 import * as photo from '../garden/photo-studio'
 import { CODEC } from '../multi/codec'
 import { followLink } from '../multi/links'
-import { beginRelay, closeRoom, room } from '../multi/room'
 import { RoomEngine } from '../multi/room-engine'
 import { parseVisit } from '../multi/visit-codes'
 import { cleanupVisitorState, renderVisitor, spawnWildVisit, startVisit } from '../multi/visitors'
@@ -27,6 +26,7 @@ import * as sceneSounds from '../sky/idle/sounds'
 import { More, SCN } from './published'
 import { PetOriginalCardsPresentation, ZibboCards005 } from './published-cards'
 import * as games from './published-games'
+import { ZibboRoom007 } from './published-room'
 import { AU } from './published-sound'
 import * as sound from './published-sound-later'
 
@@ -83,7 +83,7 @@ export function install(): void {
     PetGameGait043,
     PetRaceArt043,
     TIEFEN,
-    ZibboRoom007: Object.assign(room, { beginRelay, closeRoom }),
+    ZibboRoom007,
     ZibboRoomEngine007: RoomEngine,
     PetOriginalCardsPresentation,
     ZibboCards005,

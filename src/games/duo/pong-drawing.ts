@@ -256,8 +256,9 @@ function drawBall(ctx: Ctx, { ball, serve, time, over }: PongState, look: PongLo
 }
 
 /** The seconds before the serve count themselves down above the egg. */
-function drawCountdown(ctx: Ctx, { serve, over }: PongState, court: Court): void {
-  if (serve <= 0 || over) return
+function drawCountdown(ctx: Ctx, { serve, time, over }: PongState, court: Court): void {
+  // Until a match of several phones begins, its room counts
+  if (serve <= 0 || !time || over) return
   const count = Math.ceil(serve)
   const size = Math.min(0.26 * court.w, 0.3 * court.h)
   const young = 1 - (count - serve) * 4

@@ -1,0 +1,46 @@
+import { sfx } from '../audio/graph'
+import { h } from '../core/dom'
+import { slot } from '../core/seams'
+import { tx } from '../core/texts'
+import { gameIcon } from '../games/game-page'
+import { chooseGame, tabDrawn } from '../games/hall'
+import { canMeet, nearby } from './nearby'
+import { beginRelay, room } from './room'
+import { renderPanel } from './room-panel'
+import { isRoomGame } from './room-protocol'
+
+const CARDS = { de: 'Knuddel-Karten · 2–4 Handys', en: 'Cuddle Cards · 2–4 phones' }
+
+/** Shows the room for a game that several phones play. */
+export function openRoom(game: unknown): boolean {
+  if (!isRoomGame(game)) return false
+  nearby.game = game
+  if (room.host && room.state === 'lobby' && room.game !== game) room.choose(game, room.variant)
+  beginRelay()
+  renderPanel()
+  return true
+}
+
+/** Where the hall's tiles for several phones lead; null while this phone can meet nobody. Online play fills it. */
+export const meetingPlace = slot((): ((game: string) => unknown) | null => (canMeet() ? openRoom : null))
+
+export function install(): void {
+  // Cards have a tile of their own for the room; theirs is played against the computer
+  chooseGame.layer(inner => id => {
+    const meet = isRoomGame(id) && id !== 'cards' && meetingPlace()
+    return meet ? Boolean(meet(id)) : inner(id)
+  })
+  tabDrawn.on((tiles, tab) => {
+    if (tab !== 'vs' || !meetingPlace()) return
+    const tile = h(
+      'button',
+      { type: 'button', cls: 'tile', 'data-room-cards007': '' },
+      `${gameIcon('cards')}<b>${tx(CARDS)}</b>`,
+    )
+    tile.onclick = () => {
+      sfx('pop')
+      meetingPlace()?.('cards')
+    }
+    tiles.append(tile)
+  })
+}
