@@ -93,9 +93,9 @@ export function drawGauge(
   H: number,
 ): void {
   const d = devicePixelRatio
-  // On a low page the target hangs in the middle
+  // On a low page the target hangs in the middle; on a narrow one the scores leave room only below them
   const isLow = W > H
-  const [x, y] = [isLow ? 0.285 * W : W / 2, Math.max(0.07 * H, 42 * d)]
+  const [x, y] = [isLow ? 0.285 * W : W / 2, Math.max(0.07 * H, (isLow ? 42 : 60) * d)]
   const long = 0.7 * (isLow ? 0.3 : 1) * W
   const [most, w] = [0.3 * long, wind * long]
   ctx.save()

@@ -8,6 +8,7 @@ import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
+import { ownSide } from './pack'
 import { drawStitches } from './pack-drawing'
 import { BH, type Drop, type TowerBlock, type TowerLane, type TowerState, W0 } from './towers-rules'
 
@@ -247,6 +248,29 @@ function drawEnd(ctx: Ctx, side: Side, W: number, H: number): void {
   }
 }
 
+/** Until the first floor lies, an arrow says "down", and glows while the block hangs right. */
+function drawHint(ctx: Ctx, { lanes, t }: TowerState, side: Side, W: number, H: number): void {
+  const { blocks, cur, h, dead } = lanes[side]
+  if (h || dead) return
+  const isRight = Math.abs(cur.x - blocks[0].x) < 0.04
+  const s = (isRight ? 0.075 : 0.055) * H
+  const x = (0.25 + side / 2) * W
+  const y = (0.56 + (wantsLessMotion() ? 0 : 0.015 * Math.sin(8 * t))) * H
+  ctx.lineCap = ctx.lineJoin = 'round'
+  for (const [wide, colour] of [
+    [0.055, '#2A2637'],
+    [0.03, isRight ? '#FFD766' : '#FFF8E6'],
+  ] as const) {
+    ctx.lineWidth = wide * H
+    ctx.strokeStyle = colour
+    ctx.beginPath()
+    ctx.moveTo(x - s, y - s / 2)
+    ctx.lineTo(x, y + s / 2)
+    ctx.lineTo(x + s, y - s / 2)
+    ctx.stroke()
+  }
+}
+
 function drawSigns(ctx: Ctx, { lanes, timeLeft }: TowerState, W: number, H: number): void {
   const { gpal, sides } = look
   const digits = Math.min(0.06 * W, 0.1 * H)
@@ -275,6 +299,7 @@ export function drawTowers(run: GameRun<TowerState>, ctx: Ctx, canvas: HTMLCanva
     drawBuilder(ctx, run, side, W, H)
     if (run.data.lanes[side].dead) drawEnd(ctx, side, W, H)
   }
+  if (run.state === 'play') drawHint(ctx, run.data, ownSide(run), W, H)
   look.sparks.draw(ctx, W, H)
   drawSigns(ctx, run.data, W, H)
 }
