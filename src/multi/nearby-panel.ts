@@ -5,20 +5,11 @@ import { GAMES } from '../games/catalogue'
 import { COURSES } from '../games/controls'
 import { gameIcon } from '../games/game-page'
 import { launchGame } from '../games/games'
-import { copyText } from '../shell/codes'
+import { codeDialog } from '../shell/codes'
 import { toast } from '../shell/toasts'
-import {
-  approve,
-  canReconnect,
-  create,
-  type Invitation,
-  invitationTools,
-  join,
-  nearby,
-  reconnect,
-} from './nearby'
+import { approve, canReconnect, create, invitationTools, join, nearby, reconnect } from './nearby'
 import { closeRoom, room } from './room'
-import { GAMES as ROOM_GAMES, type RoomGame } from './room-protocol'
+import { MOST_PLAYERS, GAMES as ROOM_GAMES, type RoomGame } from './room-protocol'
 
 const TEXTS = {
   create: { de: 'Raum öffnen', en: 'Open a room' },
@@ -33,7 +24,11 @@ const TEXTS = {
   reconnect: { de: 'Neu verbinden', en: 'Reconnect' },
   computer: { de: 'Gegen den Computer', en: 'Against the computer' },
   invitation: { de: 'Einladung', en: 'Invitation' },
-  copy: { de: 'Kopieren', en: 'Copy' },
+  invite: { de: 'Andere einladen', en: 'Invite others' },
+  howToCome: {
+    de: 'Die anderen öffnen in der Spielhalle dasselbe Spiel und fügen diese Einladung ein.',
+    en: 'The others open the same game in the game hall and paste this invitation.',
+  },
   knocks: { de: 'Ein Handy klopft an', en: 'A phone is knocking' },
   letIn: { de: 'Hereinlassen', en: 'Let in' },
   decline: { de: 'Ablehnen', en: 'Decline' },
@@ -124,38 +119,44 @@ export function nextStep(): string {
 export const knocking = (): string =>
   nearby.pending
     .map(
-      peer => `<div class="knock"><b>${tx(TEXTS.knocks)}</b><div class="button-row">
+      peer => `<div><b>${tx(TEXTS.knocks)}</b><div class="button-row">
         ${button(`let-in ${peer}`, TEXTS.letIn, 'mint')}${button(`decline ${peer}`, TEXTS.decline, 'ghost')}</div></div>`,
     )
     .join('')
 
-const textOf = (invitation: Invitation) => JSON.stringify(invitation)
+/** What brings the others in; only the host has it, and only while somebody may come. */
+export function invite(): string {
+  const mayCome = room.state === 'lobby' && room.players.length < MOST_PLAYERS
+  if (!room.host || !nearby.invitation || !mayCome) return ''
+  return button('invite', TEXTS.invite, room.players.length < 2 ? 'mint' : 'ghost')
+}
 
-/** What the others need to come in; only the host has it, and only while somebody may come. */
-export function invitation(): string {
-  const { invitation: found } = nearby
-  if (!room.host || !found || (room.state !== 'lobby' && room.state !== 'result')) return ''
-  const text = textOf(found)
-  const qr = invitationTools().qr ? button('qr', { de: 'QR', en: 'QR' }, 'lilac') : ''
-  return `<label for="room007-own">${tx(TEXTS.invitation)}</label><div class="button-row">
-      <input id="room007-own" readonly value="${esc(text)}">${button('copy', TEXTS.copy, 'lilac')}${qr}</div>
-    <div class="code-picture"></div>`
+function showInvitation(): void {
+  if (!nearby.invitation) return
+  const text = JSON.stringify(nearby.invitation)
+  codeDialog(tx(TEXTS.invitation), tx(TEXTS.howToCome), text, invitationTools().qr?.(text) ?? '')
 }
 
 /** Which game it will be, and where; the host chooses. */
 export function choice(): string {
   const { game, variant, host } = room
   if (room.state !== 'lobby') return ''
+  const rules = `<p>${tx(RULES[game])}</p>`
+  const places = own(COURSES, game) ?? []
+  if (!host) {
+    const place = places.length ? tx(places[variant]) : ''
+    return `<div class="choice on">${gameIcon(game)}<span><b>${t(GAMES[game].n)}</b><small>${place}</small></span></div>${rules}`
+  }
+  const pressed = (is: boolean) => `${is ? ' on' : ''}" aria-pressed="${is}"`
   const tiles = ROOM_GAMES.map(
-    id => `<button type="button" class="choice${id === game ? ' on' : ''}" data-act="game ${id}" aria-pressed="${id === game}"
-      ${disabled(!host)}>${gameIcon(id)}<span><b>${t(GAMES[id].n)}</b><small>${tx(id === 'petpong' ? TEXTS.two : TEXTS.many)}</small></span></button>`,
+    id => `<button type="button" data-act="game ${id}" class="choice${pressed(id === game)}>${gameIcon(id)}
+      <span><b>${t(GAMES[id].n)}</b><small>${tx(id === 'petpong' ? TEXTS.two : TEXTS.many)}</small></span></button>`,
   )
-  const places = (own(COURSES, game) ?? []).map(
+  const tabs = places.map(
     (name, i) =>
-      `<button type="button" class="tab${i === variant ? ' on' : ''}" data-act="place ${i}" aria-pressed="${i === variant}"${disabled(!host)}>${tx(name)}</button>`,
+      `<button type="button" data-act="place ${i}" class="tab${pressed(i === variant)}>${tx(name)}</button>`,
   )
-  return `<div class="games">${tiles.join('')}</div>
-    ${places.length ? `<nav class="tabs">${places.join('')}</nav>` : ''}<p>${tx(RULES[game])}</p>`
+  return `<div class="games">${tiles.join('')}</div>${tabs.length ? `<nav class="tabs">${tabs.join('')}</nav>` : ''}${rules}`
 }
 
 /** Whether only hidden phones can still keep the match from starting. */
@@ -166,22 +167,14 @@ function canStart(): boolean {
 }
 
 export function lobbyActs(): string {
-  if (room.state !== 'lobby') return ''
+  if (room.state !== 'lobby' || room.players.length < 2) return ''
   const isReady = room.players[room.ownIndex()]?.ready
-  const toggle = isReady
-    ? button('ready', TEXTS.notReady, 'ghost')
-    : button('ready', TEXTS.ready, 'mint', disabled(room.players.length < 2))
+  const toggle = isReady ? button('ready', TEXTS.notReady, 'ghost') : button('ready', TEXTS.ready, 'mint')
   const start = room.host ? button('start', TEXTS.start, 'mint', disabled(!canStart())) : ''
   return `<div class="button-row">${toggle}${start}</div>`
 }
 
 const field = () => document.querySelector<HTMLInputElement>('#room007-invitation')?.value ?? ''
-
-function showQR(): void {
-  const picture = document.querySelector('#room007-panel .code-picture')
-  const drawn = nearby.invitation && invitationTools().qr?.(textOf(nearby.invitation))
-  if (picture && drawn) picture.innerHTML = drawn
-}
 
 export const NEARBY_ACTS: Readonly<Record<string, (word: string) => void>> = {
   create,
@@ -193,8 +186,7 @@ export const NEARBY_ACTS: Readonly<Record<string, (word: string) => void>> = {
     closeRoom()
     launchGame(game, 'ai')
   },
-  copy: () => void (nearby.invitation && copyText(textOf(nearby.invitation))),
-  qr: showQR,
+  invite: showInvitation,
   'let-in': peer => approve(peer, true),
   decline: peer => approve(peer, false),
   game: id => void room.choose(id),

@@ -7,11 +7,10 @@ const game = testGame()
 
 interface Page {
   PetBridge: object
-  ZibboRoom007: RoomEngine
+  ZibboRoom007: RoomEngine & { invitation: object }
   ZibboRoomEngine007: typeof RoomEngine
 }
 const page = () => game.frame.contentWindow as unknown as Page
-const value = (selector: string) => game.page().querySelector<HTMLInputElement>(selector)?.value ?? ''
 
 type News = { type: string; peerId: string; playerId: string; resumeToken: string; data: string }
 
@@ -62,8 +61,8 @@ test('phones beside each other meet, play, lose each other and go on', async () 
   await game.press('[data-tab=vs]')
   await game.tap('[data-game=pfotenflitz]')
   await game.press('#room007-panel [data-act=create]')
-  await game.shown('#room007-own')
-  const invitation = value('#room007-own')
+  await game.shown('#room007-panel [data-act=invite]')
+  const invitation = JSON.stringify(room.invitation)
   ben.join(invitation)
   await game.press('#room007-panel [data-act^=let-in]')
   await game.until('both', () => ben.engine.players.length === 2 && ben.engine.players[1].profile)
@@ -94,7 +93,8 @@ test('texts of strangers stay texts, and no room opens without the phone', async
   await game.enter({})
   await game.until('the room', () => page().ZibboRoom007)
   ben = secondPhone()
-  const news = [
+  let news: unknown[] = []
+  const later = [
     { type: 'hosted' },
     { type: 'pending', peerId: '"><img src=x onerror=alert(1)>' },
     { type: 'pending', peerId: 'x'.repeat(81) },
@@ -102,20 +102,23 @@ test('texts of strangers stay texts, and no room opens without the phone', async
     null,
   ]
   const invitation = { protocol: 7, roomId: 'r', note: '"><img src=x>' }
-  let hosts = 'null'
+  let opens = false
   page().PetBridge = {
-    roomHost007: () => hosts,
-    roomStatus007: () => ({ roomId: 'r', invitation, peers: 3 }),
-    roomPoll007: () => JSON.stringify(hosts === 'null' ? [] : news.splice(0)),
+    roomHost007() {
+      if (opens) news = later
+      return opens ? '{"state":"creating"}' : 'null'
+    },
+    roomStatus007: () => JSON.stringify({ roomId: 'r', invitation, peers: 3 }),
+    roomPoll007: () => JSON.stringify(news.splice(0)),
   }
   await game.press('#nav-games')
   await game.press('[data-tab=vs]')
   await game.tap('[data-game=petpong]')
   await game.press('#room007-panel [data-act=create]')
   await game.shown('#room007-panel .error p')
-  hosts = '{"state":"creating"}'
+  opens = true
   await game.press('#room007-panel [data-act=create]')
   await game.until('the stranger', () => game.page().querySelectorAll('[data-act^=let-in]').length === 1)
   expect(game.page().querySelector('#room007-panel img[src=x]')).toBeNull()
-  expect(JSON.parse(value('#room007-own'))).toEqual(invitation)
+  expect(page().ZibboRoom007.invitation).toMatchObject(invitation)
 })

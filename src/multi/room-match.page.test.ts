@@ -66,10 +66,8 @@ test('two phones count down, play, pause and see the same end, which pays once',
   const booked = Object.keys(game.stored().tx.matches)
   expect(booked).toEqual([`room007:r1:${room.matchId}:host`])
   await game.press('.game-result .btn')
-  await game.press('#room007-panel [data-act=rematch]')
-  await game.until('the next match', () => !Games.cur && guest.state === 'lobby')
   await game.press('#room007-panel [data-act=leave]')
-  expect(room.state).toBe('idle')
+  await game.until('the way back', () => !Games.cur && room.state === 'idle')
 })
 
 test('who leaves ends the match for all, without a prize', async () => {

@@ -11,6 +11,7 @@ import { keepFocus } from '../shell/keep-focus'
 import { canReconnect, nearby, nearbyChanged } from './nearby'
 import * as local from './nearby-panel'
 import { asRoom, closeRoom, leaveRoom, onlineOwnsRoom, room, roomRun } from './room'
+import type { RoomPlayer } from './room-protocol'
 import './room-panel.css'
 
 const TEXTS = {
@@ -28,6 +29,7 @@ const TEXTS = {
   connecting: { de: 'Verbindung …', en: 'Connecting …' },
   you: { de: 'du', en: 'you' },
   lost: { de: 'Getrennt', en: 'Disconnected' },
+  away: { de: 'Gerade woanders', en: 'Elsewhere' },
   ready: { de: 'Bereit', en: 'Ready' },
   notReady: { de: 'Noch nicht bereit', en: 'Not ready' },
   back: { de: 'Zur Partie', en: 'Back to match' },
@@ -115,13 +117,21 @@ export const mayReconnect = (): boolean =>
   room.pauseReason === 'connection' &&
   canReconnect()
 
+function statusOf({ connected, hidden, ready }: RoomPlayer): ['lost' | 'ready' | '', string] {
+  if (!connected) return ['lost', tx(TEXTS.lost)]
+  if (hidden) return ['lost', tx(TEXTS.away)]
+  return ready || room.state !== 'lobby' ? ['ready', `✓ ${tx(TEXTS.ready)}`] : ['', tx(TEXTS.notReady)]
+}
+
 function roster(): string {
-  const rows = room.players.map(({ id, profile, connected, ready }, seat) => {
+  const rows = room.players.map((player, seat) => {
+    const { id, profile } = player
+    const [cls, status] = statusOf(player)
     const name = profile ? esc(profile.name) : tx(TEXTS.connecting)
     const own = id === room.playerId ? ` · ${tx(TEXTS.you)}` : ''
-    const status = connected ? (ready ? `✓ ${tx(TEXTS.ready)}` : tx(TEXTS.notReady)) : tx(TEXTS.lost)
-    const face = profile ? `<img src="${esc(cardFace(profile, ready ? 'excited' : 'happy'))}" alt="">` : ''
-    return `<li class="${connected ? (ready ? 'ready' : '') : 'lost'}" style="--seat:${SEAT_LIGHTS[seat]}"><i>${face}</i>
+    const mood = cls === 'ready' ? 'excited' : cls === 'lost' ? 'sad' : 'happy'
+    const face = profile ? `<img src="${esc(cardFace(profile, mood))}" alt="">` : ''
+    return `<li class="${cls}" style="--seat:${SEAT_LIGHTS[seat]}"><i>${face}</i>
       <b>${seat + 1}. ${name}${own}</b><small>${status}</small></li>`
   })
   return rows.length ? `<ol>${rows.join('')}</ol>` : ''
@@ -193,7 +203,7 @@ function markup(online: boolean): Record<(typeof PARTS)[number], string> {
     error: nearby.error ? `<p>${tx(nearby.error)}</p>` : '',
     knock: local.knocking(),
     roster: roster(),
-    invite: local.invitation(),
+    invite: local.invite(),
     enter: local.entrance(),
     game: local.choice(),
     acts: acts(),
@@ -214,7 +224,7 @@ function frame(online: boolean): HTMLElement {
     own(ACTS, act)?.(word.join(' '))
   }
   drawn.clear()
-  document.body.append(layer)
+  $('#app')!.append(layer)
   return layer
 }
 

@@ -40,8 +40,8 @@ export function copyText(text: string): boolean {
   return true
 }
 
-/** Shows a code to copy, to scan or to send. The title is markup. */
-export function codeDialog(title: string, intro: string, code: string): void {
+/** Shows a code to copy, to scan or to send. The title is markup, and so is the picture for other phones' cameras. */
+export function codeDialog(title: string, intro: string, code: string, picture = qrSVG(code)): void {
   const link = LINKED.test(code) && `zibbo://import?c=${encodeURIComponent(code)}`
   const copy = () => {
     const field = $<HTMLTextAreaElement>('#codeta')
@@ -51,7 +51,7 @@ export function codeDialog(title: string, intro: string, code: string): void {
   }
   dlg({
     title,
-    html: `${intro && `<p class="dlg-text">${esc(intro)}</p>`}<div class="code-picture">${qrSVG(code)}</div>
+    html: `${intro && `<p class="dlg-text">${esc(intro)}</p>`}<div class="code-picture">${picture}</div>
       <textarea id="codeta" class="code-field" rows="5" readonly aria-label="${esc(intro || t('copy'))}">${esc(code)}</textarea>
       <p class="code-hint">${t('code_hint')}</p>`,
     btns: [
