@@ -182,11 +182,14 @@ function prize({ id, rank, duplicate }: Pull, i: number): string {
   return `<li class="rank${rank}" style="--i:${i}">${itemIcon(id, 72)}<b>${words}</b><small class="rank">${tx(RARN[rank])}</small></li>`
 }
 
+const INSIDE = { de: 'Das war drin!', en: 'Look what was inside!' }
+
 function reveal(pulls: Pull[]): void {
   const best = Math.max(...pulls.map(({ rank }) => rank))
   sfx('crack')
   vib([20, 60, 20])
   dlg({
+    title: tx(INSIDE),
     html: `<div class="capsule-moment"><div class="capsule rank${best}" aria-hidden="true"></div><ul>${pulls.map(prize).join('')}</ul></div>`,
     btns: [{ label: t('ok'), cls: 'mint' }],
   })

@@ -162,10 +162,10 @@ function celebrate(home: Homecoming): void {
   const { species, stage, form, gold, acc } = pet
   dlg({
     title: `${ic('backpack')} ${back(esc(pet.name))}`,
-    html: `<div class="postcard" style="${painting(place)}">${petSVG({ species, stage, form, gold, acc, emotion: 'excited', uid: 'trip' })}</div>
+    html: `<div class="trip-view" style="${painting(place)}">${petSVG({ species, stage, form, gold, acc, emotion: 'excited', uid: 'trip' })}</div>
       <p class="dlg-text">„${esc(home.story)}“</p><p><b>${loot(finds.join(' · '))}</b></p>`,
     btns: [{ label: tx(TEXTS.okay), cls: 'mint' }],
-    setup: dialog => fitPortrait(dialog.querySelector<SVGSVGElement>('.postcard > svg')!),
+    setup: dialog => fitPortrait(dialog.querySelector<SVGSVGElement>('.trip-view > svg')!),
   })
   tripEnded(home)
 }

@@ -171,6 +171,8 @@ function epilogue({ win }: Run, _dt: number, passed: number): void {
     button.style.setProperty('--late', `${index * 45}ms`)
     show(button, sp, win ? 'happy' : 'sleeping')
     button.className = 'up bows'
+    // What rose from it in the round is over
+    button.querySelector('i')?.replaceChildren()
   }
 }
 
