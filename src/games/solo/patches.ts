@@ -159,9 +159,11 @@ function feedbackOf(data: Patches): [text: string, kind: string] {
   return [piece ? say(good ? 'ready' : 'selected', piece) : say('choose'), good]
 }
 
+/** A piece to pick. One that sits in its place leaves a gap, so that nothing moves away under the finger. */
 function pieceButton(piece: Piece, { selected, ending006 }: Patches): string {
   const on = piece.id === selected
-  return `<button type="button" class="patch-piece${on ? ' on' : ''}" data-piece="${piece.id}" aria-pressed="${on}" aria-label="${say('piece', piece)}"${ending006 ? ' disabled' : ''}>${art(piece)}<b>${nameOf(piece)}</b></button>`
+  const look = piece.placed ? ' gone' : on ? ' on' : ''
+  return `<button type="button" class="patch-piece${look}" data-piece="${piece.id}" aria-pressed="${on}" aria-label="${say('piece', piece)}"${ending006 ? ' disabled' : ''}>${art(piece)}<b>${nameOf(piece)}</b></button>`
 }
 
 function slotButton(piece: Piece, data: Patches): string {
@@ -183,10 +185,7 @@ function draw(run: Run, root: HTMLElement): void {
   const tool = (name: 'rotate' | 'flip' | 'undo', sign: string, on: boolean) =>
     `<button type="button" class="btn ${name === 'undo' ? 'ghost' : 'lilac'}" data-tool="${name}"${on && !ending006 ? '' : ' disabled'}>${sign} ${say(name)}</button>`
   root.innerHTML = `<div class="patches">
-    <section><h3>${say('pick')}</h3><div class="patch-row">${pieces
-      .filter(({ placed }) => !placed)
-      .map(one => pieceButton(one, data))
-      .join('')}</div></section>
+    <section><h3>${say('pick')}</h3><div class="patch-row">${pieces.map(one => pieceButton(one, data)).join('')}</div></section>
     <section><h3>${say('adjust')}</h3><small>${say(level ? 'patch' : 'easy')}</small>
       <div class="patch-tools">${tool('rotate', '↻', Boolean(piece && level))}${level === 2 ? tool('flip', '⇋', Boolean(piece)) : ''}${tool('undo', '↶', history.length > 0)}</div>
       <p class="patch-words ${kind}" role="status" aria-live="polite">${text}</p></section>

@@ -172,7 +172,7 @@ function build(run: Run, root: HTMLElement): void {
     button.onclick = () => move(run, data.pos + step(size))
     keys.append(button)
   }
-  const back = h('button', { type: 'button', cls: 'btn ghost route-undo' }, tx(UNDO))
+  const back = h('button', { type: 'button', cls: 'btn lilac route-undo' }, tx(UNDO))
   back.onclick = () => undo(run)
   keys.append(back)
   for (const cell of root.querySelectorAll<HTMLElement>('.route-cell')) {
