@@ -1,6 +1,7 @@
 import { PetArt } from '../art/painted/pictures'
 
 type Ctx = CanvasRenderingContext2D
+type Paint = (ctx: Ctx, width: number, height: number) => boolean
 
 /** Pictures in the size in which a game draws them, so that no frame has to scale or paint them anew. */
 const ready = new Map<string, HTMLCanvasElement>()
@@ -16,7 +17,7 @@ export function drawPrepared(
   y: number,
   w: number,
   h: number,
-  paint: (ctx: Ctx, width: number, height: number) => boolean,
+  paint: Paint,
   sharp = 1,
   alpha = true,
 ): boolean {
@@ -40,7 +41,7 @@ export const drawSolid = (
   y: number,
   w: number,
   h: number,
-  paint: (ctx: Ctx, width: number, height: number) => boolean,
+  paint: Paint,
 ): boolean => drawPrepared(ctx, name, x, y, w, h, paint, 1, false)
 
 /** Draws a painted picture into a box; false until it is there. `frame` names a cell of an atlas. */

@@ -163,7 +163,7 @@ function celebrate(home: Homecoming): void {
   dlg({
     title: `${ic('backpack')} ${back(esc(pet.name))}`,
     html: `<div class="trip-view" style="${painting(place)}">${petSVG({ species, stage, form, gold, acc, emotion: 'excited', uid: 'trip' })}</div>
-      <p class="dlg-text">„${esc(home.story)}“</p><p><b>${loot(finds.join(' · '))}</b></p>`,
+      <p class="dlg-text">${tx({ de: `„${esc(home.story)}“`, en: `“${esc(home.story)}”` })}</p><p><b>${loot(finds.join(' · '))}</b></p>`,
     btns: [{ label: tx(TEXTS.okay), cls: 'mint' }],
     setup: dialog => fitPortrait(dialog.querySelector<SVGSVGElement>('.trip-view > svg')!),
   })

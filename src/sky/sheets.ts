@@ -5,7 +5,7 @@ import './sheets.css'
 
 type Brush = (ctx: CanvasRenderingContext2D, x: number, y: number, size: number) => void
 
-/** Much that falls or shines in the air, painted once as a picture that goes on below; the browser alone moves it. */
+/** Much that falls or shines in the air, painted once as a picture that goes on below, and moved as a whole. */
 interface Sheet {
   /** What repeats, in pixels, and how many are in it. */
   tile: readonly [width: number, height: number]
@@ -119,6 +119,7 @@ function hang(sheet: Sheet): string {
   tiles.set(sheet, picture)
   const { pace, motion } = sheet
   const [width, height] = sheet.tile
+  // What rises goes the same way backwards
   const way = motion === 'sways' ? pace : -pace
   const drifts = motion === 'sways' || motion === 'rises' ? `data-pace="${way}" data-down="${height}" ` : ''
   return `<div ${drifts}class="wxsheet ${motion}" style="--down:${height}px;--pace:${pace}s;background:url(${picture}) 0 0/${width}px ${height}px"></div>`
