@@ -8,6 +8,7 @@ import { $, $$, esc } from '../core/dom'
 import { event, slot } from '../core/seams'
 import { t, tx } from '../core/texts'
 import { fmtDur } from '../core/time'
+import { ELICON, kstats } from '../games/combat/kernel'
 import { dialogIsOpen, dlg } from '../shell/dialog'
 import { homeRefresh } from '../shell/home-refresh'
 import { confetti } from '../shell/particles'
@@ -118,9 +119,6 @@ export function eggAutoHatch(): void {
 /** The diary and others hear of every new pet here. */
 export const petHatched = event<(pet: PetRecord) => void>()
 
-/** Element and strength in a fight, for the new pet's card; the arena fills it. */
-export const fightCard = slot((_pet: PetRecord) => '')
-
 export function doHatch(egg: InventoryEgg): PetRecord | undefined {
   const pet = hatchInventoryEgg(0, egg)
   if (!pet) return
@@ -133,6 +131,13 @@ export function doHatch(egg: InventoryEgg): PetRecord | undefined {
   }
   introduce(pet)
   return pet
+}
+
+/** What the new pet can do in a fight. */
+function fightLine({ species, klv, tal }: PetRecord): string {
+  const { el, atk, def, spd, hp } = kstats(species, klv || 1, tal)
+  const values = [`ATK ${atk}`, `DEF ${def}`, `SPD ${spd}`, `${tx({ de: 'KP', en: 'HP' })} ${hp}`]
+  return `<p class="hatch-values">${ic(ELICON[el])} ${t(`el_${el}`)} · ${values.join(' · ')}</p>`
 }
 
 const leave = () => show(S.eggs.length ? 'brutplatz' : 'home')
@@ -179,15 +184,15 @@ function makeActive(id: string, offered: boolean): void {
 
 /** The new pet in its light, with a place for its name. */
 function introduce(pet: PetRecord): void {
-  const { id, species, gold } = pet
+  const { id, species, stage, gold } = pet
   const row = SPECIES[species]
   const offered = Boolean(pet._offerActive)
   const locked = offered ? switchRemaining() : 0
   const light = `<svg class="hatch-light" viewBox="0 0 240 240">${eggReveal(row.rar, 'hatch', 120, 125, 0.6)}</svg>`
-  const drawing = petSVG({ species, stage: 'baby', emotion: 'excited', gold, uid: 'hatch004' })
+  const drawing = petSVG({ species, stage, emotion: 'excited', gold, uid: 'hatch004' })
   dlg({
     title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
-    html: `<div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}</div></div>${rarityPill(row.rar)}${fightCard(pet)}<p class="dlg-text">${tx(row.desc)}</p>
+    html: `<div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}</div></div>${rarityPill(row.rar)}${fightLine(pet)}<p class="dlg-text">${tx(row.desc)}</p>
       <input id="nameinp" maxlength="14" enterkeyhint="done" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
       ${locked ? `<p class="dlg-text">${t('pet_activate_wait', { t: fmtDur(locked) })}</p>` : ''}`,
     dismiss: false,
@@ -208,9 +213,12 @@ function introduce(pet: PetRecord): void {
   })
 }
 
+/** Still called by its kind. */
+const isUnnamed = ({ species, name }: PetRecord) => Object.values(SPECIES[species].name).includes(name)
+
 /** Who was never welcomed, because the page ended or the back key closed the dialog, is introduced again. */
 function introduceAgain(): void {
-  const pet = S.pets.find(({ _offerActive, stage }) => _offerActive !== undefined && stage === 'baby')
+  const pet = S.pets.find(other => other._offerActive !== undefined && isUnnamed(other))
   if (pet && !run && isFree() && (scr === 'home' || scr === 'brutplatz')) introduce(pet)
 }
 
