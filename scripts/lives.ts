@@ -6,22 +6,28 @@ import { fork } from 'node:child_process'
 import { rollSpecies } from '../src/art/rarity'
 import { SPECIES } from '../src/art/species'
 import { offlineSim } from '../src/care/rules/catch-up'
+import * as eggs from '../src/care/rules/eggs'
 import { petActivityRunning, sleepPet } from '../src/care/rules/energy'
 import { tell } from '../src/care/rules/events'
+import * as family from '../src/care/rules/family'
 import { grim } from '../src/care/rules/farewell'
 import { Nutrition } from '../src/care/rules/nutrition'
 import { newPet } from '../src/care/rules/pet'
+import * as petIndex from '../src/care/rules/pet-index'
 import { addBond } from '../src/care/rules/purse'
 import { gameIsOpen, simTick } from '../src/care/rules/simulation'
+import * as trip from '../src/care/rules/trip'
 import { clamp } from '../src/core/numbers'
 import { draw, pick, rnd, withRandom } from '../src/core/random'
 import { mulberry32 } from '../src/core/seeded'
-import { DAY, HOUR, now } from '../src/core/time'
+import { DAY, HOUR } from '../src/core/time'
 import { ITEMS } from '../src/economy/items'
+import * as ownership from '../src/economy/ownership'
 import { type ModeId, S, setState } from '../src/state/game-state'
 import { defaultState } from '../src/state/load'
 import type { PetRecord, Stage } from '../src/state/records'
-import { save, setDirty } from '../src/state/save'
+import { save } from '../src/state/save'
+import { ZibboStore007 } from '../src/state/save-port'
 import * as schema from '../src/state/schema'
 
 const DAYS = 60
@@ -96,13 +102,10 @@ let wrong = ''
 
 function prepare(): void {
   globalThis.Date = SetClock as DateConstructor
-  schema.install()
-  save.layer(() => () => {
-    schema.migrationState(S)
-    S.lastSeen = now()
-    setDirty(false)
-    return true
-  })
+  for (const { install } of [schema, ownership, family, eggs, petIndex, trip]) install()
+  // Nothing is stored, and every save succeeds
+  globalThis.localStorage = { getItem: () => null } as never
+  ZibboStore007.write.layer(() => () => true)
   gameIsOpen.fill(() => time < playingUntil)
   petActivityRunning.fill(() => time < playingUntil)
   tell.on(event => {

@@ -223,7 +223,7 @@ export function showResult(
 }
 
 /** Shows how the round went. */
-export const presentResult = op((run: GameRun, info: GameResultInfo): boolean => {
+export function presentResult(run: GameRun, info: GameResultInfo): boolean {
   const { coins, outcome, nb, star, starProgress } = info
   if (run !== cur) return false
   run.state = 'over'
@@ -245,7 +245,7 @@ export const presentResult = op((run: GameRun, info: GameResultInfo): boolean =>
     lost,
   )
   return true
-})
+}
 
 export function install(): void {
   rewardRaised.on((run, coins) => $('#g-reward')?.replaceChildren(rewardText(run, coins)))

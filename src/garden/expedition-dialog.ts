@@ -5,7 +5,6 @@ import { sfx } from '../audio/graph'
 import { refuseAction } from '../care/home/actions'
 import { dockInstead } from '../care/home/dock'
 import { drawAbsence } from '../care/home/home'
-import { anim } from '../care/home/pet-motion'
 import { refuseIll } from '../care/rules/illness'
 import { expPetAway, expRemain } from '../care/rules/trip'
 import { $, $$, esc, h } from '../core/dom'
@@ -211,9 +210,6 @@ export function install(): void {
     if (!expPetAway(pet) || !(GUARDED as readonly string[]).includes(action)) return inner(action)
     if (action !== 'cuddle') toast(away(esc(pet!.name)), 'paw')
     return true
-  })
-  anim.layer(inner => time => {
-    if (!expPetAway(activePet())) inner(time)
   })
   dockInstead.fill(() => {
     if (!expPetAway(activePet())) return null

@@ -4,7 +4,7 @@ import { addCoins } from '../care/rules/purse'
 import { $, esc, h } from '../core/dom'
 import { numberOr } from '../core/numbers'
 import { draw, ri, rnd } from '../core/random'
-import { op, quietly } from '../core/seams'
+import { quietly } from '../core/seams'
 import { type Pair, tx } from '../core/texts'
 import { DAY, now, todayStr } from '../core/time'
 import { ITEMS } from '../economy/items'
@@ -16,7 +16,6 @@ import { scr } from '../shell/ui'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
 import { markDirty, save } from '../state/save'
-import { type GiftFacts, takeGift } from './scene-gifts'
 import { isSummer, month } from './season'
 import './calendar-events.css'
 
@@ -144,19 +143,19 @@ const CALENDAR: readonly (() => void)[] = [
 const FOUND = pair('Verstecktes Ei gefunden! +{c} Münzen', 'Hidden egg found! +{c} coins')
 const EGG = pair('Verstecktes Ei', 'Hidden egg')
 
-function findEgg(facts: GiftFacts, x: number, y: number): void {
-  S.evtSeen.eggday = facts.day
-  facts.coins = ri(15, 40)
-  facts.seedDrop = draw() < 0.3
-  if (facts.seedDrop) S.inv.seed_berry = (S.inv.seed_berry ?? 0) + 1
-  addCoins(facts.coins)
+function findEgg(day: string, x: number, y: number): void {
+  S.evtSeen.eggday = day
+  const coins = ri(15, 40)
+  const hasSeed = draw() < 0.3
+  if (hasSeed) S.inv.seed_berry = (S.inv.seed_berry ?? 0) + 1
+  addCoins(coins)
   markDirty()
   save()
   sfx('coin')
   vib(15)
   burst(x, y, '#FFD97D', 14)
-  const seed = facts.seedDrop ? ` + ${tx(ITEMS.seed_berry.name)}` : ''
-  toast(named(tx(FOUND), '', { c: facts.coins }) + seed, 'egg')
+  const seed = hasSeed ? ` + ${tx(ITEMS.seed_berry.name)}` : ''
+  toast(named(tx(FOUND), '', { c: coins }) + seed, 'egg')
   $('#hiddenegg')?.remove()
 }
 
@@ -164,7 +163,6 @@ function findEgg(facts: GiftFacts, x: number, y: number): void {
 function hideEgg(): void {
   const day = todayStr()
   if (month() !== 3 || S.evtSeen.eggday === day || scr !== 'home' || $('#hiddenegg')) return
-  const facts: GiftFacts = { day, createdAt: now() }
   const place = `left:${rnd(8, 80).toFixed(1)}%;bottom:${rnd(19, 30).toFixed(1)}%`
   const egg = h(
     'button',
@@ -173,18 +171,18 @@ function hideEgg(): void {
   )
   const take = () => {
     const { left, top, width, height } = egg.getBoundingClientRect()
-    takeGift('easter', facts, () => findEgg(facts, left + width / 2, top + height / 2))
+    findEgg(day, left + width / 2, top + height / 2)
   }
   egg.onpointerdown = take
   egg.onclick = event => event.detail === 0 && take()
   $('#shadowette')?.before(egg)
 }
 
-/** Looks what the calendar brings today. Who holds play back, or stores each gift at once, puts a layer on. */
-export const checkDaily = op((): void => {
+/** Looks what the calendar brings today. */
+export function checkDaily(): void {
   if (!S?.onboarded) return
   for (const look of CALENDAR) look()
-})
+}
 
 const FIRST = 800
 const PAUSE = 60_000

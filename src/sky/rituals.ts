@@ -5,7 +5,6 @@ import { type Chronotype, chronoOf } from '../care/rules/daytime'
 import { addBond, addCoins } from '../care/rules/purse'
 import { gameIsOpen } from '../care/rules/simulation'
 import { $ } from '../core/dom'
-import { op } from '../core/seams'
 import { type Pair, tx } from '../core/texts'
 import { todayStr } from '../core/time'
 import { dialogIsOpen } from '../shell/dialog'
@@ -68,14 +67,14 @@ function lookBack(pet: PetRecord): void {
 }
 
 /** A greeting in the morning and a look back in the evening, once a day. Who holds play back puts a layer on. */
-export const ritual = op((): void => {
+export function ritual(): void {
   const pet = activePet()
   if (!S?.onboarded || scr !== 'home' || !pet || pet.sleeping || dialogIsOpen() || gameIsOpen()) return
   const { night, hr, sunrise, phase } = SUN.upd()
   const today = todayStr()
   if (!night && hr >= sunrise && hr < 12 && S.ritMorn !== today) goodMorning(pet)
   if ((phase === 'dusk' || phase === 'night') && S.ritEve !== today) lookBack(pet)
-})
+}
 
 export function install(): void {
   dayLooked.on(() => ritual())

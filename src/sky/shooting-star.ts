@@ -2,7 +2,6 @@ import { sfx } from '../audio/graph'
 import { addBond, addCoins } from '../care/rules/purse'
 import { $, h } from '../core/dom'
 import { ri, rnd } from '../core/random'
-import { op } from '../core/seams'
 import { tx } from '../core/texts'
 import { now, todayStr } from '../core/time'
 import { diary } from '../garden/diary'
@@ -11,7 +10,6 @@ import { bubble } from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import { activePet, S } from '../state/game-state'
 import { markDirty } from '../state/save'
-import { type GiftFacts, takeGift } from './scene-gifts'
 
 const SHOWN = 2500
 
@@ -32,36 +30,36 @@ export function clearStar(): void {
 }
 
 /** One wish a day comes true. */
-function wish(facts: GiftFacts): void {
+function wish(day: string): void {
   clearStar()
-  if (S.wishDay === facts.day) {
+  if (S.wishDay === day) {
     bubble(tx(WISHED), 2600)
     return
   }
-  S.wishDay = facts.day
-  facts.coins = 25 + ri(0, 25)
-  addCoins(facts.coins)
+  S.wishDay = day
+  const coins = 25 + ri(0, 25)
+  addCoins(coins)
   S.stats.wishes = (S.stats.wishes ?? 0) + 1
   addBond(activePet(), 6)
   sfx('sparkle')
   confetti(50)
-  toast(`${tx(GRANTED)}${facts.coins}`, 'coin')
+  toast(`${tx(GRANTED)}${coins}`, 'coin')
   diary('wish')
   markDirty()
 }
 
 /** On clear nights a star falls from time to time. */
-export const shootStar = op((): void => {
+export function shootStar(): void {
   if (!star.nextAt) star.nextAt = soon(20, 60)
   if (star.element || now() < star.nextAt) return
   star.nextAt = soon(45, 130)
-  const facts: GiftFacts = { day: todayStr(), createdAt: now() }
+  const day = todayStr()
   const place = `left:${rnd(20, 70).toFixed(1)}%;top:${rnd(6, 26).toFixed(1)}%`
   star.element = h('div', { cls: 'shootstar', style: place }, PICTURE)
   star.element.onpointerdown = event => {
     event.stopPropagation()
-    takeGift('wish', facts, () => wish(facts))
+    wish(day)
   }
   $('#wx')?.append(star.element)
   star.leaves = window.setTimeout(clearStar, SHOWN)
-})
+}

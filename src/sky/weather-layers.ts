@@ -1,16 +1,16 @@
 import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/graph'
-import { anim } from '../care/home/pet-motion'
+import { petMoved } from '../care/home/pet-motion'
 import { mixc } from '../core/colour'
 import { $, $$, h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { own } from '../core/numbers'
 import { ri } from '../core/random'
-import { quietly } from '../core/seams'
 import { now } from '../core/time'
 import { BGS } from '../economy/backgrounds'
 import { homeDrawn } from '../shell/home-refresh'
 import { screenShown } from '../shell/screens'
+import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
@@ -19,7 +19,6 @@ import type { Box } from '../world/model/geometry'
 import { airy } from './airy'
 import { driftOn, driftOnly } from './drift'
 import { groundBox, landing, paintGround, watchGround } from './ground-weather'
-import { tickSec } from './idle/scenes'
 import { bolt, calmStorm } from './lightning'
 import { isIndoors, sceneKey, seesSky } from './scene-clock'
 import { season } from './season'
@@ -259,14 +258,8 @@ function shade(): void {
 }
 
 export function install(): void {
-  tickSec.layer(inner => () => {
-    beginWeather()
-    inner()
-  })
-  anim.layer(inner => timestamp => {
-    inner(timestamp)
-    quietly(weatherFrame)
-  })
+  eachSecond.on(beginWeather)
+  petMoved.on(weatherFrame)
   weatherBegan.on((kind, announced) => {
     renderWeather()
     topbar()

@@ -1,10 +1,9 @@
 import { PetArt } from '../art/painted/pictures'
 import { stopVisibleWorldCues, visibleWorldCue } from '../audio/graph'
-import { anim } from '../care/home/pet-motion'
+import { petMoved } from '../care/home/pet-motion'
 import { $, $$, h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
-import { quietly } from '../core/seams'
 import { backdropBox, GEO, type LayerPlace, layerPlace, type Point } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
 import { bildWelt } from '../world/scene/backdrops'
@@ -283,10 +282,7 @@ export function wildlifeFrame(timestamp: number): void {
 
 export function install(): void {
   $('#glowfx')?.after(h('div', { id: 'wildlife', 'aria-hidden': 'true' }))
-  anim.layer(inner => timestamp => {
-    inner(timestamp)
-    quietly(() => wildlifeFrame(timestamp))
-  })
+  petMoved.on(wildlifeFrame)
   document.addEventListener('visibilitychange', () => document.hidden && clearWildlife())
   addEventListener('pagehide', clearWildlife)
 }

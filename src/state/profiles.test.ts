@@ -23,7 +23,7 @@ async function openPage() {
   ])
   for (const owner of [schema, ownership, garden]) owner.install()
   profiles.install()
-  saving.reloadPage.layer(() => () => void reloads++)
+  saving.reloadPage.fill(() => void reloads++)
   const { ZibboProfiles007 } = profiles
   game.setState(loading.load() ?? loading.defaultState())
   const entered = !ZibboProfiles007.deferBoot()

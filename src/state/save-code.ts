@@ -1,5 +1,5 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
-import { op, slot } from '../core/seams'
+import { slot } from '../core/seams'
 import { now } from '../core/time'
 import { Zibbo003 } from './contract'
 import { checkFields } from './fields'
@@ -118,12 +118,12 @@ export function prepareImport(code: unknown, options: ImportOptions = {}): Prepa
 }
 
 /** Puts a prepared state in the place of the running one. The phone's store does it in its own way. */
-export const commitImport = op(({ state, expected }: PreparedImport): boolean => {
+export function commitImport({ state, expected }: PreparedImport): boolean {
   if (!ZibboStore007.write(state, expected)) return false
   setState(state)
   setDirty(false)
   return true
-})
+}
 
 /** Replaces the active profile's progress by the one in the code; false leaves everything as it was. */
 export function importCode(code: unknown): boolean {
@@ -132,13 +132,13 @@ export function importCode(code: unknown): boolean {
 }
 
 /** The running progress as a text to keep or to take to another device; empty when that fails. */
-export const exportCode = op((): string => {
+export function exportCode(): string {
   try {
     return PREFIX + encode(JSON.stringify(ZibboStore007.stripProfiles(S)))
   } catch {
     return ''
   }
-})
+}
 
 export function install(): void {
   Zibbo003.prepareImport = prepareImport

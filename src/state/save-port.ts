@@ -189,7 +189,7 @@ function readHost(): SaveRecord {
   return checkRecord(answer)
 }
 
-const readRecord = op((): SaveRecord => (bridge() ? readHost() : readBrowser()))
+const readRecord = (): SaveRecord => (bridge() ? readHost() : readBrowser())
 
 /** Brings the phone app's store to life, with the save of an earlier browser start when there is one. */
 function initialize(): boolean {

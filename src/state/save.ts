@@ -1,4 +1,4 @@
-import { op, slot } from '../core/seams'
+import { slot } from '../core/seams'
 import { now } from '../core/time'
 import { S } from './game-state'
 import { ZibboStore007 } from './save-port'
@@ -26,7 +26,7 @@ export function markDirty(): void {
 }
 
 /** Loads the page anew, so that no timer or callback of the old state survives. */
-export const reloadPage = op(() => location.reload())
+export const reloadPage = slot(() => location.reload())
 
 /** Reads the stored state again after an absence or another writer's save; start-up fills it. */
 export const adoptFresh = slot(() => {})
@@ -71,7 +71,7 @@ export function commit(state: object, expected: unknown, cause?: object): boolea
 }
 
 /** True: committed. False: nothing was stored, and S still counts as unsaved. Nothing: there was nothing to do. */
-export const save = op((): boolean | undefined => {
+export function save(): boolean | undefined {
   if (S) migrationState(S)
   if (!S?.onboarded || wiping) return
   if (!ZibboStore007.ready()) return false
@@ -89,4 +89,4 @@ export const save = op((): boolean | undefined => {
   }
   dirty = false
   return true
-})
+}

@@ -1,5 +1,4 @@
 import { isFiniteNumber } from '../core/numbers'
-import { op } from '../core/seams'
 import { now } from '../core/time'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
@@ -40,29 +39,27 @@ function note(recent: Record<string, number>, id: string): void {
  * Applies a change once, to a copy, and stores it. The id names the event (one purchase, one hatch): the same id
  * never pays or charges twice. A `change` that answers exactly false stores nothing.
  */
-export const atomic = op(
-  (id: string, change: (state: GameState) => unknown, cause?: object): AtomicResult => {
-    const asked = typeof id === 'string' && id !== '' && typeof change === 'function'
-    if (!S?.onboarded || wiping || !ZibboStore007.ready() || !asked) {
-      return { ok: false, reason: 'invalid' }
-    }
-    const base = newestState()
-    if (typeof base === 'string') return { ok: false, reason: base }
-    const { state, expected } = base
-    if (Object.hasOwn(state.tx.recent, id)) {
-      setState(state)
-      return { ok: false, reason: 'duplicate', state }
-    }
-    const result = change(state)
-    if (result === false) return { ok: false, reason: 'rejected', state }
-    note(state.tx.recent, id)
-    state.extSeq = expected.revision + 1
-    state.lastSeen = now()
-    if (!commit(state, expected, cause)) {
-      return { ok: false, reason: ZibboStore007.lastError || 'write' }
-    }
+export function atomic(id: string, change: (state: GameState) => unknown, cause?: object): AtomicResult {
+  const asked = typeof id === 'string' && id !== '' && typeof change === 'function'
+  if (!S?.onboarded || wiping || !ZibboStore007.ready() || !asked) {
+    return { ok: false, reason: 'invalid' }
+  }
+  const base = newestState()
+  if (typeof base === 'string') return { ok: false, reason: base }
+  const { state, expected } = base
+  if (Object.hasOwn(state.tx.recent, id)) {
     setState(state)
-    setDirty(false)
-    return { ok: true, result, state }
-  },
-)
+    return { ok: false, reason: 'duplicate', state }
+  }
+  const result = change(state)
+  if (result === false) return { ok: false, reason: 'rejected', state }
+  note(state.tx.recent, id)
+  state.extSeq = expected.revision + 1
+  state.lastSeen = now()
+  if (!commit(state, expected, cause)) {
+    return { ok: false, reason: ZibboStore007.lastError || 'write' }
+  }
+  setState(state)
+  setDirty(false)
+  return { ok: true, result, state }
+}

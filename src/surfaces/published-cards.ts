@@ -1,5 +1,5 @@
 import { cardHTML } from '../games/cards/face'
-import { drawMatch, presentResult } from '../games/cards/match'
+import { presentResult, render } from '../games/cards/match'
 import { motifSpecies } from '../games/cards/motifs'
 import { resultPlaces } from '../games/cards/places'
 import { paint, room, whenIdle } from '../games/cards/room-view'
@@ -9,7 +9,7 @@ import * as rules from '../games/cards/rules'
 
 export const ZibboCards005 = Object.freeze({
   schema: 1,
-  renderOriginal: drawMatch,
+  renderOriginal: render,
   TURN_MS: rules.TURN_MS,
   phases: Object.freeze(['normal', 'penalty']),
   createState: rules.newData,

@@ -1,5 +1,5 @@
 import { gait, walk } from '../care/home/gait'
-import { anim, placePet } from '../care/home/pet-motion'
+import { pictureBegins, placePet } from '../care/home/pet-motion'
 import { poseEnds } from '../care/home/pose'
 import { gameIsOpen } from '../care/rules/simulation'
 import { $ } from '../core/dom'
@@ -227,11 +227,9 @@ function takeOver(): PetRecord | null {
 }
 
 export function install(): void {
-  anim.layer(inner => timestamp => {
-    if (gameIsOpen()) return
-    const pet = takeOver()
-    if (pet) quietly(() => lead(pet))
-    inner(timestamp)
+  pictureBegins.on(() => {
+    const pet = !gameIsOpen() && takeOver()
+    if (pet) lead(pet)
   })
   homeDrawn.on(() => {
     if (takeOver() && isElsewhere()) comeIn()

@@ -2,14 +2,13 @@ import { lullaby, sfx } from '../audio/graph'
 import { closeDock } from '../care/home/dock'
 import { goesToBed } from '../care/home/emotion'
 import { gait } from '../care/home/gait'
-import { anim } from '../care/home/pet-motion'
+import { pictureBegins } from '../care/home/pet-motion'
 import { antic } from '../care/home/pose'
 import { sleepPet, wakePet } from '../care/rules/energy'
 import { gameIsOpen } from '../care/rules/simulation'
 import { $ } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
-import { quietly } from '../core/seams'
 import { now } from '../core/time'
 import { homeDrawn, homeRefresh } from '../shell/home-refresh'
 import { scr } from '../shell/ui'
@@ -225,11 +224,8 @@ export function install(): void {
     if (waits()) walk!.held.push(() => play(hertz))
     else play(hertz)
   })
-  anim.layer(inner => timestamp => {
-    quietly(goOn)
-    pose()
-    inner(timestamp)
-  })
+  pictureBegins.on(goOn)
+  pictureBegins.on(pose)
   homeDrawn.on(markBed)
   addEventListener('resize', clear)
   addEventListener('pagehide', clear)

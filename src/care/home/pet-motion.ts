@@ -5,7 +5,7 @@ import { $ } from '../../core/dom'
 import { springStep } from '../../core/motion'
 import { clamp, own } from '../../core/numbers'
 import { draw, ri, rnd } from '../../core/random'
-import { op, slot } from '../../core/seams'
+import { event, slot } from '../../core/seams'
 import { now } from '../../core/time'
 import type { Emotion } from '../../shell/moment'
 import { moment } from '../../shell/moment'
@@ -16,6 +16,8 @@ import { weatherKind } from '../../sky/weather'
 import { worldOn } from '../../state/difficulty'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
+import { gameIsOpen } from '../rules/simulation'
+import { expPetAway } from '../rules/trip'
 import { emotionFor, goesToBed } from './emotion'
 import { gait, isAirborne, walk } from './gait'
 import { petDrawn } from './home'
@@ -340,8 +342,21 @@ function isResting(time: number, emotion: Emotion): boolean {
   )
 }
 
-/** One picture of the living pet. It only moves parts of the drawing; the drawing itself stays. */
-export const anim = op((timestamp: number) => {
+/** A picture of the living home begins; whoever leads the pet sets it in its place now. */
+export const pictureBegins = event<(timestamp: number) => void>()
+
+/** The pet has moved for this picture, unless it is away; what lives around it moves, too. */
+export const petMoved = event<(timestamp: number) => void>()
+
+/** One picture of the living home. */
+export function anim(timestamp: number): void {
+  pictureBegins(timestamp)
+  if (!gameIsOpen() && !expPetAway(activePet())) movePet(timestamp)
+  petMoved(timestamp)
+}
+
+/** It only moves parts of the drawing; the drawing itself stays. */
+function movePet(timestamp: number): void {
   const pet = activePet()
   const species = own(SPECIES, pet?.species)
   if (!pet || !species || scr !== 'home' || !group('rig').element) return
@@ -382,7 +397,7 @@ export const anim = op((timestamp: number) => {
   blink(pose)
   look(pose)
   chatter(pose)
-})
+}
 
 let skipped = false
 

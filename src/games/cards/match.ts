@@ -1,7 +1,6 @@
 import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
 import { draw } from '../../core/random'
-import { op } from '../../core/seams'
 import { t } from '../../core/texts'
 import { now } from '../../core/time'
 import { confetti } from '../../shell/particles'
@@ -104,18 +103,12 @@ function sightOf(run: CardsRun, drawn: [mine: number, others: number] = [0, 0]):
   }
 }
 
-export function drawMatch(run: CardsRun, root: HTMLElement): void {
+export function render(run: CardsRun, root: HTMLElement): void {
   if (!run.data.over) tableIn(run, root).show(sightOf(run))
 }
 
-export const render = op(drawMatch)
-
 /** Plays a card of the hand; a wild one asks for its colour first. */
-export const play = op((run: CardsRun, root: HTMLElement, index: number, wish?: Colour) =>
-  requestPlay(run, root, index, wish),
-)
-
-function requestPlay(run: CardsRun, root: HTMLElement, index: number, wish?: Colour): CardsResult {
+export function play(run: CardsRun, root: HTMLElement, index: number, wish?: Colour): CardsResult {
   const { data } = run
   const { turnId } = data
   const card = data.hands[data.cur][index]
@@ -173,19 +166,19 @@ function afterAction(run: CardsRun, root: HTMLElement, result: CardsResult & { o
   const { data } = run
   data._aiBusy004 = false
   completeAction(data, false)
-  if (result.winner !== undefined) finish(run, root, result.winner)
+  if (result.winner !== undefined) finish(run, result.winner)
   else passScreen(run, root, data.cur)
 }
 
 /** Gives the turn to a seat. */
-export const passScreen = op((run: CardsRun, root: HTMLElement, seat: number): void => {
+export function passScreen(run: CardsRun, root: HTMLElement, seat: number): void {
   const { data } = run
   data.turnRunning = false
   data.colorChoiceTurnId = null
   if (seat === AI) data.aiReactionAt = now()
   else activateTurn(data)
   render(run, root)
-})
+}
 
 export function begin(run: CardsRun, root: HTMLElement): void {
   run.data = newData()
@@ -195,14 +188,14 @@ export function begin(run: CardsRun, root: HTMLElement): void {
 }
 
 /** The player's time runs; when it is up, they draw. */
-export const tick = op((run: CardsRun, dt: number): void => {
+export function tick(run: CardsRun, dt: number): void {
   const { data } = run
   const root = $('#gamedom')
   if (!root || data.over || data.actionLock || document.hidden || data.cur !== ME) return
   const result = tickState(data, dt * 1000)
   tableIn(run, root).showTime(data.turnMs)
   if (result?.ok) showResult(run, root, result)
-})
+}
 
 export const aiReady = ({ data }: CardsRun, skill: Skill): boolean => hasThought(data, skill)
 
@@ -217,7 +210,7 @@ export function aiTurn(run: CardsRun, skill: Skill): boolean {
 }
 
 /** Ends the match, pays, and shows who has won. */
-export const finish = op((run: CardsRun, _root: HTMLElement, winner: number): void => {
+export function finish(run: CardsRun, winner: number): void {
   const { data } = run
   Object.assign(data, { over: true, actionLock: false, turnRunning: false })
   const [mine, others] = data.hands.map(hand => hand.length)
@@ -228,4 +221,4 @@ export const finish = op((run: CardsRun, _root: HTMLElement, winner: number): vo
   const face = looks && cardFace(looks, winner === ME ? 'excited' : 'cry')
   if (face)
     $('.game-result > .game-icon')?.replaceWith(h('div', { cls: 'hero' }, `<img src="${face}" alt="">`))
-})
+}

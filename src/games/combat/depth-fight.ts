@@ -1,5 +1,5 @@
 import { draw as chance } from '../../core/random'
-import { event, op } from '../../core/seams'
+import { event } from '../../core/seams'
 import { tx } from '../../core/texts'
 import { S } from '../../state/game-state'
 import { markDirty } from '../../state/save'
@@ -32,7 +32,7 @@ const FAST: Pace = { windup: 60, gap: 70, end: 60 }
 const pace = () => (depths.fast ? FAST : USUAL)
 
 /** Somebody stands in the way. */
-export const depthFight = op((room: FightRoom): boolean => {
+export function depthFight(room: FightRoom): boolean {
   const { run } = depths
   if (!run || !mayGoOn()) return false
   startFight(run, room, chance)
@@ -41,10 +41,10 @@ export const depthFight = op((room: FightRoom): boolean => {
   refreshFight()
   depthContactShadows()
   return true
-})
+}
 
 /** The player has chosen a move, or to gather. */
-export const playTurn = op((id: string): boolean => {
+export function playTurn(id: string): boolean {
   const { run } = depths
   if (!run || !mayGoOn()) return false
   const turn = beginTurn(run, id, chance)
@@ -55,7 +55,7 @@ export const playTurn = op((id: string): boolean => {
   refreshFight(log)
   nextStep(run, turn, log)
   return true
-})
+}
 
 const isOver = ({ me, foe }: DepthRun) => me.hp <= 0 || !foe || foe.hp <= 0
 

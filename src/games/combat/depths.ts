@@ -7,7 +7,7 @@ import { mustRest } from '../../care/rules/illness'
 import { h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { draw as chance } from '../../core/random'
-import { op, quietly } from '../../core/seams'
+import { quietly } from '../../core/seams'
 import { t, tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { festEvent } from '../../garden/festivals'
@@ -54,7 +54,7 @@ function refusal(): [string, string] | undefined {
 }
 
 /** Opens the depths where the ways down begin. */
-export const openDepths = op((): boolean => {
+export function openDepths(): boolean {
   if (!mayGoOn()) return false
   const reason = refusal()
   if (reason) {
@@ -68,13 +68,13 @@ export const openDepths = op((): boolean => {
   drawLobby()
   depthsOpened()
   return true
-})
+}
 
 /** Leaves the depths; whoever is on the way turns back first. */
-export const closeDepths = op((): void => {
+export function closeDepths(): void {
   if (depths.run) quietly(() => finishRun(false))
   leave()
-})
+}
 
 export function drawLobby(): void {
   const pet = activePet()
@@ -83,7 +83,7 @@ export function drawLobby(): void {
 }
 
 /** Sends the pet down into a dungeon, or to the boss of the week. */
-export const startRun = op((id: string, elite = false): boolean => {
+export function startRun(id: string, elite = false): boolean {
   const pet = activePet()
   const dungeon = DGS.find(row => row.id === id)
   if (!pet || !dungeon || depths.run || !mayGoOn()) return false
@@ -97,7 +97,7 @@ export const startRun = op((id: string, elite = false): boolean => {
   keep(depths.run, depths.token)
   drawRoom()
   return true
-})
+}
 
 /** Shows what waits in the next room; after the last one the run is won. */
 export function drawRoom(): void {
@@ -112,7 +112,7 @@ export function drawRoom(): void {
 }
 
 /** Where the ways part. */
-export const meetCrossroads = op((): boolean => {
+export function meetCrossroads(): boolean {
   const { run, token } = depths
   if (!run || !token || !mayGoOn()) return false
   const met = passCrossroads(run, chance)
@@ -121,7 +121,7 @@ export const meetCrossroads = op((): boolean => {
   draw(crossroadsPage(run, met), 'event', run.d.id)
   sfx(met.what === 'chest' ? 'coin' : met.what === 'rest' ? 'purr' : 'bad')
   return true
-})
+}
 
 function enterRoom(): void {
   const room = depths.run?.rooms[depths.run.at]
@@ -130,7 +130,7 @@ function enterRoom(): void {
 }
 
 /** The foe has given up: books what its room holds, and goes on. */
-export const winRoom = op((): boolean => {
+export function winRoom(): boolean {
   const { run, token } = depths
   if (!run?.foe || run.foe.hp > 0 || !token || !mayGoOn()) return false
   if (!rewardRoom(run, gmode().pay, chance)) return false
@@ -140,10 +140,10 @@ export const winRoom = op((): boolean => {
   keep(run, token)
   wait(drawRoom, depths.fast ? REST_FAST : REST)
   return true
-})
+}
 
 /** Ends the way: everything is brought home after the last room, else half. */
-export const finishRun = op((won: boolean): boolean => {
+export function finishRun(won: boolean): boolean {
   const { run, token } = depths
   if (!run || !token) {
     leave()
@@ -156,7 +156,7 @@ export const finishRun = op((won: boolean): boolean => {
   if (won) confetti(50)
   depths.run = null
   return true
-})
+}
 
 /** A finger may have slipped: before the way ends, the player is asked. */
 function askToLeave(): void {

@@ -4,7 +4,6 @@ import { headZone } from '../../care/home/head-zone'
 import { addBond } from '../../care/rules/purse'
 import { $, h } from '../../core/dom'
 import { rnd } from '../../core/random'
-import { op } from '../../core/seams'
 import { tx } from '../../core/texts'
 import { confetti, floaty } from '../../shell/particles'
 import { ZibboPlayerText007 } from '../../shell/player-text'
@@ -52,14 +51,14 @@ function clearAnswers(data: SceneData): void {
 }
 
 /** The player has chosen an answer. */
-export const answerQA = op((question: Question, option: Option): void => {
+export function answerQA(question: Question, option: Option): void {
   rememberAnswer(question.id, option.k)
   if (stage.active) {
     clearAnswers(stage.active.data)
     stage.active.dur = 1
   }
   setTimeout(reply, 250, option)
-})
+}
 
 function answers(question: Question): HTMLElement {
   const box = h('div', { id: 'qachips' })

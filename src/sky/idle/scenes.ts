@@ -1,5 +1,5 @@
 import { SPECIES, type Species } from '../../art/species'
-import { anim } from '../../care/home/pet-motion'
+import { pictureBegins } from '../../care/home/pet-motion'
 import { antic } from '../../care/home/pose'
 import { grim } from '../../care/rules/farewell'
 import { isIll, mustRest } from '../../care/rules/illness'
@@ -8,7 +8,7 @@ import { $ } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp, own } from '../../core/numbers'
 import { draw, ri, wpick } from '../../core/random'
-import { event, op, quietly } from '../../core/seams'
+import { event, quietly } from '../../core/seams'
 import { MIN, now } from '../../core/time'
 import { dialogIsOpen } from '../../shell/dialog'
 import { screenLeft } from '../../shell/screens'
@@ -67,7 +67,7 @@ const LINE = 2400
 const NEXT_LINE = 2700
 
 /** Whether the pet may begin something by itself; whoever holds it back puts a layer on. */
-export const idleOK = op((): boolean =>
+export const idleOK = (): boolean =>
   Boolean(
     S?.onboarded &&
       activePet()?.sleeping === false &&
@@ -77,8 +77,7 @@ export const idleOK = op((): boolean =>
       !document.hidden &&
       !dialogIsOpen() &&
       !gameIsOpen(),
-  ),
-)
+  )
 
 /** A place on the pet, as shares of its box. */
 export function petPoint(fx = 0.5, fy = 0.4): { x: number; y: number } {
@@ -108,7 +107,7 @@ export function choose(): string | null {
   return wpick(choices(pet, now() > stage.qaAt).filter(([id]) => own(defs, id))) ?? 'monolog'
 }
 
-export const start = op((id: string | null): void => {
+export function start(id: string | null): void {
   const pet = activePet()
   const scene = own(defs, id)
   if (!pet || !scene || id === null || isIll(pet)) return
@@ -117,7 +116,7 @@ export const start = op((id: string | null): void => {
   sceneBegan(id)
   stage.active = { id, t0: now(), dur: scene.dur, data }
   quietly(() => scene.start?.(pet, own(SPECIES, pet.species) ?? SPECIES.mopsi, data))
-})
+}
 
 /** Ends the running scene; after a silent end the next one comes sooner. */
 export function end(silent = false): void {
@@ -144,12 +143,12 @@ export function force(id: string): void {
 }
 
 /** Once a second: a scene that has lasted its time ends, and when it is time for another, it begins. */
-export const tickSec = op((): void => {
+export function tickSec(): void {
   const { active } = stage
   if (active) {
     if (now() - active.t0 > active.dur) end()
   } else if (idleOK() && now() >= stage.nextAt) start(choose())
-})
+}
 
 /** One picture of the running scene. */
 export function frame(timestamp: number): void {
@@ -167,10 +166,7 @@ export function rigExtra(transform: string): void {
 
 export function install(): void {
   stage.nextAt = now() + FIRST
-  anim.layer(inner => timestamp => {
-    frame(timestamp)
-    inner(timestamp)
-  })
+  pictureBegins.on(frame)
   screenLeft.on(cancel)
   mustRest.on(cancel)
   document.addEventListener(
@@ -180,5 +176,5 @@ export function install(): void {
     },
     { passive: true },
   )
-  eachSecond.on(() => tickSec())
+  eachSecond.on(tickSec)
 }

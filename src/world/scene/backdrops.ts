@@ -1,6 +1,5 @@
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
-import { op } from '../../core/seams'
 import { BGS } from '../../economy/backgrounds'
 import { SUN } from '../../sky/sun'
 import { isWorld } from '../model/catalogue'
@@ -51,7 +50,7 @@ function plainBackground(id: string, night: boolean): string {
 export const bildWelt = () => (curA() === 'garten' ? aktiveGartenWelt(curW()) : curW())
 
 /** The picture behind everything: the nest, a place of the worlds, or an older background. */
-export const bgSVG = op((id: string, night: boolean): string => {
+export function bgSVG(id: string, night: boolean): string {
   if (id === 'brutplatz') return nursery()
   const area = curA()
   const shown = area === 'garten' ? bildWelt() : id
@@ -65,7 +64,7 @@ export const bgSVG = op((id: string, night: boolean): string => {
     /<\/svg>$/,
     `<rect ${view()} fill="${colour}" opacity="${opacity}" style="mix-blend-mode:multiply"/></svg>`,
   )
-})
+}
 
 /** Moves the picture's groups of a class into a layer of their own, each with its place in the scene. */
 function lift(layer: Element | null, picture: SVGSVGElement | null, name: string): void {
@@ -82,11 +81,11 @@ function lift(layer: Element | null, picture: SVGSVGElement | null, name: string
   }
 }
 
-export const paintBg = op((id: string) => {
+export const paintBg = (id: string) => {
   const background = $('#bgart')
   if (!background) return
   background.innerHTML = asImages(bgSVG(id, curA() === 'innen' && SUN.upd().night))
   const picture = background.querySelector<SVGSVGElement>(':scope > svg')
   lift($('#fgart'), picture, 'w6vornq')
   lift($('#glowfx'), picture, 'nightglow')
-})
+}
