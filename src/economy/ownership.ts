@@ -33,6 +33,14 @@ function repairInventory(found: unknown, { owned }: GameState): GameState['inv']
   return inv
 }
 
+/** A goal in a state that nobody knows is open again. */
+const repairAchievements = (found: unknown): GameState['ach'] =>
+  Object.fromEntries(
+    Object.entries(like(found, {} as GameState['ach'])).filter(
+      ([, state]) => state === 'ready' || state === 'done',
+    ),
+  )
+
 const balance = (found: unknown) => Math.max(0, Math.round(numberOr(found, 0)))
 
 export function install(): void {
@@ -46,6 +54,6 @@ export function install(): void {
     anim: { fresh: () => ({}), shared: 43 },
     mats: { fresh: () => ({}), repair: counts, shared: 44 },
     festWk: { repair: ifLike(''), shared: 72 },
-    ach: { fresh: () => ({}), shared: 35 },
+    ach: { fresh: () => ({}), repair: repairAchievements, shared: 35 },
   })
 }

@@ -16,11 +16,12 @@ const KINDS = {
   tal: { atk: 0, def: 0, spd: 0 },
 }
 
-/** Pets of unknown species leave a loaded state; the others come out whole, with a name and an id. */
+/** Pets of unknown species leave a loaded state; the others come out whole, with a name and an id of their own. */
 function repairPets(found: unknown): PetRecord[] {
   const time = now()
   const known = (pet: unknown): pet is PetRecord => isPlainMap(pet) && own(SPECIES, pet.species) !== undefined
   const pets = Array.isArray(found) ? found.filter(known) : []
+  const taken = new Set(['__proto__'])
   for (const pet of pets) {
     healPet(pet)
     like(pet, KINDS)
@@ -28,6 +29,8 @@ function repairPets(found: unknown): PetRecord[] {
     pet.acc = pet.acc.filter(id => typeof id === 'string')
     if (typeof pet.name !== 'string' || !pet.name) pet.name = tx(SPECIES[pet.species].name)
     if (typeof pet.id !== 'string' || !pet.id) pet.id = `p${time}${ri(0, 999)}`
+    while (taken.has(pet.id)) pet.id += '-'
+    taken.add(pet.id)
   }
   return pets
 }
