@@ -69,6 +69,8 @@ type Player<Data extends object, Engine extends object = object> = (
 
 /** Nobody is equally quick every time: at worst it needs so many times its best. */
 const SLOWEST = 2.5
+/** Before it can answer a colour it has to see it, like everybody: else nobody would win on hard. */
+const SEES = 150
 
 /** It answers a colour as a rival would, and counts from the moment at which the colour appears. */
 const duel: Player<
@@ -83,7 +85,7 @@ const duel: Player<
   const press = () => {
     if (run.data.phase === 'go' && run.data.round === round) actFor(() => engine.press(run, 2, colour, root))
   }
-  gameWait006(run, press, delay * rnd(1, SLOWEST) - (performance.now() - shownAt))
+  gameWait006(run, press, SEES + delay * rnd(1, SLOWEST) - (performance.now() - shownAt))
 }
 
 const c4: Player<
