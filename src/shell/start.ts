@@ -24,8 +24,8 @@ export const eachSecond = event()
 /** The player is back; they were last here at that time. */
 export const cameBack = event<(lastSeen: number) => void>()
 
-/** One picture of the living home screen. */
-export const eachFrame = slot((_time: number) => {})
+/** One picture of the living home screen; answers for how many milliseconds nothing moves after it. */
+export const eachFrame = slot((_time: number) => 0)
 
 /** Opens the daily offer when one is due; the economy fills it. */
 export const offerDaily = slot(() => {})
@@ -38,6 +38,10 @@ const LONG_AWAY = 10 * MIN
 let deferred = true
 let started = false
 let frame = 0
+let pause = 0
+
+/** In milliseconds: how long a page without a living pet waits before it looks again. */
+const NOBODY_THERE = 100
 
 /** Sets the state, and finds out whether a profile was just entered. */
 export function boot(): void {
@@ -109,13 +113,20 @@ function screenTick(): void {
   eachSecond()
 }
 
+/** Even a picture in which nothing moves costs the phone something, so none is asked for before it is due. */
 function nextFrame(): void {
+  pause = 0
   if (frame || document.hidden) return
   frame = requestAnimationFrame(time => {
     frame = 0
     if (document.hidden) return
-    if (S?.onboarded && !isLeft()) quietly(() => eachFrame(time))
-    nextFrame()
+    let still = NOBODY_THERE
+    if (S?.onboarded && !isLeft())
+      quietly(() => {
+        still = eachFrame(time)
+      })
+    if (still) pause = window.setTimeout(nextFrame, still)
+    else nextFrame()
   })
 }
 
@@ -123,11 +134,13 @@ function onVisibility(): void {
   if (!S) return
   if (document.hidden) {
     cancelAnimationFrame(frame)
+    clearTimeout(pause)
     frame = 0
     save()
     stopMusic()
   } else if (S.onboarded) {
     adoptFresh()
+    clearTimeout(pause)
     nextFrame()
   }
 }

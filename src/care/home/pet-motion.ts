@@ -399,11 +399,14 @@ function movePet(timestamp: number): void {
   chatter(pose)
 }
 
-let skipped = false
+/** In milliseconds: from one picture past the next, and a moment in which nobody sees that the pet came back later. */
+const ONE_PICTURE = 20
+const ELSEWHERE = 100
 
-function picture(timestamp: number): void {
-  skipped = !skipped && isResting(now(), emotionFor(activePet()))
-  if (!skipped) anim(timestamp)
+function picture(timestamp: number): number {
+  if (scr !== 'home') return ELSEWHERE
+  anim(timestamp)
+  return isResting(now(), emotionFor(activePet())) ? ONE_PICTURE : 0
 }
 
 let sharpening = 0
