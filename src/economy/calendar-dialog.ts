@@ -10,6 +10,7 @@ import { closeDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { isWelcomeOpen } from '../shell/pages/title'
 import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
+import { restAtFirst } from '../shell/shy-answer'
 import { offerDaily } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
@@ -160,6 +161,7 @@ export function openEggChoice(): boolean {
     },
   })
   for (const button of $$('#dlg [data-egg]')) {
+    restAtFirst(button)
     button.onclick = () => take(options.find(({ id }) => id === button.dataset.egg)!, pending.day)
   }
   return true

@@ -12,6 +12,7 @@ import { weekKey } from '../garden/weekly-quests'
 import { dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { show } from '../shell/screens'
+import { restAtFirst } from '../shell/shy-answer'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { vib } from '../shell/vibration'
@@ -156,6 +157,8 @@ export function drawCapsules(place: HTMLElement, redraw: () => void): void {
   }
   bind('pull', value => pull(value === '10' ? 10 : 1))
   bind('star', buyCostume)
+  // The next costume moves up to where the bought one was
+  $$('#shopgrid [data-star]').forEach(restAtFirst)
   bind('find', exchange)
   bind('partner', value => (value === 'show' ? showPartnerCode() : enterPartnerCode(all)))
   bind('move', id => learnOrPlay(id as EmoteId))

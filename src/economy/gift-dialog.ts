@@ -11,8 +11,19 @@ import { confetti } from '../shell/particles'
 import { toast } from '../shell/toasts'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
+import { markDirty } from '../state/save'
 import { atomic } from '../state/transactions'
-import { GIFT_OK, giftCode, isUnpacked, itemNames, MOST_GIFTS, packGift, readGift, unpackGift } from './gifts'
+import {
+  GIFT_OK,
+  giftCode,
+  isUnpacked,
+  itemNames,
+  MOST_GIFTS,
+  packGift,
+  readGift,
+  unpackGift,
+  waitingGift,
+} from './gifts'
 import { itemIcon } from './item-icon'
 import { ITEMS } from './items'
 
@@ -68,7 +79,20 @@ function enterCode(code = ''): void {
   })
 }
 
+function showCode(code: string): void {
+  const putAway = () => {
+    delete S.unlocks?.packedGift
+    markDirty()
+  }
+  codeDialog(titled(TEXTS.title), tx(TEXTS.code), code, undefined, putAway)
+}
+
 export function openPacking(): void {
+  const waiting = waitingGift()
+  if (waiting) {
+    showCode(waiting)
+    return
+  }
   const candidates = GIFT_OK.filter(id => S.inv[id] > 0)
   if (!candidates.length) {
     toast(tx(TEXTS.empty), 'bag')
@@ -103,9 +127,9 @@ function send(items: string[]): void {
     toast(tx(TEXTS.empty), 'bag')
     return
   }
-  const packed = atomic(`gift-pack:${now()}`, state => packGift(state, items), { action: 'gift-pack', items })
-  if (!packed.ok) return
-  codeDialog(titled(TEXTS.title), tx(TEXTS.code), giftCode(items, activePet()?.name ?? '?'))
+  const code = giftCode(items, activePet()?.name ?? '?')
+  const cause = { action: 'gift-pack', items }
+  if (atomic(`gift-pack:${now()}`, state => packGift(state, items, code), cause).ok) showCode(code)
 }
 
 function refuse(text: Pair): false {

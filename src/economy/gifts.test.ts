@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { DAY } from '../core/time'
 import { codeOf } from '../multi/links'
 import { S, setState } from '../state/game-state'
-import { defaultState } from '../state/load'
+import { defaultState, load } from '../state/load'
 import { installFields } from '../state/test-fields'
-import { giftCode, packGift, readGift, unpackGift } from './gifts'
+import { giftCode, packGift, readGift, unpackGift, waitingGift } from './gifts'
 import { comeBack } from './welcome-back'
 
 installFields()
@@ -22,6 +22,16 @@ test('a gift leaves one pantry and enters another, once', () => {
   const friend = defaultState()
   expect([unpackGift(friend, gift), unpackGift(friend, gift)]).toEqual([true, false])
   expect(friend.inv).toMatchObject({ apple: 1, soap: 1 })
+})
+
+test('the code of a packed gift outlives a reload, and no other text takes its place', () => {
+  S.inv.apple = 1
+  const code = giftCode(['apple'], 'Mia', 1)
+  expect(packGift(S, ['apple'], code)).toBe(true)
+  setState(load(JSON.stringify(S)))
+  expect(waitingGift()).toBe(code)
+  S.unlocks!.packedGift = '<b>'
+  expect(waitingGift()).toBe('')
 })
 
 test('no code but a real one is a gift', () => {

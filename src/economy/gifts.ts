@@ -52,11 +52,18 @@ export function markOf(code: string): string {
 }
 
 /** Takes what is to be given out of the pantry; false when something of it is no longer there. */
-export function packGift(state: GameState, items: string[]): boolean {
+export function packGift(state: GameState, items: string[], code = ''): boolean {
   const fits = items.length > 0 && items.length <= MOST_GIFTS && items.every(id => GIFT_OK.includes(id))
   if (!fits || items.some(id => !(state.inv[id] > 0))) return false
   for (const id of items) state.inv[id]--
+  if (code) state.unlocks = { ...state.unlocks, packedGift: code }
   return true
+}
+
+/** The code of a gift whose things are packed and that was never put away: no reload costs them. */
+export function waitingGift(): string {
+  const code = S.unlocks?.packedGift
+  return typeof code === 'string' && readGift(code) ? code : ''
 }
 
 export interface Gift {

@@ -224,6 +224,7 @@ export function openPurchase(id: string): boolean {
       {
         label: tx(TEXTS.buy),
         cls: 'mint',
+        answer: 'yes',
         cb: () => {
           if (confirmed) return
           confirmed = true

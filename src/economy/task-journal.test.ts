@@ -86,3 +86,14 @@ test('badges and eggs are given once, and only for what was reached', () => {
   expect(state.login120!.pendingEgg).toEqual({ kind: 'legendary', day: 'tasks042-legendary' })
   expect(claimEgg(state, 'legendary', current(state))).toBe(false)
 })
+
+test('a journal of a newer game is kept, but not read; one in no form at all begins anew', () => {
+  const withJournal = (schema: unknown) =>
+    load(JSON.stringify({ ...state, unlocks: { tasks042: { schema, claims: { 'care-0': true } } } }))!
+  const newer = withJournal(2)
+  const rows = current(newer)
+  expect(rows.some(({ claimed }) => claimed)).toBe(false)
+  for (const { id } of rows) expect(claimBadge(newer, id, rows)).toBe(false)
+  expect(newer.unlocks!.tasks042).toEqual({ schema: 2, claims: { 'care-0': true } })
+  expect(current(withJournal('<b>')).find(({ id }) => id === 'care-0')).toMatchObject({ claimed: true })
+})

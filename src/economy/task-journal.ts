@@ -3,6 +3,7 @@ import type { Pair } from '../core/texts'
 import { HOUR, now } from '../core/time'
 import { currentTasks } from '../garden/journal'
 import { beforeWrite } from '../garden/observer'
+import { addFields, like } from '../state/fields'
 import type { GameState } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { DEKO } from '../world/model/decorations'
@@ -271,7 +272,17 @@ export function progress(
   )
 }
 
-export const current = (state: GameState) => progress(state, performance042(state), DEKO)
+/** A journal of a newer game stays as it is; this game can't read it. */
+function isNewer({ unlocks }: Pick<GameState, 'unlocks'>): boolean {
+  const journal = unlocks?.tasks042
+  return isPlainMap(journal) && journal.schema !== 1
+}
+
+/** The goals as they stand now, without what only a newer game can read. */
+export function current(state: GameState): JournalRow[] {
+  const readable = isNewer(state) ? { ...state, unlocks: { ...state.unlocks, tasks042: undefined } } : state
+  return progress(readable, performance042(state), DEKO)
+}
 
 const reached = (rows: JournalRow[], tier: number) =>
   rows.filter(row => row.tier === tier && (row.ready || row.claimed)).length
@@ -283,7 +294,7 @@ export function eggReady(_state: GameState, kind: string, rows: JournalRow[]): b
 
 export function claimBadge(state: GameState, id: string, rows: JournalRow[]): boolean {
   const row = rows.find(other => other.id === id)
-  if (!row?.ready || row.claimed) return false
+  if (!row?.ready || row.claimed || isNewer(state)) return false
   ensure(state).claims[id] = true
   return true
 }
@@ -297,12 +308,19 @@ export function claimEgg(state: GameState, kind: ChoiceKind, rows: JournalRow[])
   return true
 }
 
+/** What never was the number of a journal's form is none. */
+function repairJournal(found: unknown): GameState['unlocks'] {
+  const unlocks = like(found, {} as PlainMap)
+  const journal = unlocks.tasks042
+  if (isPlainMap(journal) && !(Number.isSafeInteger(journal.schema) && Number(journal.schema) > 1))
+    journal.schema = 1
+  return unlocks
+}
+
 export function install(): void {
+  addFields({ unlocks: { repair: repairJournal } })
   currentTasks.fill(state => current(state as GameState))
   beforeWrite.on((next, before, cause) => {
-    const journal = (next as GameState).unlocks?.tasks042
-    // A journal of a newer game stays as it is, and the game is stored all the same
-    if (isPlainMap(journal) && journal.schema !== 1) return
-    observe(next as GameState, before as GameState, cause)
+    if (!isNewer(next as GameState)) observe(next as GameState, before as GameState, cause)
   })
 }

@@ -6,6 +6,7 @@ import { type Pair, t, tx } from '../core/texts'
 import { now } from '../core/time'
 import { dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
+import { restAtFirst } from '../shell/shy-answer'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { type GameState, S } from '../state/game-state'
@@ -90,7 +91,11 @@ export function openTradingPost(): void {
       <div class="trades">${TAUSCH.map(row).join('')}</div><p>${tx(TEXTS.have)} <b>${S.marken}</b> ${ic('ticket', 'icx')}</p>`,
     btns: [{ label: t('close'), cls: 'ghost' }],
   })
-  for (const button of $$('#dlg [data-tsch]')) button.onclick = () => trade(Number(button.dataset.tsch))
+  for (const button of $$('#dlg [data-tsch]')) {
+    // After a trade the same rows stand under the same finger
+    restAtFirst(button)
+    button.onclick = () => trade(Number(button.dataset.tsch))
+  }
 }
 
 /** One trade: paid and received, or neither. */

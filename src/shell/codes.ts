@@ -40,8 +40,17 @@ export function copyText(text: string): boolean {
   return true
 }
 
-/** Shows a code to copy, to scan or to send. The title is markup, and so is the picture for other phones' cameras. */
-export function codeDialog(title: string, intro: string, code: string, picture = qrSVG(code)): void {
+/**
+ * Shows a code to copy, to scan or to send. The title is markup, and so is the picture for other phones' cameras.
+ * `closed` hears of the close button alone, not of a tap beside the dialog or the back key.
+ */
+export function codeDialog(
+  title: string,
+  intro: string,
+  code: string,
+  picture = qrSVG(code),
+  closed?: () => void,
+): void {
   const link = LINKED.test(code) && `zibbo://import?c=${encodeURIComponent(code)}`
   const copy = () => {
     const field = $<HTMLTextAreaElement>('#codeta')
@@ -66,7 +75,7 @@ export function codeDialog(title: string, intro: string, code: string, picture =
             },
           ]
         : []),
-      { label: t('close'), cls: 'ghost' },
+      { label: t('close'), cls: 'ghost', cb: closed },
     ],
     setup: dialog => {
       dialog.querySelector<HTMLElement>('#codeta')!.onclick = copy

@@ -60,7 +60,6 @@ export function begin(): void {
 function fullStart(): void {
   if (started) return
   started = true
-  S.perfDay ??= { date: '', g: {} }
   if (S.onboarded) welcomeBack()
   else {
     buildBars()

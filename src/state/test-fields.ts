@@ -8,6 +8,7 @@ import * as dailyBudget from '../economy/daily-budget'
 import * as gifts from '../economy/gifts'
 import * as loginCalendar from '../economy/login-calendar'
 import * as ownership from '../economy/ownership'
+import * as taskJournal from '../economy/task-journal'
 import * as welcomeBack from '../economy/welcome-back'
 import * as dungeons from '../games/combat/dungeons'
 import * as league from '../games/combat/league'
@@ -27,7 +28,7 @@ import * as schema from './schema'
 const owners = [
   ...[schema, ownership, family, eggs, petIndex, visit, trip],
   ...[moreBadges, worlds, garden, gardens, league, dungeons, games, dailyBudget, loginCalendar, petMemory],
-  ...[diary, weeklyQuests, festivals, capsules, gifts, welcomeBack, weather, calendar],
+  ...[diary, taskJournal, weeklyQuests, festivals, capsules, gifts, welcomeBack, weather, calendar],
 ]
 
 /** Adds all saved fields, as the start of the game does. */

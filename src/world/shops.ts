@@ -94,7 +94,7 @@ function askHowMany(type: string): void {
     dismiss: false,
     btns: [
       { label: t('conf_no'), cls: 'ghost' },
-      { label: t('conf_yes'), cls: 'mint', cb: () => buyDecoration(purchase, type, count) },
+      { label: t('conf_yes'), cls: 'mint', answer: 'yes', cb: () => buyDecoration(purchase, type, count) },
     ],
     setup: dialog => {
       const field = dialog.querySelector('input')!
