@@ -1,7 +1,8 @@
-import type { PlainMap } from '../core/numbers'
+import { isPlainMap, type PlainMap } from '../core/numbers'
+import { load } from '../state/load'
 
 /** Becomes an element as soon as it stands in markup unescaped. */
-export const EVIL = '"><img src=x onerror=alert(1)>'
+export const EVIL = `'"><img src=x onerror=alert(1)>`
 
 /** What may stand anywhere in a save that was pasted, damaged or made up. */
 const BENT: unknown[] = [
@@ -37,4 +38,34 @@ export function bend(save: PlainMap, random: () => number, most = 6, values = BE
     if (random() < 0.15) delete place[key]
     else place[key] = structuredClone(any(values))
   }
+}
+
+type Path = string[]
+const placeOf = (save: PlainMap, path: Path) => path.reduce((place, key) => place[key] as PlainMap, save)
+
+/** Whether markup at this place of a save gets past the repair. */
+function survives(text: string, path: Path, key: string): boolean {
+  const save = JSON.parse(text) as PlainMap
+  placeOf(save, path)[key] = key === EVIL ? 1 : EVIL
+  return JSON.stringify(load(JSON.stringify(save))).includes(JSON.stringify(EVIL))
+}
+
+/**
+ * The worst save that the game accepts: markup in every place where the repair leaves it, and as a key of every map.
+ * Every second entry of a list stays as it was, and so does what `keeps` names: else there would be little to see.
+ */
+export function poisoned(save: PlainMap, keeps = /^$/): PlainMap {
+  const text = JSON.stringify(save)
+  const worst = JSON.parse(text) as PlainMap
+  const visit = (place: PlainMap, path: Path) => {
+    for (const [key, value] of Object.entries(place)) {
+      if (typeof value === 'object' && value !== null) visit(value as PlainMap, [...path, key])
+      else if (Array.isArray(place) && Number(key) % 2) continue
+      else if (!keeps.test(key) && survives(text, path, key)) placeOf(worst, path)[key] = EVIL
+    }
+    if (isPlainMap(place) && survives(text, path, EVIL))
+      placeOf(worst, path)[EVIL] = structuredClone(Object.values(place)[0] ?? 1)
+  }
+  visit(save, [])
+  return worst
 }
