@@ -104,6 +104,8 @@ export interface PetRecord {
   oldWarned?: boolean
   oldRoll?: string | null
   parkPoopCareH?: number
+  /** Dates that lie ahead of the clock: one of them was wrong. */
+  ahead?: { born?: number; sickSince?: number }
   _offerActive?: boolean
   _easyWarn?: boolean
 }

@@ -8,7 +8,7 @@ import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
 import { MOST_POOPS, makePoop } from './droppings'
 import { ENERGY, sleepEnergy } from './energy'
-import { healState } from './pet'
+import { healState, trustClock } from './pet'
 import { PetIndex } from './pet-index'
 import { careRate, giveGrace, sickLoss } from './simulation'
 import { growUp } from './stages'
@@ -88,6 +88,7 @@ export function offlineSim(): CatchUp | undefined {
   const time = now()
   const gap = time - (S.lastSeen || time)
   if (gap < SHORTEST) return
+  for (const pet of S.pets) trustClock(pet, gap)
   const mode = md()
   const simMs = Math.min(gap, mode.offCap)
   const hours = simMs / HOUR

@@ -77,8 +77,26 @@ const RANGES: [NumberField, number, number, number][] = [
   ['kxp', 0, 0, 1e9],
 ]
 
-/** What began at a date that has not come yet began today: the clock was wrong then. */
-const STARTS = ['born', 'sickSince', 'callSince', 'sleepSince'] as const
+/**
+ * What began at a date that has not come yet began today. Either the clock was wrong then, or it is now, as after an
+ * empty battery: then the old date counts again as soon as the clock is right.
+ */
+const STARTS = ['callSince', 'sleepSince'] as const
+const LASTING = ['born', 'sickSince'] as const
+
+/** Nobody comes back after so long: the clock has jumped, and the pet is no older than before. */
+const NEVER_AWAY = 5 * 365 * DAY
+
+/** After an absence of `gap` milliseconds by the clock of the device. */
+export function trustClock(pet: PetRecord, gap: number): void {
+  for (const start of LASTING) {
+    const date = pet.ahead?.[start]
+    if (isFiniteNumber(date) && date <= now()) {
+      if (gap >= (date - pet[start]) / 2) pet[start] = date
+      delete pet.ahead![start]
+    } else if (gap > NEVER_AWAY && pet[start]) pet[start] += gap
+  }
+}
 const FLAGS = ['sleeping', 'autoSlept', 'pendingForcedSleep', 'forcedSleep'] as const
 
 /** Repairs a record in place, so that no damage stays for ever. */
@@ -92,6 +110,12 @@ export function healPet<P extends PetRecord | null | undefined>(pet: P): P {
   const time = now()
   if (!isFiniteNumber(pet.born)) pet.born = time
   for (const start of STARTS) if (pet[start] > time) pet[start] = time
+  if (!isPlainMap(pet.ahead)) delete pet.ahead
+  for (const start of LASTING) {
+    if (!(pet[start] > time)) continue
+    pet.ahead = { [start]: pet[start], ...pet.ahead }
+    pet[start] = time
+  }
   if (pet.poopAt > time + DAY) pet.poopAt = time
   if (!own(STAGEP, pet.stage)) pet.stage = stageFor(pet)
   if (!CARE_CALLS.includes(pet.call!)) pet.call = null

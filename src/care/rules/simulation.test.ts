@@ -3,6 +3,7 @@ import { DAY, HOUR, MIN } from '../../core/time'
 import { weather } from '../../sky/weather'
 import { type ModeId, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
+import { offlineSim } from './catch-up'
 import { tell } from './events'
 import { sicknessRoll, simTick } from './simulation'
 import { draws, family, NOON } from './test-family'
@@ -160,6 +161,24 @@ test('a clock that ran ahead leaves a grown pet grown, and nothing waits for its
   expect(S.pets[0].stage).toBe('adult')
   expect(S.pets[1].poops).toHaveLength(1)
   expect(S.pets[1].sickSince).toBeLessThanOrEqual(NOON + 2000)
+})
+
+test('an empty battery, after which the phone shows an old date, ages no pet', () => {
+  family('hard', { born: NOON - 2 * DAY, stage: 'teen', sick: true, sickSince: NOON - HOUR })
+  vi.setSystemTime(NOON - 4000 * DAY)
+  live(2000)
+  S.lastSeen = Date.now()
+  vi.setSystemTime(NOON + HOUR)
+  offlineSim()
+  live(2000)
+  expect(S.pets[0]).toMatchObject({ born: NOON - 2 * DAY, stage: 'teen', sickSince: NOON - HOUR })
+  // One that hatched under the old date is a baby still
+  vi.setSystemTime(NOON - 4000 * DAY)
+  family('hard', { born: Date.now(), stage: 'baby' })
+  S.lastSeen = Date.now()
+  vi.setSystemTime(NOON)
+  offlineSim()
+  expect(S.pets[0].stage).toBe('baby')
 })
 
 test('in the easy mode nobody dies, and the game says so once', () => {
