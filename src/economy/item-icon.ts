@@ -4,7 +4,7 @@ import { ITEMICON } from '../art/icons/items'
 import { paintedItem } from '../art/sources'
 import { esc } from '../core/dom'
 import { own } from '../core/numbers'
-import { op } from '../core/seams'
+import { slot } from '../core/seams'
 import { BGS } from './backgrounds'
 import { ITEMS } from './items'
 
@@ -64,11 +64,14 @@ function place(id: string): string {
   return `<defs><linearGradient id="${gradient}" x2="0" y2="1"><stop stop-color="${sky[0]}"/><stop offset="1" stop-color="${sky[1]}"/></linearGradient></defs><rect x="1" y="1" width="26" height="26" rx="8" fill="url(#${gradient})"/><ellipse cx="14" cy="26" rx="16" ry="7" fill="${ground[0]}"/>`
 }
 
+/** Seeds look like what grows from them; the garden fills it. */
+export const harvestIcon = slot((_id: string, _size: number) => '')
+
 /** The small picture of an item, `size` pixels wide; nothing for an unknown one. */
-export const itemIcon = op((id: string, size = 44): string => {
+export function itemIcon(id: string, size = 44): string {
   const item = own(ITEMS, id)
   const width = size || 44
-  const painted = paintedItem(id, width)
+  const painted = harvestIcon(id, width) || paintedItem(id, width)
   if (painted || !item) return painted
   const picture = (box: string, inside: string) =>
     `<svg viewBox="${box}" style="width:${width}px">${inside}</svg>`
@@ -78,4 +81,4 @@ export const itemIcon = op((id: string, size = 44): string => {
   if (item.cat === 'acc') return picture(viewOf(id), accessory(id))
   if (item.cat === 'bg') return picture('0 0 28 28', place(id))
   return picture('0 0 28 28', own(ITEMICON, id) ?? ITEMICON.apple)
-})
+}

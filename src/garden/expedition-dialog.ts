@@ -205,9 +205,9 @@ const GUARDED = ['feed', 'clean', 'sleep', 'wake', 'heal', 'cuddle'] as const
 export function install(): void {
   drawAbsence.fill(drawPostcard)
   homeDrawn.on(showButton)
-  refuseAction.layer(inner => action => {
+  refuseAction.fill(action => {
     const pet = activePet()
-    if (!expPetAway(pet) || !(GUARDED as readonly string[]).includes(action)) return inner(action)
+    if (!expPetAway(pet) || !(GUARDED as readonly string[]).includes(action)) return false
     if (action !== 'cuddle') toast(away(esc(pet!.name)), 'paw')
     return true
   })

@@ -1,7 +1,7 @@
 import { PetArt } from '../art/painted/pictures'
 import { own } from '../core/numbers'
 import { type Pair, tx } from '../core/texts'
-import { itemIcon } from '../economy/item-icon'
+import { harvestIcon } from '../economy/item-icon'
 import { catalog, foods } from './catalogue'
 
 const PHASES: readonly Pair[] = [
@@ -19,7 +19,7 @@ export function square(art: string, size: number): string {
 }
 
 /** Seeds look like what grows from them. */
-function harvestPicture(id: string, size = 44): string {
+function harvestPicture(id: string, size: number): string {
   const art = own(catalog, id)?.harvestAsset ?? own(foods, id)?.harvestAsset
   return art ? square(art, size) : ''
 }
@@ -36,5 +36,5 @@ export function growthStrip(seed: string): string {
 }
 
 export function install(): void {
-  itemIcon.layer(inner => (id, size) => harvestPicture(id, size) || inner(id, size))
+  harvestIcon.fill(harvestPicture)
 }

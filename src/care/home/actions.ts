@@ -3,7 +3,7 @@ import { sfx } from '../../audio/graph'
 import { $, esc } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { pick, rnd } from '../../core/random'
-import { event, op, slot } from '../../core/seams'
+import { event, slot } from '../../core/seams'
 import { t, tx } from '../../core/texts'
 import { DAY, now } from '../../core/time'
 import { ITEMS } from '../../economy/items'
@@ -220,7 +220,7 @@ const ACTIONS: Record<ActionName, () => void> = {
 }
 
 /** Whether an action can't be done now; who refuses it has also said why. */
-export const refuseAction = op((_action: ActionName): boolean => false)
+export const refuseAction = slot((_action: ActionName): boolean => false)
 
 export function act(action: ActionName): void {
   if (!refuseAction(action)) ACTIONS[action]()
