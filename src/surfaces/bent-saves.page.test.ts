@@ -30,8 +30,15 @@ function tap(selector: string, place: number): void {
   expect(game.page().querySelector('img[src=x]')?.parentElement?.outerHTML).toBeUndefined()
 }
 
-const count = (selector: string, most: number) =>
-  Math.min(most, game.page().querySelectorAll(selector).length)
+/** The places of the buttons that are shown; of many alike, as in the shop, the first three. */
+function places(selector: string): number[] {
+  const alike: Record<string, number> = {}
+  return [...game.page().querySelectorAll(selector)].flatMap((button, i) => {
+    const kind = [...button.attributes].map(({ name }) => name).join() + button.classList
+    alike[kind] = (alike[kind] ?? 0) + 1
+    return alike[kind] > 3 ? [] : [i]
+  })
+}
 
 /** Taps whatever stands on a screen or page, and in the dialogs that this opens. */
 function look(go: () => void): void {
@@ -41,12 +48,10 @@ function look(go: () => void): void {
     go()
   }
   open()
-  const buttons = count(ON_SCREEN, 25)
-  for (let i = 0; i < buttons; i++) {
+  for (const i of places(ON_SCREEN)) {
     open()
     tap(ON_SCREEN, i)
-    const answers = count(IN_DIALOG, 5)
-    for (let j = 0; j < answers; j++) {
+    for (const j of places(IN_DIALOG)) {
       tap(IN_DIALOG, j)
       open()
       tap(ON_SCREEN, i)
