@@ -96,28 +96,29 @@ export function tableForTwo(): Picture {
   p.fill(rounded([70, 64, 1030, 1330], 30), '#4a2c30', { opacity: 0.35, blur: 8 })
   cloth(50, 664, sea)
   cloth(726, 664, coral)
-  plate(p, 350, 196, 96, sea, (x, y) => {
+  // Beside the pets, the buttons and the field between them, however the phone is held
+  plate(p, 312, 408, 82, sea, (x, y) => {
     for (const [dx, dy] of [
-      [-26, -12],
-      [26, 8],
-      [-6, 32],
+      [-23, -11],
+      [23, 7],
+      [-5, 29],
     ])
-      biscuit(p, x + dx, y + dy, 27)
+      biscuit(p, x + dx, y + dy, 24)
   })
-  plate(p, 806, 1250, 96, coral, (x, y) => {
+  plate(p, 840, 1032, 82, coral, (x, y) => {
     for (const [dx, dy] of [
-      [-26, 8],
-      [24, -14],
-      [10, 30],
+      [-23, 7],
+      [21, -13],
+      [9, 27],
     ])
-      biscuit(p, x + dx, y + dy, 27)
+      biscuit(p, x + dx, y + dy, 24)
   })
-  tea(p, 796, 178, 48, sea, 1)
-  tea(p, 356, 1262, 48, coral, -1)
-  plate(p, 1000, 560, 70, sea, (x, y) => p.touches(t => ball(t, x, y, 32, 31, berry)))
-  plate(p, 148, 880, 70, coral, (x, y) => p.touches(t => ball(t, x, y, 32, 31, honey)))
-  tea(p, 160, 560, 44, sea, -1)
-  tea(p, 994, 880, 44, coral, 1)
+  tea(p, 846, 404, 48, sea, 1)
+  tea(p, 306, 1036, 48, coral, -1)
+  plate(p, 756, 566, 56, sea, (x, y) => p.touches(t => ball(t, x, y, 26, 25, berry)))
+  plate(p, 396, 874, 56, coral, (x, y) => p.touches(t => ball(t, x, y, 26, 25, honey)))
+  tea(p, 396, 564, 38, sea, -1)
+  tea(p, 756, 876, 38, coral, 1)
   p.glow(576, 720, 400, 420, '#fffaf0', 0.3)
   paper(p, { shade: '#5a3a38', foot: 0.14 })
   return p
