@@ -10,7 +10,7 @@ import { activePet } from '../../state/game-state'
 import { plushPicture, preparePlush } from '../plush-pictures'
 import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
 import { mayMove, type Side } from '../sides'
-import { fallOf, rackFront } from './connect-four-board'
+import { fallOf, LYING, rackFront } from './connect-four-board'
 import { COLS, check, dropChip, emptyBoard, type FourInARow, landing, ROWS } from './connect-four-rules'
 import { endMatch } from './pack'
 import './connect-four.css'
@@ -57,8 +57,8 @@ function init(run: Run, root: HTMLElement): void {
   const seats = [1, 2].map(
     side => `<p class="seat" data-side="${side}">${esc(t(`p${side}`))}: ${chip(run.data, side)}</p>`,
   )
-  root.innerHTML = `<div class="connect-four"><h2 id="c4-top" role="status"></h2>
-    <div class="rack-place"><div class="next4" aria-hidden="true"><i></i></div><div id="c4-board">${cells.join('')}</div>${rackFront()}</div>
+  root.innerHTML = `<div class="connect-four" style="--lying:${LYING}"><h2 id="c4-top" role="status"></h2>
+    <div class="rack-place"><div class="next4" aria-hidden="true"><i></i></div><div id="c4-board">${cells.join('')}</div>${rackFront()}${rackFront(LYING)}</div>
     <div class="seats">${seats.join('')}</div></div>`
   dropped = -RESTS
   held = MIDDLE
