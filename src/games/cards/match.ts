@@ -25,7 +25,7 @@ import {
   newData,
   tickState,
 } from './rules'
-import { CardTable, type Sight } from './table'
+import { CardTable, type Sight, showPlace } from './table'
 import { chooseColour } from './wish'
 
 export type CardsRun = GameRun<CardsState>
@@ -76,6 +76,7 @@ export function prepare(): void {
   const looks = myLooks()
   prepareFaces(friend, ...(looks ? [looks] : []))
   prepareDeck()
+  showPlace()
 }
 
 /** The table as the player of this phone sees it against the computer. */

@@ -1,6 +1,6 @@
 import { PetArt } from '../../art/painted/pictures'
 import { sfx } from '../../audio/graph'
-import { esc, h } from '../../core/dom'
+import { $, esc, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { t } from '../../core/texts'
@@ -59,6 +59,17 @@ const SHAKE = [0, -7, 7, -5, 5, 0].map(x => ({ translate: `${x}px` }))
 
 const pictureOf = (name: string) => new URL(PetArt.url(name), document.baseURI).href
 
+const lay = (element: HTMLElement | null | undefined, name: string) => {
+  if (element) element.style.backgroundImage = `url('${pictureOf(name)}')`
+}
+
+/** The empty table, seen around the start card. */
+export function showPlace(): void {
+  const place = $('#gamearea > .gamebackdrop')
+  lay(place, 'game-cards-table')
+  lay(place?.querySelector<HTMLElement>('.gb-mid'), 'game-cards-felt')
+}
+
 const write = (element: HTMLElement, text: string) => {
   if (element.textContent !== text) element.textContent = text
 }
@@ -106,7 +117,7 @@ export class CardTable {
       'div',
       { cls: 'card-table' },
       `<p class="card-banner" role="status" data-part="banner"></p><div data-part="rivals"></div>
-      <div class="felt" style="background-image:url('${pictureOf('game-cards-felt')}')">
+      <div class="felt">
         <div class="draw"><button type="button" id="uno-drawpile" data-part="pile"><span>${backHTML()}</span><b></b></button>
           <span class="owed" data-part="owed"></span></div>
         <div class="discard"><div data-part="discard" aria-live="polite"></div><span class="card-fits" data-part="fits"></span></div></div>
@@ -116,7 +127,8 @@ export class CardTable {
         <span id="uno-turn-timer" role="timer" data-part="timer"></span></div>
       <div class="card-own-hand" data-part="hand"><div data-part="fan"></div></div>`,
     )
-    this.root.style.backgroundImage = `url('${pictureOf('game-cards-table')}')`
+    lay(this.root, 'game-cards-table')
+    lay(this.root.querySelector<HTMLElement>('.felt'), 'game-cards-felt')
     const parts = [...this.root.querySelectorAll<HTMLElement>('[data-part]')]
     this.parts = Object.fromEntries(parts.map(part => [part.dataset.part, part])) as typeof this.parts
     place.replaceChildren(this.root)
