@@ -1,6 +1,7 @@
-import { $ } from '../../core/dom'
+import { $, $$ } from '../../core/dom'
 import { addTexts } from '../../core/texts'
 import { now } from '../../core/time'
+import { arrowFocus } from '../arrow-focus'
 import { runPaused, runWentOn } from '../lifecycle'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { addFaceTexts, cardHTML } from './face'
@@ -11,8 +12,17 @@ import { type CardsState, setPaused } from './rules'
 
 const isRoom = ({ matchMode }: GameRun) => matchMode === 'room007'
 
+/** The arrows lead to what may be done: a colour, while one is to be chosen, else a card that fits, or the pile. */
+function key(code: string, down: boolean): boolean {
+  if (!down) return false
+  const colours = $$('.card-table .passcard button')
+  const cards = $$('.card-own-hand .fits, #uno-drawpile:enabled')
+  return arrowFocus(code, colours.length ? colours : cards)
+}
+
 const engine: GameEngine<CardsState> & Record<string, unknown> = {
   prepare: match.prepare,
+  key,
   init: (run, root) => (isRoom(run) ? roomView.followRoom : match.begin)(run, root),
   tick(run, dt) {
     const root = $('#gamedom')

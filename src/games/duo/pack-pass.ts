@@ -13,7 +13,9 @@ export function passTo(run: GameRun, root: HTMLElement, side: Side, begin: () =>
   }
   root.innerHTML = `<section class="gcard pass-card">${ic('handshake')}<h2>${esc(t('uno_pass', { n: t(side ? 'p2' : 'p1') }))}</h2>
     <button type="button" class="btn mint" id="pm-go">${t('uno_ready')}</button></section>`
-  root.querySelector<HTMLElement>('#pm-go')!.onclick = begin
+  const go = root.querySelector<HTMLElement>('#pm-go')!
+  go.onclick = begin
+  go.focus({ preventScroll: true })
 }
 
 export function install(): void {

@@ -1,9 +1,10 @@
 import { sfx } from '../../audio/graph'
-import { $ } from '../../core/dom'
+import { $, $$ } from '../../core/dom'
 import { draw } from '../../core/random'
 import { addTexts, LANG, t } from '../../core/texts'
 import { now } from '../../core/time'
 import { confetti } from '../../shell/particles'
+import { arrowFocus } from '../arrow-focus'
 import { cardGrid, cheerPair, movesText, onCard, showCards } from '../memory-cards'
 import { isPair, type MemoryBoard, MISS_SEEN, PAIR_SEEN, settleCards, turnCard } from '../memory-rules'
 import { preparePlush } from '../plush-pictures'
@@ -139,8 +140,13 @@ function finish(run: Run): void {
   confetti(60)
 }
 
+/** The arrows lead to a hidden card, and Enter turns it. */
+const key = (code: string, down: boolean) =>
+  down && arrowFocus(code, $$('.memory-cards button:enabled:not(.faceup)'))
+
 const engine = {
   prepare: () => preparePlush('happy'),
+  key,
   ...{ init, deck, passScreen, startRound, flip, render, roundDone, finish },
 }
 
