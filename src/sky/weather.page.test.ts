@@ -27,8 +27,24 @@ test('it rains in the yard, but neither in the house nor after a look into the s
   await game.until('the rain again', () => count('#wx .wxsheet') === 1)
   await game.tap('.w6chip[data-a=innen]')
   await game.until('a roof', () => !count('#wx .wxsheet') && !count('#wxclouds > *'))
-  expect(game.page().querySelector('#wxground.on')).toBeNull()
+  const ground = game.page().querySelector('#wxground')!
+  await game.until('a dry floor', () => getComputedStyle(ground).opacity === '0')
   expect(page().WX.kind).toBe('rain')
+})
+
+test('clouds and fog are painted', async () => {
+  await enter()
+  for (const [kind, layer] of [
+    ['cloud', '.wxcloud i'],
+    ['fog', '.wxfog i'],
+  ]) {
+    page().WX.set(kind)
+    const { maskImage } = getComputedStyle(game.page().querySelector(layer)!)
+    const picture = new Image()
+    picture.src = maskImage.slice(5, -2)
+    await picture.decode()
+    expect(picture.naturalWidth).toBeGreaterThan(100)
+  }
 })
 
 test('a finger finds the egg that April has hidden, once a day', async () => {
