@@ -20,7 +20,6 @@ import {
   worlds,
 } from '../../kit'
 import { roll } from '../backdrops/day'
-import { basket } from '../interface/orchard'
 import { field, rays } from './parts'
 
 const { meadow } = worlds
@@ -75,9 +74,10 @@ export function fruitRain(): Picture {
   bough(p, 170, 130, 320, 240, [berry, berry, honey])
   bough(p, 570, -30, 300, 130, [berry, carrot])
   rays(p, 420, 60, 900, '#fff6cf', 0.26)
-  basket(p, 300, 1290, 66, [berry, honey, berry])
-  basket(p, 866, 1318, 70, [carrot, honey, carrot])
   p.touches(t => {
+    // No basket lies here: the only one is the player's
+    bush(t, 270, 1262, 62, { depth: 1200 })
+    bush(t, 900, 1282, 66, { depth: 1200 })
     for (const [x, y, ramp] of [
       [396, 1310, berry],
       [424, 1330, honey],

@@ -140,9 +140,10 @@ export function fork(): Picture {
   ])
   lawn(p, 790, 1440, { count: 150, skip: (x, y) => Math.abs(x - 576) < 190 && y > 880 })
   shadow(p, 612, 934, 74, 10)
-  beam(p, [576, 940], [576, 580], 32, { grain: 8 })
-  pointer(p, 570, 640, 178, -1, coral)
-  pointer(p, 582, 722, 178, 1, mint)
+  // High enough to be read above the pet that stands before it
+  beam(p, [576, 940], [576, 438], 34, { grain: 8 })
+  pointer(p, 570, 502, 210, -1, coral)
+  pointer(p, 582, 600, 210, 1, mint)
   tree(p, 116, 1010, 116)
   tree(p, 1044, 1016, 122)
   p.touches(t => {

@@ -6,12 +6,15 @@ import { drawGameHud004 } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { drawPrepared, drawSprite } from '../sprites'
+import { drawWayArrow } from '../way-arrows'
 import type { BubbleHopper, Pillar } from './bubble-hopper'
 
 type Ctx = CanvasRenderingContext2D
 
 const TAP = { de: 'Tippen zum Fliegen!', en: 'Tap to fly!' }
 
+/** Where the pet swims. */
+export const PET_X = 0.3
 /** Sizes are shares of the canvas' width. */
 const PET = 0.17
 const BUBBLE = 0.13
@@ -75,7 +78,7 @@ function drawPet(ctx: Ctx, run: GameRun<BubbleHopper>, W: number, H: number): vo
   const pet = petPicture(mood)
   const size = PET * W
   ctx.save()
-  ctx.translate(0.3 * W, y * H)
+  ctx.translate(PET_X * W, y * H)
   if (started) ctx.rotate(clamp(vy * 0.5, -0.4, 0.5))
   ctx.scale(1 + look.squash[0], 1 - look.squash[0])
   if (pet) ctx.drawImage(pet, -size / 2, -size * 0.56, size, size * 1.075)
@@ -101,4 +104,5 @@ export function drawBubbleHopper(run: GameRun<BubbleHopper>, ctx: Ctx, canvas: H
   if (data.started || run.state === 'over') return
   const bob = 0.008 * H * Math.sin(data.t * 1.5)
   drawGameHud004(ctx, TAP[LANG], W / 2, H / 4 + bob, 0.055 * W, data.gpal)
+  drawWayArrow(ctx, 'up', PET_X * W, data.y * H - 0.14 * W, 0.09 * W, data.t / 2)
 }

@@ -8,7 +8,7 @@ import { type GamePalette, gamePalette } from '../hud'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { Sparks } from '../sparks'
-import { drawBubbleHopper } from './bubble-hopper-drawing'
+import { drawBubbleHopper, PET_X } from './bubble-hopper-drawing'
 
 /** A column of bubbles with an opening around `gy`. */
 export interface Pillar {
@@ -47,7 +47,6 @@ interface Look {
 type Run = GameRun<BubbleHopper>
 
 const GAPS: Record<string, number> = { easy: 0.34, hard: 0.26 }
-export const PET_X = 0.3
 const FLAP = -0.52
 const GRAVITY = 1.35
 /** A column is met within this distance, and forgives this much at its edges. */

@@ -5,6 +5,7 @@ import { drawBasket, drawCarried, drawFalling, drawFallingShadow, inBasket } fro
 import { drawGameHud004, drawSeconds } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
+import { drawWayArrow } from '../way-arrows'
 import type { FruitRain } from './fruit-rain'
 
 type Ctx = CanvasRenderingContext2D
@@ -45,6 +46,11 @@ export function drawFruitRain(run: GameRun<FruitRain>, ctx: Ctx, canvas: HTMLCan
   swinging(() => drawCarried(ctx, petPicture(mood(run)), data.look, H, width))
   for (const item of data.items) drawFalling(ctx, item, W, H, ITEM * W)
   swinging(() => drawBasket(ctx, width))
+  if (!data.look.moved && run.state !== 'over') {
+    const size = 0.4 * width
+    drawWayArrow(ctx, 'left', data.bx * W - 0.85 * width, 0.89 * H, size, data.t)
+    drawWayArrow(ctx, 'right', data.bx * W + 0.85 * width, 0.89 * H, size, data.t)
+  }
   data.look.sparks.draw(ctx, W, H)
   ctx.restore()
   drawSigns(ctx, data, W, H)

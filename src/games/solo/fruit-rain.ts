@@ -45,6 +45,8 @@ interface Look extends Carrier {
   steer: number
   /** Seconds that a quake still lasts. */
   quake: number
+  /** The player has found out how the basket is moved. */
+  moved: boolean
 }
 
 type Run = GameRun<FruitRain>
@@ -63,7 +65,7 @@ function init(run: Run): void {
     lives: gmodeName() === 'easy' ? 4 : 3,
     speed: gmode().speed,
     gpal: gamePalette(),
-    look: { ...newCarrier(0.5), steer: 0, quake: 0, sparks: new Sparks() },
+    look: { ...newCarrier(0.5), steer: 0, quake: 0, moved: false, sparks: new Sparks() },
   }
   setScore(0, livesPill(run.data.lives))
 }
@@ -71,6 +73,7 @@ function init(run: Run): void {
 /** The basket is where the finger is, at once. */
 function pointer(_kind: string, x: number, _y: number, { data }: Run): void {
   data.bx = clamp(x / (gameCanvas()?.clientWidth || 1), LEFT, RIGHT)
+  data.look.moved = true
 }
 
 const ARROWS: Record<string, number> = { ArrowLeft: -1, KeyA: -1, ArrowRight: 1, KeyD: 1 }
@@ -78,7 +81,7 @@ const ARROWS: Record<string, number> = { ArrowLeft: -1, KeyA: -1, ArrowRight: 1,
 function key(code: string, down: boolean, { data: { look } }: Run): boolean {
   const way = ARROWS[code]
   if (!way) return false
-  if (down) look.steer = way
+  if (down) Object.assign(look, { steer: way, moved: true })
   else if (look.steer === way) look.steer = 0
   return true
 }

@@ -26,6 +26,11 @@ const paws = (past: boolean[]) =>
 
 const KEYS = ['ArrowLeft', 'ArrowRight']
 
+function petDrawing(emotion: string): string {
+  const { species = 'mopsi', stage = 'baby', form, gold, acc = [] } = activePet() ?? {}
+  return petSVG({ species, stage, form, gold, acc, emotion, uid: 'lr' })
+}
+
 /** The game with the question that the pet asks, as markup. */
 export function leftRight(question: (run: Run) => string): LookGame {
   return {
@@ -35,14 +40,12 @@ export function leftRight(question: (run: Run) => string): LookGame {
     },
 
     render(run, root) {
-      const { species = 'mopsi', stage = 'baby', form, gold, acc = [] } = activePet() ?? {}
-      const drawing = petSVG({ species, stage, form, gold, acc, emotion: 'happy', uid: 'lr' })
       const arrows = WAYS.map(
         ([icon, name], i) =>
           `<button type="button" class="round" data-d="${i}" aria-label="${tx(name)}">${ic(icon)}</button>`,
       )
       root.innerHTML = `<div class="left-right"><div class="paws" aria-hidden="true">${paws(run.data.past ?? [])}</div>
-    <div id="lr-pet">${drawing}</div><span class="pill" id="lr-msg" role="status">${question(run)}</span>
+    <div id="lr-pet">${petDrawing('happy')}</div><span class="pill" id="lr-msg" role="status">${question(run)}</span>
     <div class="ways">${arrows.join('')}</div></div>`
       fitPortrait($<SVGSVGElement>('#lr-pet svg')!)
       for (const arrow of $$('#gamedom [data-d]')) {
@@ -57,6 +60,14 @@ export function leftRight(question: (run: Run) => string): LookGame {
       const way = KEYS.indexOf(code)
       if (down && way >= 0) $(`#gamedom [data-d="${way}"]`)?.click()
       return way >= 0
+    },
+
+    epilogue({ win }, _dt, passed) {
+      const pet = $('#lr-pet')
+      if (passed || !pet) return
+      pet.innerHTML = petDrawing(win ? 'excited' : 'cry')
+      pet.className = win ? 'wins' : ''
+      fitPortrait(pet.querySelector('svg')!)
     },
   }
 }

@@ -126,6 +126,7 @@ export function installLookCore(engine: LookGame, forTwo: boolean): void {
       $('#lr-pet')?.classList.add(isRight ? 'glad' : 'cheeky')
       pose(target ? 'right' : 'left')
       data.past?.push(isRight)
+      $(`.left-right .paws i:nth-child(${data.round})`)?.classList.add(isRight ? 'right' : 'wrong')
       if (isRight) {
         data.wins++
         setScore(data.wins)
