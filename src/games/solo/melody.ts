@@ -111,6 +111,8 @@ function wrong(run: Run, root: HTMLElement): void {
   data.phase = 'over'
   say('…')
   face('cry')
+  // This one it would have been
+  root.querySelector(`[data-p="${data.seq[data.inp]}"]`)?.classList.add('meant')
   vib(60)
   gameWait006(run, () => endRun(run.score > 0), 650)
 }
@@ -124,7 +126,14 @@ function key(code: string, down: boolean, run: Run): boolean {
   return true
 }
 
-const engine: GameEngine<Melody> & Record<string, unknown> = { init, glow, nextRound, press, key }
+/** One wrong tone ends every round; whoever has repeated a tune is cheered all the same. */
+function epilogue({ win }: Run, _dt: number, passed: number): void {
+  if (passed || !win) return
+  face('excited')
+  $('#gamedom .pads')?.classList.add('cheers')
+}
+
+const engine: GameEngine<Melody> & Record<string, unknown> = { init, glow, nextRound, press, key, epilogue }
 
 export function install(): void {
   GAMEIMPL.simon = engine

@@ -71,10 +71,15 @@ function compare(run: Run, root: HTMLElement): void {
 
 const render = ({ data }: Run, root: HTMLElement) => showCards(data.cards, root)
 
+/** All friends are together again, and hop for joy. */
+function epilogue({ win }: Run, _dt: number, passed: number): void {
+  if (!passed && win) $('#gamedom .memory-cards')?.classList.add('won')
+}
+
 const engine: GameEngine<PairFinder> & Record<string, unknown> = {
   prepare: () => preparePlush('happy'),
   perfect: ({ data }) => Boolean(data.perfect),
-  ...{ init, flip, render, deck },
+  ...{ init, flip, render, deck, epilogue },
 }
 
 export function install(): void {

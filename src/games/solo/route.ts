@@ -1,7 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { sfx } from '../../audio/graph'
-import { $$, h } from '../../core/dom'
+import { $, $$, h } from '../../core/dom'
 import { seeded } from '../../core/seeded'
 import { type Pair, tx } from '../../core/texts'
 import { DAY, now } from '../../core/time'
@@ -147,6 +147,20 @@ function draw({ data }: Run): void {
   if (left && budget !== null) left.textContent = budgetText(Math.max(0, budget - steps))
 }
 
+function petDrawing(emotion: string): string {
+  const { species = 'mopsi', stage = 'kid', form, gold, acc = [] } = activePet() ?? {}
+  return petSVG({ species, stage, form, gold, acc, emotion, uid: 'route' })
+}
+
+/** The pet is glad to be there, or sad, and what it has missed on its way beckons. */
+function epilogue({ win }: Run, _dt: number, passed: number): void {
+  const pet = $('#gamedom .route-pet')
+  if (passed || !pet) return
+  pet.innerHTML = petDrawing(win ? 'excited' : 'cry')
+  pet.className = `route-pet ${win ? 'glad' : 'sad'}`
+  facePortrait(pet.querySelector('svg')!)
+}
+
 function label(i: number, { size, goal, collects }: Route): string {
   const what = i === goal ? ` ${tx(GOAL)}` : collects.has(i) ? ` ${tx(MARKER)}` : ''
   return `${Math.floor(i / size) + 1}-${(i % size) + 1}${what}`
@@ -159,10 +173,8 @@ function build(run: Run, root: HTMLElement): void {
     const kind = blocks.has(i) ? ' blocked' : i === goal ? ' goal' : ''
     return `<button type="button" class="route-cell${kind}" data-cell="${i}" aria-label="${label(i, data)}"${blocks.has(i) ? ' disabled' : ''}></button>`
   })
-  const { species = 'mopsi', stage = 'kid', form, gold, acc = [] } = activePet() ?? {}
-  const pet = petSVG({ species, stage, form, gold, acc, emotion: 'happy', uid: 'route' })
   root.innerHTML = `<div class="route">
-    <div class="route-board" style="--n:${size}">${cells.join('')}<div class="route-pet" aria-hidden="true">${pet}</div></div>
+    <div class="route-board" style="--n:${size}">${cells.join('')}<div class="route-pet" aria-hidden="true">${petDrawing('happy')}</div></div>
     <div class="route-side"><div class="route-signs"><span class="pill mint">${tx(THEMES[theme])}</span>${budget === null ? '' : '<span id="route-budget" class="pill" role="status"></span>'}</div>
     <div class="route-keys"></div></div></div>`
   facePortrait(root.querySelector<SVGSVGElement>('.route-pet > svg')!)
@@ -205,6 +217,7 @@ const engine: GameEngine<Route> = {
     if (down) way ? move(run, run.data.pos + way[2](run.data.size)) : undo(run)
     return true
   },
+  epilogue,
   perfect: ({ data }) => !data.collects.size,
 }
 
