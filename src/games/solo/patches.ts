@@ -86,6 +86,12 @@ const TEXTS = {
   },
 } satisfies Record<string, Pair>
 
+/** How a piece is seen to turn into its new place. */
+const TURNING: Record<string, Keyframe[]> = {
+  rotate: [{ rotate: '-90deg' }, { rotate: '0deg' }],
+  flip: [{ scale: '0.2 1' }, { scale: '1' }],
+}
+
 const nameOf = (piece: Piece) => tx(SPECIES[piece.species].name)
 const say = (key: keyof typeof TEXTS, piece?: Piece) =>
   tx(TEXTS[key]).replace('{name}', piece ? nameOf(piece) : '')
@@ -140,16 +146,25 @@ export function undo(run: Run): void {
   setScore(last.score)
 }
 
-/** The picture as it lies, and the patch by which a turn is seen on a round animal too. */
+/** The frame of a picture as it lies, and the patch by which a turn is seen on a round animal too. */
 function art({ id, species, rot, flip, targetRot, targetFlip }: Piece, asTarget = false): string {
   const [turn, mirrored] = asTarget ? [targetRot, targetFlip] : [rot, flip]
-  const drawing = petSVG({
-    species,
-    stage: 'baby',
-    emotion: 'happy',
-    uid: `cuddle-${asTarget ? 't' : 'p'}${id}`,
-  })
-  return `<span class="patch-art" style="transform:rotate(${turn * 90}deg) scaleX(${mirrored ? -1 : 1})">${drawing}<i></i></span>`
+  return `<span class="patch-art" data-art="${asTarget ? 't' : 'p'}${id}" data-species="${species}" style="transform:rotate(${turn * 90}deg) scaleX(${mirrored ? -1 : 1})"><i></i></span>`
+}
+
+/** Puts the animals into their frames; those drawn before are used again. */
+function hang(root: HTMLElement, before: Map<string | undefined, Element>): void {
+  for (const frame of root.querySelectorAll<HTMLElement>('.patch-art')) {
+    const { art, species } = frame.dataset
+    const drawn = before.get(art)
+    if (drawn) {
+      frame.prepend(drawn)
+      continue
+    }
+    const uid = `cuddle-${art}`
+    frame.insertAdjacentHTML('afterbegin', petSVG({ species, stage: 'baby', emotion: 'happy', uid }))
+    closePortrait(frame.querySelector('svg')!)
+  }
 }
 
 function feedbackOf(data: Patches): [text: string, kind: string] {
@@ -184,13 +199,15 @@ function draw(run: Run, root: HTMLElement): void {
   const [text, kind] = feedbackOf(data)
   const tool = (name: 'rotate' | 'flip' | 'undo', sign: string, on: boolean) =>
     `<button type="button" class="btn ${name === 'undo' ? 'ghost' : 'lilac'}" data-tool="${name}"${on && !ending006 ? '' : ' disabled'}>${sign} ${say(name)}</button>`
+  const drawn = [...root.querySelectorAll('.patch-art > svg')]
+  const before = new Map(drawn.map(svg => [svg.parentElement!.dataset.art, svg]))
   root.innerHTML = `<div class="patches">
     <section><h3>${say('pick')}</h3><div class="patch-row">${pieces.map(one => pieceButton(one, data)).join('')}</div></section>
     <section><h3>${say('adjust')}</h3><small>${say(level ? 'patch' : 'easy')}</small>
       <div class="patch-tools">${tool('rotate', '↻', Boolean(piece && level))}${level === 2 ? tool('flip', '⇋', Boolean(piece)) : ''}${tool('undo', '↶', history.length > 0)}</div>
       <p class="patch-words ${kind}" role="status" aria-live="polite">${text}</p></section>
     <section><h3>${say('insert')}</h3><div class="patch-row">${pieces.map(one => slotButton(one, data)).join('')}</div></section></div>`
-  for (const svg of root.querySelectorAll<SVGSVGElement>('.patch-art > svg')) closePortrait(svg)
+  hang(root, before)
   root.firstElementChild!.scrollTop = scroll
   bind(run, root)
   const [key, value] = Object.entries(focused)[0] ?? []
@@ -226,7 +243,11 @@ function bind(run: Run, root: HTMLElement): void {
     Object.assign(data, calm)
   }
   for (const button of $$('#gamedom [data-tool]')) {
-    button.onclick = () => change(tools[button.dataset.tool!])
+    const tool = button.dataset.tool!
+    button.onclick = () => {
+      change(tools[tool])
+      $('#gamedom .on .patch-art')?.animate(TURNING[tool] ?? [], 220)
+    }
   }
 }
 
