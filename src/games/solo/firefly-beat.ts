@@ -2,6 +2,7 @@ import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
 import { draw as dice } from '../../core/random'
 import { type Pair, t, tx } from '../../core/texts'
+import { burst } from '../../shell/particles'
 import { closeGame, replay006 } from '../games'
 import { modeSpec } from '../lifecycle'
 import { endRun, setScore } from '../result'
@@ -35,6 +36,8 @@ type Run = GameRun<FireflyBeat>
 
 const SYMBOLS = ['✦', '●', '▲', '◆', '♥']
 const LAST_LOOK = 80
+/** How far the window that one sees reaches to each side; a little beside it counts as well. */
+const SHOWN = 0.08
 
 const TEXTS = {
   scored: { de: 'Wertungslauf', en: 'Scored run' },
@@ -59,6 +62,8 @@ function placeLight({ phase }: FireflyBeat): void {
   if (!lane || !light) return
   const height = Math.sin(phase * 6 * Math.PI) * 3
   light.style.transform = `translate(${(phase * lane.clientWidth).toFixed(1)}px, ${height.toFixed(1)}px)`
+  const isMet = Math.abs(phase - 0.5) <= SHOWN
+  if (lane.classList.contains('met') !== isMet) lane.classList.toggle('met', isMet)
 }
 
 /** One attempt: it counts whenever and wherever one taps. */
@@ -94,6 +99,9 @@ function answer(field: number, hit: boolean): void {
     hit ? 300 : 240,
   )
   window?.animate([{ background: hit ? '#fff6b8' : '#c86a5a' }, {}], 420)
+  if (!hit || !window) return
+  const { left, top, width, height } = window.getBoundingClientRect()
+  burst(left + width / 2, top + height / 2, '#FFE27A', 14)
 }
 
 export function toggle(run: Run): void {
