@@ -9,12 +9,14 @@ export interface Air {
 interface Signal {
   from: string
   to: string
-  kind: 'join' | 'accepted' | 'refused' | 'text' | 'gone'
+  kind: 'join' | 'waits' | 'accepted' | 'refused' | 'text' | 'gone'
   [more: string]: unknown
 }
 
 const MOST_GUESTS = 3
 const LIFE = 10 * 60_000
+/** Nobody has opened the door by then: there is none. */
+const LONGEST_KNOCK = 3000
 const digits = (count: number) => (newId() + newId() + newId()).replaceAll('-', '').slice(0, count)
 
 /** The phone's rooms for up to four phones beside each other. Every call answers at once; what comes later is polled. */
@@ -29,6 +31,7 @@ export function nearbyRooms(air: Air) {
   const waiting = new Map<string, string>()
   /** The address of the host, on a guest. */
   let host = ''
+  let knocking = 0
 
   const send = (to: string, kind: Signal['kind'], more = {}) =>
     air.postMessage(JSON.stringify({ from: own, to, kind, ...more }))
@@ -50,12 +53,17 @@ export function nearbyRooms(air: Air) {
     else {
       const peerId = `phone-${digits(8)}`
       waiting.set(peerId, from)
+      send(from, 'waits')
       tell('pending', { peerId })
     }
   }
 
   function lost(from: string): void {
-    for (const [peerId, address] of waiting) if (address === from) waiting.delete(peerId)
+    for (const [peerId, address] of waiting) {
+      if (address !== from) continue
+      waiting.delete(peerId)
+      tell('disconnected', { peerId })
+    }
     for (const [peerId, guest] of guests) {
       if (guest.address !== from) continue
       guest.address = ''
@@ -70,6 +78,7 @@ export function nearbyRooms(air: Air) {
     const { from, kind } = signal
     if (kind === 'join') knocked(signal)
     if (kind === 'gone') lost(from)
+    if (['waits', 'accepted', 'refused'].includes(kind)) clearTimeout(knocking)
     if (kind === 'refused') tell('rejected')
     if (kind === 'accepted') {
       host = from
@@ -94,6 +103,7 @@ export function nearbyRooms(air: Air) {
 
   const close = () => {
     if (invitation || host) send('', 'gone')
+    clearTimeout(knocking)
     invitation = null
     host = ''
     locked = false
@@ -124,6 +134,8 @@ export function nearbyRooms(air: Air) {
       const { roomId, token, expiresAt } = JSON.parse(text)
       if (!resumeToken && expiresAt < Date.now()) return false
       send('', 'join', { roomId, token, resumeToken })
+      clearTimeout(knocking)
+      knocking = window.setTimeout(() => tell('error'), LONGEST_KNOCK)
       return true
     },
     roomSend007(peerId: string, text: string) {

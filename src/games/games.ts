@@ -189,11 +189,11 @@ function askToQuit(): void {
 const hex = (bytes: number) =>
   [...crypto.getRandomValues(new Uint8Array(bytes))].map(byte => byte.toString(16).padStart(2, '0')).join('')
 
-/** The pet gives its energy, for an online match only once. */
-function takeEnergy({ id }: GameRun): void {
+/** The pet gives its energy, for a match with others only once: who comes back to it has paid. */
+function takeEnergy({ id, matchId }: GameRun): void {
   const pet = activePet()
   const { petBound, energyCost } = GAMES[id]
-  const match = onlineMatchId()
+  const match = onlineMatchId() || matchId
   if (!petBound || !pet || (match && S._localMatches04 && Object.hasOwn(S._localMatches04, match))) return
   pet.ene = clamp(pet.ene - energyCost, 0, 100)
   if (match) S._localMatches04 = { ...S._localMatches04, [match]: { petId: pet.id, at: now() } }

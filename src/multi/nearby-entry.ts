@@ -4,7 +4,7 @@ import { slot } from '../core/seams'
 import { tx } from '../core/texts'
 import { gameIcon } from '../games/game-page'
 import { chooseGame, tabDrawn } from '../games/hall'
-import { canMeet, nearby } from './nearby'
+import { canMeet, canReconnect, nearby } from './nearby'
 import { beginRelay, room } from './room'
 import { renderPanel } from './room-panel'
 import { isRoomGame } from './room-protocol'
@@ -43,4 +43,9 @@ export function install(): void {
     }
     tiles.append(tile)
   })
+}
+
+export function ready(): void {
+  // The page has begun anew while the others play
+  if (canMeet() && canReconnect()) openRoom(nearby.game)
 }

@@ -7,9 +7,9 @@ import { gameIcon } from '../games/game-page'
 import { launchGame } from '../games/games'
 import { codeDialog } from '../shell/codes'
 import { toast } from '../shell/toasts'
-import { approve, canReconnect, create, invitationTools, join, nearby, reconnect } from './nearby'
+import { approve, canReconnect, create, invitationTools, isFull, join, nearby, reconnect } from './nearby'
 import { closeRoom, room } from './room'
-import { MOST_PLAYERS, GAMES as ROOM_GAMES, type RoomGame } from './room-protocol'
+import { GAMES as ROOM_GAMES, type RoomGame } from './room-protocol'
 
 const TEXTS = {
   create: { de: 'Raum öffnen', en: 'Open a room' },
@@ -30,6 +30,10 @@ const TEXTS = {
     en: 'The others open the same game in the game hall and paste this invitation.',
   },
   knocks: { de: 'Ein Handy klopft an', en: 'A phone is knocking' },
+  full: {
+    de: 'Ihr seid schon zu viert. Mehr passen nicht hinein.',
+    en: "There are four of you already. That's all the room holds.",
+  },
   letIn: { de: 'Hereinlassen', en: 'Let in' },
   decline: { de: 'Ablehnen', en: 'Decline' },
   ready: { de: 'Ich bin bereit', en: "I'm ready" },
@@ -100,7 +104,7 @@ export function nextStep(): string {
   if (room.state !== 'lobby') return ''
   const others = players.filter(({ id }) => id !== room.playerId)
   const late = others.filter(({ ready }) => !ready).map(({ profile }) => profile?.name)
-  if (host && nearby.pending.length) return tx(STEPS.knock)
+  if (host && nearby.pending.length && !isFull()) return tx(STEPS.knock)
   if (host && !others.length) return tx(STEPS.invite)
   if (players.some(({ profile }) => !profile)) return tx(STEPS.connecting)
   if (game === 'petpong' && players.length > 2) return tx(STEPS.two)
@@ -119,15 +123,14 @@ export function nextStep(): string {
 export const knocking = (): string =>
   nearby.pending
     .map(
-      peer => `<div><b>${tx(TEXTS.knocks)}</b><div class="button-row">
-        ${button(`let-in ${peer}`, TEXTS.letIn, 'mint')}${button(`decline ${peer}`, TEXTS.decline, 'ghost')}</div></div>`,
+      peer => `<div><b>${tx(TEXTS.knocks)}</b>${isFull() ? `<small>${tx(TEXTS.full)}</small>` : ''}<div class="button-row">
+        ${button(`let-in ${peer}`, TEXTS.letIn, 'mint', disabled(isFull()))}${button(`decline ${peer}`, TEXTS.decline, 'ghost')}</div></div>`,
     )
     .join('')
 
 /** What brings the others in; only the host has it, and only while somebody may come. */
 export function invite(): string {
-  const mayCome = room.state === 'lobby' && room.players.length < MOST_PLAYERS
-  if (!room.host || !nearby.invitation || !mayCome) return ''
+  if (!room.host || !nearby.invitation || room.state !== 'lobby' || isFull()) return ''
   return button('invite', TEXTS.invite, room.players.length < 2 ? 'mint' : 'ghost')
 }
 

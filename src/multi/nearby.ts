@@ -67,6 +67,10 @@ const LOST = {
   de: 'Das hat nicht geklappt. Schaut, ob alle im selben WLAN sind, und versucht es noch einmal.',
   en: "That didn't work. Check that everyone is on the same Wi-Fi, and try again.",
 }
+const REFUSED = {
+  de: 'Diesmal ging die Tür nicht auf. Vielleicht ist der Raum voll, oder es wird gerade gespielt.',
+  en: 'The door stayed shut this time. Maybe the room is full, or a match is on.',
+}
 const NO_ROOM = {
   de: 'Der Raum ging nicht auf. Schalte WLAN oder Hotspot ein und versuche es noch einmal.',
   en: "The room didn't open. Turn on Wi-Fi or a hotspot, and try again.",
@@ -194,9 +198,11 @@ export function reconnect(): boolean {
   return Boolean(ZibboProfiles007.ready && invitation && resumeToken) && enter(invitation!, resumeToken)
 }
 
+export const isFull = (): boolean => room.players.length >= MOST_PLAYERS
+
 /** Lets a phone into the room, or not. */
 export function approve(peerId: string, approved: boolean): void {
-  if (!nearby.pending.includes(peerId) || (approved && room.players.length >= MOST_PLAYERS)) return
+  if (!nearby.pending.includes(peerId) || (approved && isFull())) return
   forget(peerId)
   ask('roomApprove007', peerId, approved)
   nearbyChanged()
@@ -247,9 +253,9 @@ function disconnected({ peerId }: PlainMap): void {
   if (isId(peerId)) room.disconnected(peerId)
 }
 
-function failed({ peerId }: PlainMap): void {
+function failed({ type, peerId }: PlainMap): void {
   forget(peerId)
-  giveUp(LOST)
+  giveUp(type === 'rejected' ? REFUSED : LOST)
 }
 
 const HEARD: Readonly<Record<string, (news: PlainMap) => void>> = {

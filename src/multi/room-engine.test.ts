@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { ZibboRules007 } from '../games/duo/room-rules'
 import { RoomEngine } from './room-engine'
 import type { RoomGame } from './room-protocol'
 import { readRoster, safeProfile, token } from './room-protocol'
@@ -55,23 +56,53 @@ describe('matches over a bad line', () => {
     room.weather = STORM
     room.start()
     const liar = room.phones[2]
-    const lies: [type: string, payload: object, more?: object][] = [
-      ['input', { action: { kind: 'draw', turnId: 1, phase: 'normal' }, seat: 0 }],
-      ['input', { action: { kind: 'draw', turnId: 1, phase: 'normal' } }, { playerId: 'seat-1' }],
-      ['result', { receipt: 'room:1', game: 'cards', winner: 2, score: 2000 }],
-      ['snapshot', { view: { game: 'cards' }, state: 'playing', countdown: 0 }],
-      ['lobby', { players: [], game: 'cards', variant: 0 }],
-      ['hello', { profile: { ...PROFILE, name: '<b>Mia</b>', species: '__proto__' } }],
-      ['result-ack', { receipt: 'room:2' }],
-    ]
-    playToTheEnd(room, () => {
-      const [type, payload, more] = lies[Math.floor(room.random() * lies.length)]
-      const text = JSON.stringify({ ...liar.engine.envelope(type, payload as never), ...more })
-      if (room.random() < 0.2) room.carry(liar.id, room.random() < 0.5 ? 'host' : 'seat-1', text)
-    })
+    playToTheEnd(room, () => room.random() < 0.2 && room.lie(liar))
     expectSameResult(room, room.phones.slice(0, 2))
     expect(room.host.players.map(({ profile }) => profile?.name)).toEqual(['Pet', 'Pet', 'Pet'])
   })
+
+  test.each(matches)(
+    '%s for %i: phones drop out, look away and come back while one lies; all others see the same until the end',
+    (game, seats) => {
+      for (const seed of [1, 2, 3, 4]) {
+        const room = new TestRoom(seats, game, seed)
+        const liar = seats > 2 ? room.phones[seats - 1] : null
+        const honest = room.phones.filter(phone => phone !== liar)
+        const play = () => {
+          for (const { engine } of room.phones) room.act(engine)
+          if (liar && room.random() < 0.1) room.lie(liar)
+        }
+        room.start()
+        for (let trouble = 0; trouble < 12 && room.host.state !== 'result'; trouble++) {
+          room.weather = STORM
+          room.disturb()
+          room.pass(3, play)
+          room.gather()
+          room.pass(3, play)
+          room.weather = CALM
+          room.gather()
+          room.pass(5, play)
+          for (const { engine, events } of honest) {
+            const last = events.findLast(event => ['start', 'pause', 'resume'].includes(event))
+            expect([engine.state, last === 'pause']).toEqual([room.host.state, room.host.state === 'paused'])
+          }
+        }
+        room.weather = STORM
+        if (seed % 2) {
+          playToTheEnd(room, () => {
+            play()
+            if (room.host.state === 'paused') room.gather()
+          })
+          expectSameResult(room, honest)
+          continue
+        }
+        if (room.host.state === 'result') room.host.rematch()
+        else room.host.abort()
+        room.pass(20)
+        for (const { engine } of honest) expect(engine).toMatchObject({ state: 'lobby', view: null })
+      }
+    },
+  )
 
   test('who leaves and comes back plays on with the others', () => {
     const room = new TestRoom(3, 'pfotenflitz', 2)
@@ -209,6 +240,7 @@ describe('the room', () => {
     room.start()
     room.pass(4)
     let sent = 0
+    room.weather = { ...CALM, lost: 1 }
     room.host.io.send = (_to, text) => {
       if (text.includes('"type":"result"')) sent++
     }
@@ -276,6 +308,34 @@ describe('what is heard', () => {
     expect(engine.send('host', 'input', { fill: 'x'.repeat(16000) })).toBe(false)
     expect(engine.receive('seat-2', '{}')).toBe(false)
     expect(engine.receive('host', '{')).toBe(false)
+  })
+
+  test('a table of cards holds nothing but cards and numbers, or is not shown', () => {
+    const { engine, say } = guest()
+    const { cards } = ZibboRules007
+    const state = cards.create(3, 1)
+    cards.input(state, 0, { kind: 'draw', turnId: 1, phase: 'normal' })
+    const view = JSON.parse(JSON.stringify(cards.project(state, 1)))
+    const start = { players: engine.players, game: 'cards', variant: 0, mode: 'easy', state: 'playing' }
+    const evil = '"><img src=x onerror=alert(1)>'
+    const lies = [
+      { top: { c: 'r', v: evil } },
+      { hand: [{ c: evil, v: '1' }] },
+      { hand: null },
+      { counts: [7, evil, 7] },
+      { placed: { length: evil } },
+      { pendingDraw: evil },
+      { wish: 'constructor' },
+      { lastAction: { ...view.lastAction, drawn: evil } },
+      { lastAction: { ...view.lastAction, card: { c: 'w', v: evil } } },
+    ]
+    const told = (more: object) => say('start', { ...start, view: { ...view, ...more } }, { matchId: 'n' })
+    for (const lie of lies) expect(told(lie), JSON.stringify(lie)).toBe(false)
+    expect(engine.game).toBe('petpong')
+    expect(told({})).toBe(true)
+    const shown = (more: object) =>
+      say('snapshot', { state: 'playing', view: { ...view, ...more } }, { matchId: 'n' })
+    expect([shown({}), shown(lies[0])]).toEqual([true, false])
   })
 
   test('every number counts once and only forwards', () => {

@@ -45,6 +45,7 @@ export class RoomEngine extends RoomHost {
     if (!this.host) {
       if (peerId !== 'host' || typeof info?.playerId !== 'string') return false
       this.playerId = info.playerId
+      this.heardAt = this.clock()
       this.send('host', 'hello', { profile: this.localProfile() })
       return true
     }
@@ -65,16 +66,17 @@ export class RoomEngine extends RoomHost {
 
   disconnected(peerId: string): void {
     if (!this.host) {
-      if (peerId === 'host') this.hold('connection')
+      if (peerId !== 'host') return
+      this.heardAt = Number.POSITIVE_INFINITY
+      this.hold('connection')
       return
     }
     const player = this.players.find(({ id }) => id === peerId)
-    if (!player) return
+    if (!player?.connected) return
     Object.assign(player, { connected: false, ready: false })
-    if (this.state === 'lobby') {
-      this.players = this.players.filter(other => other !== player)
-      this.publishLobby()
-    } else this.pause('connection')
+    if (this.state === 'lobby') this.players = this.players.filter(other => other !== player)
+    else this.pause('connection')
+    this.publishLobby()
   }
 
   choose(game: unknown, variant: unknown = 0): boolean {
@@ -157,8 +159,10 @@ export class RoomEngine extends RoomHost {
   }
 
   hide(player: RoomPlayer, hidden: boolean): void {
+    const isNews = player.hidden !== hidden
     player.hidden = hidden
     if (hidden) this.pause('background')
+    if (isNews) this.publishLobby()
   }
 
   canResume(): boolean {

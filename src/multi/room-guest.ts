@@ -1,4 +1,5 @@
 import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
+import { isCardsView } from '../games/cards/room-check'
 import { isWholeWithin } from '../games/duo/kernel'
 import { COUNTDOWN, type PauseReason, RoomPhone } from './room-phone'
 import {
@@ -12,9 +13,15 @@ import {
 
 /** A guest that missed something asks for it at most this often, in milliseconds. */
 const ASK_EVERY = 1000
+/** After this much silence a guest asks whether the match still is as it seems. */
+const LONGEST_SILENCE = 3000
 
 const pauseReasonOf = (value: unknown): PauseReason =>
   value === 'connection' || value === 'background' ? value : 'player'
+
+/** What the host lets this phone see, as far as it can be shown. */
+const isView = (view: unknown, game: unknown): boolean =>
+  isPlainMap(view) && view.game === game && (game !== 'cards' || isCardsView(view))
 
 const countdownOf = (value: unknown) => clamp(numberOr(value, 0), 0, COUNTDOWN)
 
@@ -22,7 +29,7 @@ const countdownOf = (value: unknown) => clamp(numberOr(value, 0), 0, COUNTDOWN)
 export class RoomGuest extends RoomPhone {
   /** A guest follows the host. */
   follow({ type, matchId, payload }: RoomEnvelope): boolean {
-    if (type === 'lobby') return this.followLobby(payload)
+    if (type === 'lobby') return this.followLobby(matchId, payload)
     if (type === 'start') return this.followStart(matchId, payload)
     if (!matchId || matchId !== this.matchId) {
       if (type === 'snapshot' || type === 'result') this.askAgain()
@@ -44,6 +51,12 @@ export class RoomGuest extends RoomPhone {
     this.send('host', 'hello', { profile: this.localProfile() })
   }
 
+  /** The end of a match may get lost, and nothing else would come after it. */
+  askAfterSilence(): void {
+    const waits = this.state === 'joining' || this.state === 'paused' || this.runs()
+    if (waits && this.clock() - this.heardAt > LONGEST_SILENCE) this.askAgain()
+  }
+
   hold(reason: PauseReason): void {
     this.state = 'paused'
     this.pauseReason = reason
@@ -57,8 +70,10 @@ export class RoomGuest extends RoomPhone {
     return true
   }
 
-  followLobby(payload: PlainMap): boolean {
+  followLobby(matchId: string, payload: PlainMap): boolean {
     if (!this.takeLobby(payload)) return false
+    // The host has gone on to the next match, and this phone has missed it
+    if (this.state === 'result' && matchId !== this.matchId) this.followAbort()
     // A phone that lost the host before any match is back in the lobby
     if (!this.view) this.state = 'lobby'
     this.emit('lobby')
@@ -70,22 +85,36 @@ export class RoomGuest extends RoomPhone {
     const phases: unknown[] = ['countdown', 'playing', 'paused', 'result']
     if (!matchId || !isMode(mode) || !phases.includes(state)) return false
     const variant = isVariant(payload.variant) ? payload.variant : 0
-    if (!isPlainMap(view) || view.game !== game || !this.takeLobby({ ...payload, variant })) return false
+    if (!isView(view, game) || !this.takeLobby({ ...payload, variant })) return false
     const known = matchId === this.matchId
     if (!known) this.result = null
-    Object.assign(this, { matchId, mode, view, state, countdown: countdownOf(payload.countdown) })
-    this.emit(known ? 'snapshot' : 'start')
+    Object.assign(this, { matchId, mode })
+    if (known) this.showMatch(payload)
+    else {
+      this.takeMatch(payload)
+      this.emit('start')
+    }
     return true
   }
 
   followSnapshot({ view, state, countdown }: PlainMap): boolean {
     const phases: unknown[] = ['countdown', 'playing', 'paused']
-    if (!isPlainMap(view) || view.game !== this.game || !phases.includes(state)) return false
-    const resumed = this.state === 'paused' && state !== 'paused'
-    Object.assign(this, { view, state, countdown: countdownOf(countdown) })
-    if (resumed) this.emit('resume')
-    this.emit('snapshot')
+    if (!isView(view, this.game) || !phases.includes(state)) return false
+    this.showMatch({ view, state, countdown })
     return true
+  }
+
+  takeMatch({ view, state, countdown }: PlainMap): void {
+    Object.assign(this, { view, state, countdown: countdownOf(countdown) })
+  }
+
+  /** Whoever missed that the match was held, or went on, learns it from any picture of it. */
+  showMatch(payload: PlainMap): void {
+    const wasPaused = this.state === 'paused'
+    this.takeMatch(payload)
+    const isPaused = this.state === 'paused'
+    if (wasPaused !== isPaused) this.emit(isPaused ? 'pause' : 'resume')
+    this.emit('snapshot')
   }
 
   followAbort(): boolean {

@@ -42,7 +42,8 @@ export class RoomHost extends RoomGuest {
   }
 
   tick(dt: unknown): void {
-    if (this.host && this.state === 'result') this.resendResult()
+    if (!this.host) this.askAfterSilence()
+    else if (this.state === 'result') this.resendResult()
     if (!this.host || !this.runs()) return
     const passed = clamp(numberOr(dt, 0), 0, LONGEST_TICK)
     this.acc += passed

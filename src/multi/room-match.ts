@@ -27,6 +27,7 @@ const WAITING = {
   de: 'Warten auf verbundene Handys im Vordergrund. Der Host setzt fort.',
   en: 'Waiting for connected phones in the foreground. The host resumes.',
 }
+const MISSING = { de: 'Gerade nicht da: ', en: 'Not here right now: ' }
 const OPEN = { de: 'Raum öffnen', en: 'Open room' }
 const RECONNECT = { de: 'Neu verbinden', en: 'Reconnect' }
 const BACK = { de: 'Zur Pfotenrunde', en: 'Back to paw room' }
@@ -72,20 +73,37 @@ function launch(): void {
   else showCountdown()
 }
 
+/** The pause card says for whom all wait. */
+function showMissing(): void {
+  const line = $('#g-pcard .missing')
+  if (!line) return
+  const missing = room.players.filter(({ connected, hidden }) => !connected || hidden)
+  const names = missing.map(({ profile }) => profile?.name).join(', ')
+  line.textContent = names && tx(MISSING) + names
+}
+
 function pause(): void {
   if (!roomRun() || roomRun()?.state === 'over') return
   asRoom(() => pauseRun(room.pauseReason === 'player' || !room.pauseReason ? 'user' : room.pauseReason))
   const card = $('#g-pcard') ?? h('div', { cls: 'gcard', id: 'g-pcard' })
-  card.innerHTML = `<h2>${tx(PAUSED)}</h2><p>${tx(WAITING)}</p>`
+  card.innerHTML = `<h2>${tx(PAUSED)}</h2><p>${tx(WAITING)}</p><p class="missing"></p>`
   card.append(button(tx(OPEN), 'ghost', renderPanel))
   if (room.host) card.append(resumeControl())
-  if (mayReconnect()) card.append(button(tx(RECONNECT), 'mint', reconnect))
+  if (mayReconnect()) card.append(button(tx(RECONNECT), 'mint', comeBack))
   $('#gamearea')?.append(card)
+}
+
+/** The panel tells how it goes. */
+function comeBack(): void {
+  reconnect()
+  renderPanel()
 }
 
 function resume(): void {
   const run = roomRun()
   if (!run) return
+  // Who still looks at the room would miss the game
+  closePanel()
   $('#g-pcard')?.remove()
   if (run.state !== 'paused' || run._resumeTimer003) return
   asRoom(resumeRun)
@@ -146,6 +164,7 @@ export function uiEvent(type: RoomEvent | 'connection-status', data?: unknown): 
   if (type === 'snapshot') return
   if (panelIsOpen() && type !== 'result' && type !== 'connection-status') renderPanel()
   updateResume()
+  showMissing()
 }
 
 /** In the match of a room a player asks; what happens is up to the room. */

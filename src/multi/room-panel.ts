@@ -39,6 +39,10 @@ const TEXTS = {
     de: 'Gleich geht es weiter: Der Host bereitet die nächste Partie vor.',
     en: 'More in a moment: the host is preparing the next match.',
   },
+  missed: {
+    de: 'Die anderen warten auf dich. Tippe auf „Neu verbinden“.',
+    en: 'The others are waiting for you. Tap “Reconnect”.',
+  },
   lostHost: {
     de: 'Die Verbindung zum Host ist weg. Tippe auf „Neu verbinden“.',
     en: 'The connection to the host is gone. Tap “Reconnect”.',
@@ -137,19 +141,27 @@ function roster(): string {
   return rows.length ? `<ol>${rows.join('')}</ol>` : ''
 }
 
-function askToAbort(): void {
+/** Ends the match for all, once the player is sure. */
+function askToAbort(then = () => {}): void {
   confirmDlg(
     tx(TEXTS.abortAsk),
     tx(TEXTS.abortText),
     () => {
       window.__petLocalAbort05 = now()
-      room.abort()
+      // Without its host there is nothing to wait for in this room
+      if (!room.abort() && !onlineOwnsRoom()) closeRoom()
+      then()
     },
     true,
   )
 }
 
-const leave = () => (onlineOwnsRoom() ? leaveRoom() : closeRoom())
+function leave(): void {
+  if (onlineOwnsRoom()) leaveRoom()
+  // Nobody should wait for a phone that has left for good
+  else if (isOn()) askToAbort(closeRoom)
+  else closeRoom()
+}
 
 /** Before there is a room, closing the panel gives up on it. */
 function close(): void {
@@ -164,7 +176,7 @@ const ACTS: Readonly<Record<string, (word: string) => void>> = {
   resume() {
     if (room.resume()) closePanel()
   },
-  abort: askToAbort,
+  abort: () => askToAbort(),
   rematch() {
     if (room.rematch() && roomRun()) asRoom(closeGame)
   },
@@ -178,7 +190,8 @@ function step(online: boolean): Pair | string {
   if (mayReconnect()) return TEXTS.lostHost
   if (isOn()) return room.state === 'paused' ? TEXTS.paused : online ? TEXTS.online : TEXTS.nearby
   if (room.state === 'result') return room.host ? '' : TEXTS.waits
-  return local.nextStep() || (room.state === 'idle' ? TEXTS.nearby : '')
+  if (room.state === 'idle') return canReconnect() ? TEXTS.missed : TEXTS.nearby
+  return local.nextStep()
 }
 
 function acts(): string {

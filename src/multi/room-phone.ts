@@ -84,6 +84,8 @@ export class RoomPhone {
   acc!: number
   snapshotAcc!: number
   askedAt!: number
+  /** When a guest heard its host last; never, while the line is known to be gone. */
+  heardAt!: number
 
   constructor(io: RoomIo, options: RoomOptions = {}) {
     this.io = io
@@ -117,6 +119,7 @@ export class RoomPhone {
     this.acc = 0
     this.snapshotAcc = 0
     this.askedAt = Number.NEGATIVE_INFINITY
+    this.heardAt = Number.POSITIVE_INFINITY
   }
 
   clock = () => (this.options.clock ?? now)()
@@ -166,6 +169,7 @@ export class RoomPhone {
       : peerId === 'host'
     if (!heard || !this.withinRate(peerId)) return null
     this.seen.set(peerId, envelope.seq)
+    this.heardAt = this.clock()
     return envelope
   }
 

@@ -16,6 +16,17 @@ export const CALM: Weather = { lost: 0, doubled: 0, delay: [10, 10] }
 /** Delays differ so much that texts overtake each other. */
 export const STORM: Weather = { lost: 0.12, doubled: 0.1, delay: [10, 250] }
 
+/** What a phone that means harm might say, with what it puts on the envelope. */
+const LIES: [type: string, payload: object, more?: object][] = [
+  ['input', { action: { kind: 'draw', turnId: 1, phase: 'normal' }, seat: 0 }],
+  ['input', { action: { kind: 'draw', turnId: 1, phase: 'normal' } }, { playerId: 'seat-1' }],
+  ['result', { receipt: 'room:1', game: 'cards', winner: 2, score: 2000 }],
+  ['snapshot', { view: { game: 'cards' }, state: 'playing', countdown: 0 }],
+  ['lobby', { players: [], game: 'cards', variant: 0 }],
+  ['hello', { profile: { name: '<b>Mia</b>', species: '__proto__', stage: 'kid' } }],
+  ['result-ack', { receipt: 'room:2' }],
+]
+
 interface Phone {
   id: string
   engine: RoomEngine
@@ -100,7 +111,7 @@ export class TestRoom {
       const due = this.onTheWay.filter(({ at }) => at <= this.time).sort((a, b) => a.at - b.at)
       this.onTheWay = this.onTheWay.filter(({ at }) => at > this.time)
       for (const { from, to, text } of due) this.phone(to)?.engine.receive(from, text)
-      this.host.tick(1 / 60)
+      for (const { engine } of this.phones) engine.tick(1 / 60)
       during()
     }
   }
@@ -112,6 +123,29 @@ export class TestRoom {
       this.pass(0.3)
       this.host.start()
     }
+  }
+
+  /** The phone tells another what isn't true. */
+  lie(liar: Phone): void {
+    const [type, payload, more] = LIES[Math.floor(this.random() * LIES.length)]
+    const text = JSON.stringify({ ...liar.engine.envelope(type, payload as never), ...more })
+    this.carry(liar.id, this.random() < 0.5 ? 'host' : 'seat-1', text)
+  }
+
+  /** One of the guests drops out, looks away, or holds the match. */
+  disturb(): void {
+    const { id, engine } = this.phones[1 + Math.floor(this.random() * (this.phones.length - 1))]
+    const trouble = [() => this.disconnect(id), () => engine.presence(true), () => engine.pause()]
+    trouble[Math.floor(this.random() * trouble.length)]()
+  }
+
+  /** All are back and look; as soon as the host knows it, the match goes on. */
+  gather(): void {
+    for (const { id, away, engine } of this.phones.slice(1)) {
+      if (away) this.connect(id)
+      engine.presence(false)
+    }
+    this.host.resume()
   }
 
   /** What a player might do now, seeing only what the phone shows. */
