@@ -68,6 +68,7 @@ export class RoomEngine extends RoomHost {
     if (!this.host) {
       if (peerId !== 'host') return
       this.heardAt = Number.POSITIVE_INFINITY
+      for (const player of this.players) if (player.id === 'host') player.connected = false
       this.hold('connection')
       return
     }

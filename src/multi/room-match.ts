@@ -1,5 +1,6 @@
 import { $, $$, h } from '../core/dom'
 import { tx } from '../core/texts'
+import { ctx, gameCanvas } from '../games/canvas'
 import { whenIdle } from '../games/cards/room-view'
 import { roomLine } from '../games/duo/room-games'
 import { closeGame, launchGame, startRun } from '../games/games'
@@ -69,8 +70,10 @@ function launch(): void {
   })
   // A pet that sleeps or is too tired can't play; the others shouldn't wait for it
   if (!plays) room.abort()
-  else if (room.state === 'paused') pause()
-  else showCountdown()
+  else if (room.state === 'paused') {
+    pause()
+    showHeld(roomRun()!)
+  } else showCountdown()
 }
 
 /** The pause card says for whom all wait. */
@@ -80,6 +83,13 @@ function showMissing(): void {
   const missing = room.players.filter(({ connected, hidden }) => !connected || hidden)
   const names = missing.map(({ profile }) => profile?.name).join(', ')
   line.textContent = names && tx(MISSING) + names
+}
+
+/** Who comes back into a pause sees where the match stands, as its pictures arrive. */
+function showHeld(run: GameRun, times = 12): void {
+  if (run !== roomRun() || run.state !== 'paused' || !times) return
+  if (ctx) run.impl?.draw?.(run, ctx, gameCanvas()!)
+  setTimeout(showHeld, 250, run, times - 1)
 }
 
 function pause(): void {

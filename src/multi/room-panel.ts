@@ -6,7 +6,7 @@ import { cardFace } from '../games/cards/portraits'
 import { SEAT_LIGHTS } from '../games/duo/room-drawing'
 import { closeGame } from '../games/games'
 import { closeOnBack } from '../shell/back-key'
-import { confirmDlg } from '../shell/dialog'
+import { dlg } from '../shell/dialog'
 import { keepFocus } from '../shell/keep-focus'
 import { canReconnect, nearby, nearbyChanged } from './nearby'
 import * as local from './nearby-panel'
@@ -54,6 +54,7 @@ const TEXTS = {
   },
   resume: { de: 'Fortsetzen', en: 'Resume' },
   abort: { de: 'Partie abbrechen', en: 'Abort match' },
+  playOn: { de: 'Weiterspielen', en: 'Keep playing' },
   abortAsk: { de: 'Partie abbrechen?', en: 'Abort match?' },
   abortText: {
     de: 'Die Partie endet für alle Mitspieler ohne Belohnung.',
@@ -74,18 +75,7 @@ const panel = () => $('#room007-panel')
 export const panelIsOpen = () => panel() !== null
 
 /** The parts of the panel, from top to bottom. Only those that have changed are drawn anew: a finger may lie on the others. */
-const PARTS = [
-  'head',
-  'step',
-  'error',
-  'knock',
-  'roster',
-  'invite',
-  'enter',
-  'game',
-  'acts',
-  'leave',
-] as const
+const PARTS = ['head', 'step', 'error', 'knock', 'roster', 'invite', 'enter', 'game', 'acts'] as const
 const drawn = new Map<(typeof PARTS)[number], string>()
 
 export function closePanel(): void {
@@ -143,17 +133,21 @@ function roster(): string {
 
 /** Ends the match for all, once the player is sure. */
 function askToAbort(then = () => {}): void {
-  confirmDlg(
-    tx(TEXTS.abortAsk),
-    tx(TEXTS.abortText),
-    () => {
-      window.__petLocalAbort05 = now()
-      // Without its host there is nothing to wait for in this room
-      if (!room.abort() && !onlineOwnsRoom()) closeRoom()
-      then()
-    },
-    true,
-  )
+  const abort = () => {
+    window.__petLocalAbort05 = now()
+    // Without its host there is nothing to wait for in this room
+    if (!room.abort() && !onlineOwnsRoom()) closeRoom()
+    then()
+  }
+  dlg({
+    title: tx(TEXTS.abortAsk),
+    text: tx(TEXTS.abortText),
+    btns: [
+      // The usual word for no would read like a yes here
+      { label: tx(TEXTS.playOn), cls: 'ghost' },
+      { label: tx(TEXTS.abort), answer: 'final', cb: abort },
+    ],
+  })
 }
 
 function leave(): void {
@@ -209,7 +203,6 @@ function acts(): string {
 
 function markup(online: boolean): Record<(typeof PARTS)[number], string> {
   const said = step(online)
-  const isOutside = room.state === 'idle'
   return {
     head: `<h2>${tx(TEXTS.title)}</h2><button type="button" class="chip" data-act="close" aria-label="${tx(TEXTS.close)}">×</button>`,
     step: said && `<p>${typeof said === 'string' ? said : tx(said)}</p>`,
@@ -219,8 +212,7 @@ function markup(online: boolean): Record<(typeof PARTS)[number], string> {
     invite: local.invite(),
     enter: local.entrance(),
     game: local.choice(),
-    acts: acts(),
-    leave: isOutside ? '' : local.button('leave', TEXTS.leave, 'ghost'),
+    acts: room.state === 'idle' ? '' : acts() + local.button('leave', TEXTS.leave, 'ghost'),
   }
 }
 
@@ -260,6 +252,7 @@ export function renderPanel(): void {
         layer.querySelector(`.card > .${part}`)!.innerHTML = html
       }
     },
+    '.btn.mint:not(:disabled)',
     '.acts .btn:not(:disabled)',
   )
   if (!before) layer.querySelector<HTMLElement>('.btn:not(:disabled)')?.focus({ preventScroll: true })
