@@ -63,6 +63,8 @@ export function toast(message: string, icon?: string): void {
   if (!area) return
   syncToastAnchor06()
   const element = h('div', { cls: 'toast' }, `${icon ? ic(icon) : ''}<span>${message}</span>`)
+  // Said again, it takes the place of what still stands there
+  for (const same of [...area.children]) if (same.innerHTML === element.innerHTML) same.remove()
   area.append(element)
   setTimeout(fade, SHOWN, element)
   const shown = [...area.children] as HTMLElement[]
