@@ -1,6 +1,7 @@
 import { $ } from '../core/dom'
 import { LANG } from '../core/texts'
 import { dialogClosed, dialogOpened } from './dialog'
+import { markOf } from './keep-focus'
 import './accessibility.css'
 
 const COMFORTABLE = 44
@@ -53,6 +54,30 @@ function nameSettingsSoon(): void {
   })
 }
 
+/** What lies outermost and takes the keys. */
+const FRONT = ['#ovl.on #dlg', '#tiefen.on', '#game.on', '.screen.on']
+
+let place: HTMLElement | null = null
+
+/** A screen that draws itself anew may take away the button that was just pressed: the keys go on where it stood. */
+function findPlaceAgain(): void {
+  const at = document.activeElement ?? document.body
+  if (!place || (at !== document.body && !at.closest('#ovl:not(.on)'))) return
+  const front = FRONT.map(selector => $(selector)).find(Boolean)
+  const mark = markOf(place)
+  for (const next of [mark && front?.querySelector<HTMLElement>(mark), front]) {
+    if (!next) continue
+    next.focus({ preventScroll: true })
+    if (document.activeElement === next) return
+  }
+}
+
+/** Only keys press without a finger; what they set off may take a moment. */
+function pressedByKey(event: MouseEvent): void {
+  if (event.detail || !event.isTrusted) return
+  for (const moment of [0, 450]) setTimeout(findPlaceAgain, moment)
+}
+
 let focusedBefore: HTMLElement | null = null
 
 function introduceDialog(before: Element | null): void {
@@ -67,16 +92,21 @@ function introduceDialog(before: Element | null): void {
     dialog.setAttribute('aria-labelledby', heading.id)
   } else dialog.removeAttribute('aria-labelledby')
   // A dialog that takes another one's place gives the focus back to where that one had it from
-  if (before instanceof HTMLElement && before !== document.body && !dialog.contains(before))
+  const wasInDialog = before instanceof HTMLElement && !before.isConnected
+  if (before instanceof HTMLElement && before !== document.body && !wasInDialog && !dialog.contains(before))
     focusedBefore = before
   if (dialog.contains(document.activeElement)) return
-  dialog.focus({ preventScroll: true })
+  const same = wasInDialog && markOf(before)
+  ;((same && dialog.querySelector<HTMLElement>(same)) || dialog).focus({ preventScroll: true })
 }
 
 function giveFocusBack(): void {
   const element = focusedBefore
   focusedBefore = null
-  if (element?.isConnected && element.getClientRects().length) element.focus({ preventScroll: true })
+  if (!element) return
+  place = element
+  element.focus({ preventScroll: true })
+  findPlaceAgain()
 }
 
 const WALKABLE = 'a[href], button, input, select, textarea, [tabindex="0"]'
@@ -108,6 +138,11 @@ function closeOnEscape(event: KeyboardEvent): void {
 export function install(): void {
   dialogOpened.on(introduceDialog)
   dialogClosed.on(giveFocusBack)
+  document.addEventListener('focusin', event => {
+    place = event.target as HTMLElement
+  })
+  document.addEventListener('click', pressedByKey)
+  document.addEventListener('keydown', findPlaceAgain)
   document.addEventListener('keydown', closeOnEscape)
   document.addEventListener('keydown', stayInDialog)
 }

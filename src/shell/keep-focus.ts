@@ -1,5 +1,5 @@
 /** What tells a control apart from its neighbours: its id, or the data that it carries. */
-function markOf(control: Element): string {
+export function markOf(control: Element): string {
   if (control.id) return `#${CSS.escape(control.id)}`
   const data = [...control.attributes].find(({ name }) => name.startsWith('data-'))
   return data ? `[${data.name}="${CSS.escape(data.value)}"]` : ''

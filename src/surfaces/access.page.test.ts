@@ -126,9 +126,9 @@ test('who walks by keys never falls out of the page', async () => {
   const eggs = [0, 1].map(i => ({ id: `e${i}`, type: 'normal', placedAt: Date.now() }))
   const at = (selector: string) =>
     game.until(`the focus at ${selector}`, () => game.page().activeElement?.matches(selector))
-  await game.enter({ pets, eggs, coins: 7 })
+  await game.enter({ pets, eggs, coins: 17 })
   game.frame.focus()
-  expect(game.page().querySelector('#chip-coins')?.ariaLabel).toBe('Münzen: 7')
+  expect(game.page().querySelector('#chip-coins')?.ariaLabel).toBe('Münzen: 17')
 
   await press('#areachips [data-a=garten]')
   await at('#areachips [data-a=garten]')
@@ -140,6 +140,11 @@ test('who walks by keys never falls out of the page', async () => {
   await at('[data-bp-select]')
   await press('#bp-x')
   await at('#scr-home')
+
+  await press('#nav-shop')
+  await press('[data-item=apple]')
+  await press('#dlg .dlg-btns button:last-child')
+  await at('[data-item=apple]')
 
   await press('#nav-family')
   await press('[data-rename="1"]')

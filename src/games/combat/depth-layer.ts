@@ -47,7 +47,7 @@ export const placeOf = (dungeon?: string) => {
 const below = () => $$('#topbar, #screens, #nav')
 
 export function showLayer(): void {
-  const page = layer() ?? h('section', { id: 'tiefen' })
+  const page = layer() ?? h('main', { id: 'tiefen', tabindex: '-1' })
   if (!page.isConnected) $('#game')?.after(page)
   page.classList.add('on')
   document.body.classList.add('deep-open')
@@ -61,7 +61,8 @@ export function draw(markup: string, kind: string, dungeon?: string): HTMLElemen
   page.style.setProperty('--place', placeOf(dungeon))
   page.innerHTML = markup
   page.scrollTop = 0
-  page.querySelector<HTMLElement>('[data-first]')?.focus({ preventScroll: true })
+  const first = page.querySelector<HTMLElement>('[data-first]') ?? page
+  first.focus({ preventScroll: true })
   return page
 }
 
