@@ -17,6 +17,7 @@ import { confetti } from '../shell/particles'
 import { closePortrait, fitPortrait } from '../shell/portrait-frame'
 import { rarityPill } from '../shell/rarity-pill'
 import { releaseIdentityV1 } from '../shell/release'
+import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
 import { markDirty, save } from '../state/save'
@@ -32,9 +33,7 @@ const heading = (icon: string, title: string, below = '') =>
   `${backRow()}<h1 class="h1">${ic(icon, 'icx')} ${title}${below && `<small>${below}</small>`}</h1>`
 
 const reward = ({ coins, stars }: { coins?: number; stars?: number }) =>
-  [coins && `${coins} ${ic('coin', 'icx')}`, stars && `${stars} ${ic('star', 'icx')}`]
-    .filter(Boolean)
-    .join(' ')
+  [coins && `${coins} ${unit('coin')}`, stars && `${stars} ${unit('star')}`].filter(Boolean).join(' ')
 
 /** The active pet sits on the edge of the first card and reads along. */
 function perch(element: HTMLElement): void {

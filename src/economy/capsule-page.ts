@@ -15,6 +15,7 @@ import { show } from '../shell/screens'
 import { restAtFirst } from '../shell/shy-answer'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
+import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { type GameState, S } from '../state/game-state'
 import { atomic } from '../state/transactions'
@@ -120,11 +121,11 @@ function offer(id: string): string {
 function find([id, { name, icon }]: [string, (typeof MATS)[string]]): string {
   const count = own(S.mats, id) ?? 0
   const enough = count >= FINDS_FOR_TOKEN
-  return `<button type="button" class="btn ghost" data-find="${id}"${enough ? '' : ' disabled'}>${ic(icon, 'icx')} ${tx(name)} ×${count}${enough ? ` → ${ic('ticket', 'icx')}` : ''}</button>`
+  return `<button type="button" class="btn ghost" data-find="${id}"${enough ? '' : ' disabled'}>${ic(icon, 'icx')} ${tx(name)} ×${count}${enough ? ` → ${unit('ticket')}` : ''}</button>`
 }
 
 function move([id, { name, moment }]: [string, (typeof MOVES)[EmoteId]]): string {
-  const price = S.anim[id] ? '▶' : `${EMOTES[id as EmoteId]} ${ic('star', 'icx')}`
+  const price = S.anim[id] ? '▶' : `${EMOTES[id as EmoteId]} ${unit('star')}`
   return `<button type="button" class="rowbtn" data-move="${id}"><span>${tx(name)}<small>${tx(moment)}</small></span><b class="arr">${price}</b></button>`
 }
 
@@ -223,7 +224,7 @@ function exchange(kind: string): void {
   }
   if (!once('material-exchange', change, { kind })) return
   sfx('coin')
-  toast(`+1 ${ic('ticket', 'icx')}`, 'ticket')
+  toast(`+1 ${unit('ticket')}`, 'ticket')
 }
 
 /** A movement is bought once; then the pet shows it at home. */

@@ -13,6 +13,7 @@ import { dlg } from '../shell/dialog'
 import { registerScreen, show, tabInView061, tabsHint } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
+import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
 import { openKitchen, openSeedBank } from '../world/building-taps'
@@ -84,8 +85,8 @@ let curTab: Tab = 'food'
 
 function price({ pr = 0, prStars = 0 }: ItemRow, quantity = 1): string {
   const parts = [
-    pr && `${(pr * quantity).toLocaleString(LANG)} ${ic('coin', 'icx')}`,
-    prStars && `${prStars * quantity} ${ic('star', 'icx')}`,
+    pr && `${(pr * quantity).toLocaleString(LANG)} ${unit('coin')}`,
+    prStars && `${prStars * quantity} ${unit('star')}`,
   ]
   return parts.filter(Boolean).join(' + ') || '✓'
 }

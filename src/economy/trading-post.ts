@@ -9,6 +9,7 @@ import { confetti } from '../shell/particles'
 import { restAtFirst } from '../shell/shy-answer'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
+import { unit } from '../shell/unit'
 import { type GameState, S } from '../state/game-state'
 import { atomic } from '../state/transactions'
 import { DEKO, DORDER } from '../world/model/decorations'
@@ -51,7 +52,7 @@ export const TAUSCH: readonly Offer[] = [
     give(state) {
       state.coins += COINS
       state.stats.coinsEarned = (state.stats.coinsEarned ?? 0) + COINS
-      return `+${COINS} ${ic('coin', 'icx')}`
+      return `+${COINS} ${unit('coin')}`
     },
   },
   {
@@ -71,14 +72,14 @@ export const TAUSCH: readonly Offer[] = [
     name: () => `1 ${tx(TEXTS.star)}`,
     give(state) {
       state.stars++
-      return `+1 ${ic('star', 'icx')}`
+      return `+1 ${unit('star')}`
     },
   },
 ]
 
 function row({ price, icon, name }: Offer, i: number): string {
   const enough = S.marken >= price
-  return `<button type="button" class="rowbtn trade${enough ? '' : ' short'}" data-tsch="${i}">${ic(icon)}<span><b>${name()}</b><small>${price} ${ic('ticket', 'icx')}</small></span>${enough ? '<i class="arr" aria-hidden="true">→</i>' : ic('lock')}</button>`
+  return `<button type="button" class="rowbtn trade${enough ? '' : ' short'}" data-tsch="${i}">${ic(icon)}<span><b>${name()}</b><small>${price} ${unit('ticket')}</small></span>${enough ? '<i class="arr" aria-hidden="true">→</i>' : ic('lock')}</button>`
 }
 
 const hasEveryCostume = () =>
@@ -88,7 +89,7 @@ export function openTradingPost(): void {
   dlg({
     title: `${ic('ticket')} ${tx(TEXTS.title)}`,
     html: `<p class="dlg-text">${tx(TEXTS.about)}${hasEveryCostume() ? `<br><b>${tx(TEXTS.all)}</b>` : ''}</p>
-      <div class="trades">${TAUSCH.map(row).join('')}</div><p>${tx(TEXTS.have)} <b>${S.marken}</b> ${ic('ticket', 'icx')}</p>`,
+      <div class="trades">${TAUSCH.map(row).join('')}</div><p>${tx(TEXTS.have)} <b>${S.marken}</b> ${unit('ticket')}</p>`,
     btns: [{ label: t('close'), cls: 'ghost' }],
   })
   for (const button of $$('#dlg [data-tsch]')) {

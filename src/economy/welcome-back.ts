@@ -6,6 +6,7 @@ import { DAY, now } from '../core/time'
 import { dialogIsOpen, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { topbar } from '../shell/top-bar'
+import { unit } from '../shell/unit'
 import { addFields, ifLike } from '../state/fields'
 import { type GameState, S } from '../state/game-state'
 import { ZibboProfiles007 } from '../state/profiles'
@@ -63,7 +64,7 @@ function greet({ days, coins, tokens }: Return): void {
   }
   dlg({
     title: `${ic('twopeople')} ${tx(TITLE)}`,
-    html: `<p class="dlg-text">${waited(days)}</p><p><b>+${coins} ${ic('coin', 'icx')} · +${tokens} ${ic('ticket', 'icx')}</b></p><small>${tx(ARCHIVE)}</small>`,
+    html: `<p class="dlg-text">${waited(days)}</p><p><b>+${coins} ${unit('coin')} · +${tokens} ${unit('ticket')}</b></p><small>${tx(ARCHIVE)}</small>`,
     btns: [{ label: t('close'), cls: 'mint' }],
   })
 }

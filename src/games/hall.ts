@@ -67,7 +67,7 @@ export function drawHall(): void {
     tab => `<button type="button" class="tab" data-tab="${tab}">${t(`games_${tab}`)}</button>`,
   )
   root.innerHTML = `<div class="page"><h1 class="h1">${t('games_title')}<small>${t('games_sub')} · ${t(DIFFICULTY[S.mode])}</small></h1>
-    <div class="tiles" id="gamestop"></div><nav class="tabs" id="gamestabs">${tabs.join('')}</nav>
+    <div class="tiles" id="gamestop"></div><div class="tabs" id="gamestabs">${tabs.join('')}</div>
     <div class="tiles" id="gamesgrid"></div></div>`
   for (const tab of $$('#gamestabs .tab')) {
     tab.onclick = () => {

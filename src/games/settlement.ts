@@ -1,8 +1,8 @@
-import { ic } from '../art/icons/interface'
 import { $$ } from '../core/dom'
 import { clamp, isFiniteNumber, numberOr } from '../core/numbers'
 import { now } from '../core/time'
 import { recordGameReward } from '../economy/daily-budget'
+import { unit } from '../shell/unit'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty, save } from '../state/save'
@@ -109,7 +109,7 @@ function settleCoins(run: GameRun, before: SettlementSnapshot): number {
 
 function showBooked(coins: number): void {
   const pill = $$('#gamearea > .gcard').at(-1)?.querySelector('.pill')
-  if (pill && /\+\d/.test(pill.textContent)) pill.innerHTML = `+${coins} ${ic('coin', 'icx')}`
+  if (pill && /\+\d/.test(pill.textContent)) pill.innerHTML = `+${coins} ${unit('coin')}`
 }
 
 /** Books a run that its engine has finished; false when it was booked before. */

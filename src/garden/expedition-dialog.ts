@@ -22,6 +22,7 @@ import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
+import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
@@ -68,7 +69,7 @@ const painting = ({ art }: Destination) => `background-image:url('${PetArt.url(a
 
 function row([id, place]: [string, Destination], pet: PetRecord): string {
   const open = place.cond(S, pet)
-  const facts = `${fmtDur(place.dur)} · ${place.coins.join('-')} ${ic('coin', 'icx')}`
+  const facts = `${fmtDur(place.dur)} · ${place.coins.join('-')} ${unit('coin')}`
   const lock = open ? '' : `<small>${ic('lock', 'icx')} ${tx(place.condTxt)}</small>`
   return `<button type="button" class="trip-row${open ? '' : ' locked'}" data-dest="${id}" style="${painting(place)}"><span><b>${ic(id, 'icx')} ${tx(place.name)}</b><small>${facts}</small>${lock}</span></button>`
 }
@@ -153,10 +154,10 @@ function celebrate(home: Homecoming): void {
   topbar()
   const [first, rainbow] = home.items
   const finds = [
-    `${home.coins} ${ic('coin', 'icx')}`,
+    `${home.coins} ${unit('coin')}`,
     first && itemName(first),
     rainbow && `${itemName(rainbow)} ${ic('fxrainbow', 'icx')}`,
-    home.star && `1 ${ic('star', 'icx')}`,
+    home.star && `1 ${unit('star')}`,
   ].filter(Boolean)
   const { species, stage, form, gold, acc } = pet
   dlg({

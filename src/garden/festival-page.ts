@@ -9,6 +9,7 @@ import { addPage, backRow, bindBack, drawMore } from '../shell/pages/more'
 import { confetti } from '../shell/particles'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
+import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
 import { save } from '../state/save'
@@ -89,7 +90,7 @@ function karte(key: string): string {
 
 function showPrize({ coins, tokens, item, potion, bed }: Prize, { n, i }: Festival['thema']): void {
   const lines = [
-    `+${coins} ${ic('coin', 'icx')} · +${tokens} ${ic('ticket', 'icx')}`,
+    `+${coins} ${unit('coin')} · +${tokens} ${unit('ticket')}`,
     item && tx(ITEMS[item].name),
     potion && `${ic('verjuengung', 'icx')} ${tx(ITEMS.verjuengung.name)}`,
     bed && `${ic('sprout', 'icx')} ${tx(TEXTS.bed)}`,

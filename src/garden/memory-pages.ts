@@ -17,6 +17,7 @@ import { addPage, backRow, bindBack, drawMore } from '../shell/pages/more'
 import { confetti } from '../shell/particles'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
+import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
 import { save } from '../state/save'
@@ -91,7 +92,7 @@ function questCard(entry: Quest, i: number): string {
       : ''
   return `<article class="card row goal ${ready ? 'ready' : entry.claimed ? 'done' : ''}">${ic(icon)}<div><b>${tx(def)}</b>
     <span class="progress"><i style="width:${Math.round((100 * entry.prog) / def.goal)}%"></i></span>
-    <small>${entry.prog}/${def.goal} · ${def.rw} ${ic('star', 'icx')}</small></div>${end}</article>`
+    <small>${entry.prog}/${def.goal} · ${def.rw} ${unit('star')}</small></div>${end}</article>`
 }
 
 function pay(quest: Quest): void {

@@ -25,7 +25,7 @@ export function buildFrame(): void {
     <div id="toasts" role="status"></div>
     <div id="boarding" class="hidden"></div>
     <div id="evoflash"></div>
-    <canvas id="fxcanvas"></canvas>`
+    <canvas id="fxcanvas" aria-hidden="true"></canvas>`
   document.body.prepend(app)
 }
 

@@ -7,6 +7,7 @@ import { worldFx } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { syncToastAnchor06, syncTopbarLayout } from './clearances'
 import { dlg } from './dialog'
+import { UNITS } from './unit'
 import './top-bar.css'
 
 /** The moon in words. */
@@ -22,25 +23,24 @@ function write(selector: string, text: string): void {
   if (element && element.textContent !== text) element.textContent = text
 }
 
-const TOKENS = { de: 'Kapsel-Marken', en: 'Capsule tokens' }
-
-/** What the player owns: the field of the state, the ending of its icon's place, the icon and its name. */
+/** What the player owns: the field of the state, the ending of its icon's place, and the icon. */
 const AMOUNTS = [
-  ['coins', 'coin', 'coin', () => t('unit_coin')],
-  ['stars', 'star', 'star', () => t('unit_star')],
-  ['marken', 'marken', 'ticket', () => tx(TOKENS)],
+  ['coins', 'coin', 'coin'],
+  ['stars', 'star', 'star'],
+  ['marken', 'marken', 'ticket'],
 ] as const
 
 export function topbar(): void {
-  for (const [field, slot, icon, name] of AMOUNTS) {
+  for (const [field, slot, icon] of AMOUNTS) {
     const chip = $(`#chip-${field}`)
     const place = $(`#ic-${slot}-slot`)
     if (!chip || !place) continue
     if (!place.firstChild) place.innerHTML = ic(icon)
     const amount = String(S?.[field] ?? 0)
     write(`#${field}val`, amount)
-    chip.title = name()
-    chip.setAttribute('aria-label', `${name()}: ${amount}`)
+    const name = UNITS[icon]()
+    chip.title = name
+    chip.setAttribute('aria-label', `${name}: ${amount}`)
   }
   const pet = activePet()
   write('#petnamev', pet?.name ?? '-')

@@ -1,4 +1,3 @@
-import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
 import { feed, openShop } from '../care/home/actions'
 import { addCoins } from '../care/rules/purse'
@@ -11,6 +10,7 @@ import { dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { show } from '../shell/screens'
 import { toast } from '../shell/toasts'
+import { unit } from '../shell/unit'
 import { activePet, S } from '../state/game-state'
 import { markDirty } from '../state/save'
 import { editAn } from './build-mode'
@@ -83,7 +83,7 @@ export function brunnen(): { coins: number; water: Watering; already: boolean } 
   const garden = water.plots > 0 ? WATER.done : water.already ? WATER.already : WATER.empty
   dlg({
     ...head('brunnen'),
-    text: (already ? tx(WISH.quiet) : `${tx(WISH.coins)}<b>+${coins} ${ic('coin', 'icx')}</b>`) + tx(garden),
+    text: (already ? tx(WISH.quiet) : `${tx(WISH.coins)}<b>+${coins} ${unit('coin')}</b>`) + tx(garden),
     btns: [{ label: t('close'), cls: already ? 'ghost' : '' }],
   })
   markDirty()

@@ -1,8 +1,8 @@
-import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
 import { LANG, t, tx } from '../core/texts'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
+import { unit } from '../shell/unit'
 import { type GameState, S } from '../state/game-state'
 import { atomic } from '../state/transactions'
 
@@ -12,7 +12,7 @@ const FAILED = {
 }
 const MISSING = { de: 'noch {n}', en: '{n} to go' }
 
-export const amount = (coins: number) => `${coins.toLocaleString(LANG)} ${ic('coin', 'icx')}`
+export const amount = (coins: number) => `${coins.toLocaleString(LANG)} ${unit('coin')}`
 
 /** What something costs and, while the coins don't reach, how many are missing. */
 export function priceTag(price: number): string {

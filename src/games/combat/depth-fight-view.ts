@@ -22,6 +22,8 @@ import './depth-fight.css'
 const SAD = 0.4
 
 const moveName = ({ de, en }: DepthMove) => tx({ de, en })
+const SPEED = { de: 'Tempo', en: 'Speed' }
+
 const moveIcon = (fighter: DepthFighter, { id, heal }: DepthMove) =>
   ic(id === REMPLER.id ? 'fist' : heal ? 'heart' : ELICON[fighter.el])
 
@@ -112,7 +114,11 @@ function drawMoves({ me, busy }: DepthRun): void {
 }
 
 export const drawSpeed = () =>
-  put('[data-act=speed]', `${ic(depths.fast ? 'fastfwd' : 'play')}<b>${depths.fast ? '2×' : '1×'}</b>`)
+  put('[data-act=speed]', depths.fast ? '2×' : '1×', button => {
+    const speed = depths.fast ? '2×' : '1×'
+    button.innerHTML = `${ic(depths.fast ? 'fastfwd' : 'play')}<b>${speed}</b>`
+    button.ariaLabel = `${tx(SPEED)}: ${speed}`
+  })
 
 /** So much of what happened is shown at once: there is little room between two pets. */
 const LATEST = 3

@@ -1,4 +1,3 @@
-import { ic } from '../../art/icons/interface'
 import { playEmote } from '../../care/home/emote-moments'
 import { addCoins } from '../../care/rules/purse'
 import { esc } from '../../core/dom'
@@ -6,6 +5,7 @@ import { numberOr } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { addTexts } from '../../core/texts'
 import { questEvent } from '../../garden/deeds'
+import { unit } from '../../shell/unit'
 import { gmode } from '../../state/difficulty'
 import { S } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'
@@ -68,7 +68,7 @@ function pay(run: GameRun, end: MatchEnd, times?: number): boolean {
   save()
   if (run.win !== false) playEmote('tanz')
   const words = line && `<p>${esc(line)}</p>`
-  const pill = `<span class="pill">+${coins} ${ic('coin', 'icx')}</span>`
+  const pill = `<span class="pill">+${coins} ${unit('coin')}</span>`
   showResult(run, gameOutcomeTitle004(outcome, draw), words + pill, run.win === false, seen)
   return true
 }
