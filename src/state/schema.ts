@@ -80,7 +80,11 @@ export function install(): void {
       repair: (_found, state) => ZibboStore007.stamp(state).revision,
       shared: 9,
     },
-    lastSeen: { fresh: now, shared: 10 },
+    lastSeen: {
+      fresh: now,
+      repair: found => (Number(found) > 0 ? numberOr(found, now()) : now()),
+      shared: 10,
+    },
     onboarded: { fresh: () => false, repair: Boolean, shared: 21 },
     tx: { upkeep: trimLedgers },
 

@@ -1,13 +1,11 @@
 import { beforeAll, expect, test } from 'vitest'
 import { petSVG } from '../art/pet/pet'
 import { offlineSim } from '../care/rules/catch-up'
-import { newPet } from '../care/rules/pet'
 import { simTick } from '../care/rules/simulation'
-import type { PlainMap } from '../core/numbers'
 import { withRandom } from '../core/random'
 import { mulberry32 } from '../core/seeded'
 import { type GameState, setState } from '../state/game-state'
-import { defaultState, load } from '../state/load'
+import { load } from '../state/load'
 import { ZibboProfiles007 } from '../state/profiles'
 import { ZibboStore007 } from '../state/save-port'
 import { testDevice } from '../state/test-device'
@@ -15,6 +13,7 @@ import { installFields } from '../state/test-fields'
 import { wstate } from '../world/model/world-state'
 import { szene } from '../world/scene/scene'
 import { bend } from './test-bend'
+import { fullSave } from './test-save'
 
 const SAVES = 3000
 beforeAll(() => {
@@ -23,19 +22,9 @@ beforeAll(() => {
   ZibboProfiles007.ready = true
 })
 
-function goodSave(): PlainMap {
-  setState(defaultState())
-  const state = defaultState()
-  state.pets = ['mopsi', 'boo', 'nyx'].map(species => newPet(species))
-  Object.assign(state, { onboarded: true, extSeq: 3, coins: 50 })
-  setState(state)
-  wstate()
-  return JSON.parse(JSON.stringify(state))
-}
-
 test(`of ${SAVES} bent saves each is mended or refused`, { timeout: 60_000 }, () => {
   const random = mulberry32(7)
-  const good = JSON.stringify(goodSave())
+  const good = JSON.stringify(fullSave())
   let mended = 0
   withRandom(random, () => {
     for (let i = 0; i < SAVES; i++) {

@@ -1,6 +1,6 @@
 import { clamp, numberOr } from '../../core/numbers'
 import { draw } from '../../core/random'
-import { HOUR, MIN, now } from '../../core/time'
+import { DAY, HOUR, MIN, now } from '../../core/time'
 import { SUN } from '../../sky/sun'
 import { type Difficulty, md } from '../../state/difficulty'
 import { S } from '../../state/game-state'
@@ -25,6 +25,7 @@ export interface CatchUp {
 
 /** Whether the last `gap` milliseconds touched the night. */
 export function coveredNight(gap: number): boolean {
+  if (gap >= DAY) return true
   const { sunrise, sunset } = SUN.upd()
   const end = now()
   for (let time = end - gap; time <= end; time += 30 * MIN) {

@@ -5,7 +5,7 @@ import { draw } from '../../core/random'
 import { DAY, now } from '../../core/time'
 import { EGG_TIME, eggTime } from '../../economy/egg-types'
 import { petCapacity } from '../../state/contract'
-import { addFields } from '../../state/fields'
+import { addFields, like } from '../../state/fields'
 import { type GameState, S } from '../../state/game-state'
 import type { EggIncubation, InventoryEgg, PetRecord } from '../../state/records'
 import { markDirty, save } from '../../state/save'
@@ -261,7 +261,12 @@ export function hatchInventoryEgg(i = 0, expected?: InventoryEgg): PetRecord | u
 
 export function install(): void {
   addFields({
-    eggs: { fresh: () => [], upkeep: (_eggs, state) => eggInventoryEnsure(state).eggs, shared: 27 },
+    eggs: {
+      fresh: () => [],
+      repair: found => like(found, [] as InventoryEgg[]).filter(isPlainMap) as never,
+      upkeep: (_eggs, state) => eggInventoryEnsure(state).eggs,
+      shared: 27,
+    },
     // The repair of the eggs sees to these as well: what it finds tells it how old the save is
     eggInventoryVersion: { shared: 7 },
     eggSerial: { shared: 8 },
