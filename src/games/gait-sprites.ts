@@ -32,7 +32,7 @@ export interface Pose {
 }
 
 /** The pictures of one pet in motion, and where in them it is painted. */
-interface Bank {
+export interface Bank {
   frames: HTMLCanvasElement[]
   bounds: { x: number; y: number; w: number; h: number } | null
 }
@@ -109,7 +109,7 @@ function paintedBounds(picture: HTMLCanvasElement): Bank['bounds'] {
 }
 
 /** By looks; the oldest go first. */
-const banks = new Map<string, Bank>()
+export const banks = new Map<string, Bank>()
 
 /** The pets of the open round, by seat. */
 let seats: Bank[] = []

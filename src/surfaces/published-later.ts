@@ -27,6 +27,7 @@ import { More, SCN } from './published'
 import { PetOriginalCardsPresentation, ZibboCards005 } from './published-cards'
 import * as games from './published-games'
 import { ZibboRoom007 } from './published-room'
+import { PetBombPresentation044, PetSnakePresentation, render007 } from './published-room-games'
 import { AU } from './published-sound'
 import * as sound from './published-sound-later'
 
@@ -78,16 +79,18 @@ export function install(): void {
     CODEC,
     KAMPFKERN,
     PetBattleArt,
+    PetBombPresentation044,
     PetCombatPresentation044,
     PetGameBots043,
     PetGameGait043,
     PetRaceArt043,
+    PetSnakePresentation,
     TIEFEN,
     ZibboRoom007,
     ZibboRoomEngine007: RoomEngine,
     PetOriginalCardsPresentation,
     ZibboCards005,
-    ZibboRules007: { ...ZibboRules007, renderCards: PetOriginalCardsPresentation.room },
+    ZibboRules007: { ...ZibboRules007, render007, renderCards: PetOriginalCardsPresentation.room },
     grantKxp,
     markeDuel,
     parseVisit,

@@ -11,6 +11,7 @@ import { arrowPad } from './arrow-pad'
 import { boardOf, drawBombGarden, FADE, forgetGarden, THEMES } from './bomb-garden-drawing'
 import { type BombState, bombengarten, CUSHION, WIDTH } from './bomb-garden-rules'
 import { HeldDirections } from './held-directions'
+import type { RoomAction } from './kernel'
 import { SEAT_LIGHTS } from './room-drawing'
 import {
   addStatus,
@@ -48,7 +49,7 @@ export interface GardenLook {
 
 const fresh = (): GardenLook => ({ sparks: new Sparks(), walkers: [], quake: 0, over: 0 })
 
-let look = fresh()
+export let look = fresh()
 let held = new HeldDirections(() => {})
 
 /** Cells a second; a little quicker than the rules, so that nobody falls behind. */
@@ -73,8 +74,13 @@ function init(run: Run, root: HTMLElement): void {
     return { x, y, facing, phase: 0.3 * seat, moving: false, out: FADE }
   })
   for (const id of THEMES[variant].art) PetArt.load(id)
-  held = new HeldDirections(dir => void submit(run, bombengarten, { kind: 'move', dir }))
-  const lay = () => void submit(run, bombengarten, { kind: 'bomb' })
+  showControls(root, action => submit(run, bombengarten, action))
+}
+
+/** Arrows, the bomb and the line above; `send` hears what the player does. */
+export function showControls(root: HTMLElement, send: (action: RoomAction) => boolean): void {
+  held = new HeldDirections(dir => void send({ kind: 'move', dir }))
+  const lay = () => void send({ kind: 'bomb' })
   const bomb = h(
     'button',
     { type: 'button', id: 'bomb-lay', 'aria-label': tx(LAY) },

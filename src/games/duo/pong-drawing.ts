@@ -222,7 +222,8 @@ function drawTrail(ctx: Ctx, { trail }: PongLook, ball: PongState['ball'], court
   ctx.globalAlpha = 1
 }
 
-function drawEgg(ctx: Ctx, motif: number, r: number): void {
+/** The egg around the middle of the paper. */
+export function drawEgg(ctx: Ctx, motif: number, r: number): void {
   if (drawSprite(ctx, 'game-pong-ball-atlas', -r, -1.12 * r, 2 * r, 2.24 * r, motif)) return
   const [colour, mark] = MOTIFS[motif].colours
   ctx.fillStyle = colour

@@ -73,7 +73,7 @@ function paintBoard(ctx: Ctx, { x: left, y: top, cell }: Board, rim: number): vo
 }
 
 /** Between two steps every part of the snake is on its way. */
-function pointsOf({ body, acc, rate, score, over }: SnakeState, { before }: SnakeLook): Cell[] {
+export function pointsOf({ body, acc, rate, score, over }: SnakeState, { before }: SnakeLook): Cell[] {
   const part = over ? 1 : clamp(acc * Math.min(13, rate + 0.1 * score), 0, 1)
   return body.map(([x, y], i) => {
     const [fromX, fromY] = before[i] ?? before.at(-1) ?? [x, y]
@@ -81,17 +81,17 @@ function pointsOf({ body, acc, rate, score, over }: SnakeState, { before }: Snak
   })
 }
 
-/** The line through the points, which turns in the middles of cells. */
-function bodyLine(ctx: Ctx, points: Cell[], body: Cell[], board: Board): void {
-  const at = (value: number) => (value + 0.5) * board.cell
-  ctx.beginPath()
-  points.forEach(([x, y], i) => {
+/** The way through the points, which turns in the middles of cells. */
+export const pathOf = (points: Cell[], body: Cell[]): Cell[] =>
+  points.flatMap(([x, y], i): Cell[] => {
     const last = points[i - 1]
     const slanted = last && Math.abs(last[0] - x) > 1e-6 && Math.abs(last[1] - y) > 1e-6
-    if (slanted) ctx.lineTo(at(body[i][0]), at(body[i][1]))
-    if (i) ctx.lineTo(at(x), at(y))
-    else ctx.moveTo(at(x), at(y))
+    return slanted ? [body[i], [x, y]] : [[x, y]]
   })
+
+function bodyLine(ctx: Ctx, points: Cell[], body: Cell[], board: Board): void {
+  ctx.beginPath()
+  for (const [x, y] of pathOf(points, body)) ctx.lineTo((x + 0.5) * board.cell, (y + 0.5) * board.cell)
 }
 
 function paw(ctx: Ctx, r: number): void {

@@ -41,9 +41,9 @@ const fresh = (): SnakeLook => ({
   ...{ ripe: 0, quake: 0, pad: PetControls043.read().snakePad },
 })
 
-let look = fresh()
+export let look = fresh()
 
-function ownHead(): SnakeLook['head'] {
+export function ownHead(): SnakeLook['head'] {
   const own = ownPlayer()
   return own ? snakeHead(own) : {}
 }
@@ -72,16 +72,17 @@ function steer(run: Run, dir: number): boolean {
   return false
 }
 
-function pointer(kind: PointerKind, x: number, y: number, run: Run): void {
+/** True when the wipe has steered the snake. */
+export function wipe(kind: PointerKind, x: number, y: number, run: Run): boolean {
   if (kind === 'down') look.wipe = { x, y }
   if (kind === 'up') look.wipe = null
-  if (kind !== 'move' || !look.wipe) return
+  if (kind !== 'move' || !look.wipe) return false
   const [dx, dy] = [x - look.wipe.x, y - look.wipe.y]
   const major = Math.max(Math.abs(dx), Math.abs(dy))
   const minor = Math.min(Math.abs(dx), Math.abs(dy))
-  if (major < FAR || major < CLEARLY * minor) return
+  if (major < FAR || major < CLEARLY * minor) return false
   look.wipe = null
-  steer(run, Math.abs(dx) > Math.abs(dy) ? (dx > 0 ? 1 : 3) : dy > 0 ? 2 : 0)
+  return steer(run, Math.abs(dx) > Math.abs(dy) ? (dx > 0 ? 1 : 3) : dy > 0 ? 2 : 0)
 }
 
 const KEYS = ['ArrowUp', 'ArrowRight', 'ArrowDown', 'ArrowLeft']
@@ -94,7 +95,7 @@ function key(code: string, down: boolean, run: Run): boolean {
 }
 
 /** The arrows can be put away; the garden then has more room. */
-function showControls(run: Run, root: HTMLElement): void {
+export function showControls(run: Run, root: HTMLElement): void {
   root.querySelector('#snake-controls')?.remove()
   const controls = h('div', { id: 'snake-controls' })
   const toggle = h(
@@ -199,7 +200,7 @@ const engine: GameEngine<SnakeState> = {
   art: ['item-apple', 'item-strawberry', 'item-melon', 'snake-body-material'],
   prepare: () => void ownHead(),
   init,
-  pointer,
+  pointer: (...touch) => void wipe(...touch),
   key,
   tick,
   epilogue: (_run, dt) => swing(dt),
