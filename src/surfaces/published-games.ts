@@ -60,6 +60,7 @@ export const { drawGameBackdrop, gameBackdropMarkup } = backdrops
 export { fisherYates } from '../core/random'
 export { GameAI003 } from '../games/computer-player'
 export { PetControls043 } from '../games/controls'
+export { launchGame } from '../games/games'
 export { drawGameHud004, gamePalette } from '../games/hud'
 export { LiveAdapter003 } from '../games/live-adapter'
 export { GameOrientation003 } from '../games/orientation'
