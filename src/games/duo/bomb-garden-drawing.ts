@@ -5,10 +5,11 @@ import { type Pair, tx } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
 import type { GameRun } from '../run'
 import { drawPrepared, drawSprite } from '../sprites'
-import type { GardenLook } from './bomb-garden'
+import type { GardenLook, Walker } from './bomb-garden'
 import {
   type Bomb,
   type BombState,
+  blast,
   cell as cellAt,
   FLOOR,
   HEIGHT,
@@ -54,6 +55,8 @@ const ATLAS = 'game-bomb-atlas'
 const FLAME_LIFE = 0.55
 /** Seconds in which a pet that was hit fades. */
 export const FADE = 0.65
+/** Seconds before its burst in which a bomb shows how far it will reach. */
+const GLOWS = 1.1
 const SHRINKS = { from: 120, every: 6 }
 
 const STATUS = {
@@ -167,6 +170,39 @@ function drawWarning(ctx: Ctx, { time, ring, board, over }: BombState, cell: num
     }
   }
   ctx.globalAlpha = 1
+}
+
+/** Before a bomb bursts, the cells that it reaches glow: nobody has to count them. */
+function drawReach(ctx: Ctx, { board, time, over }: BombState, bomb: Bomb, cell: number): void {
+  const near = clamp(1 - (bomb.at - time) / GLOWS, 0, 1)
+  if (over || !near) return
+  const size = 0.84 * cell
+  const inset = (cell - size) / 2
+  ctx.fillStyle = '#FF8A4C'
+  ctx.globalAlpha = 0.2 + 0.3 * near
+  ctx.beginPath()
+  for (const [x, y] of blast(board, bomb)) {
+    ctx.roundRect(x * cell + inset, y * cell + inset, size, size, 0.24 * cell)
+  }
+  ctx.fill()
+  ctx.globalAlpha = 1
+}
+
+/** Until the player has moved, an arrow says which pet is led. */
+function drawHere(ctx: Ctx, { x, y }: Walker, time: number, cell: number): void {
+  const hop = wantsLessMotion() ? 0 : 0.16 * cell * Math.abs(Math.sin(4 * time))
+  const [cx, tip, wide] = [(x + 0.5) * cell, (y - 0.5) * cell - hop, 0.42 * cell]
+  ctx.fillStyle = '#FFE08A'
+  ctx.strokeStyle = '#2A2637'
+  ctx.lineWidth = 0.1 * cell
+  ctx.lineJoin = 'round'
+  ctx.beginPath()
+  ctx.moveTo(cx - wide, tip - 0.62 * cell)
+  ctx.lineTo(cx + wide, tip - 0.62 * cell)
+  ctx.lineTo(cx, tip)
+  ctx.closePath()
+  ctx.stroke()
+  ctx.fill()
 }
 
 function drawPowerup(
@@ -331,10 +367,12 @@ export function drawBombGarden(
   if (s.variant === 0) drawSprouts(ctx, cell)
   drawWarning(ctx, s, cell)
   for (const powerup of s.powerups) drawPowerup(ctx, powerup, s.time, cell)
+  for (const bomb of s.bombs) drawReach(ctx, s, bomb, cell)
   for (const bomb of s.bombs) drawBomb(ctx, bomb, s.time, cell)
   for (const flame of s.flames) drawFlame(ctx, flame, s.time, cell)
   const order = s.players.map((_, seat) => seat).sort((a, b) => look.walkers[a].y - look.walkers[b].y)
   for (const seat of order) drawPet(ctx, run, look, seat, cell)
+  if (!look.moved && !s.over) drawHere(ctx, look.walkers[ownSeat(run)], s.time, cell)
   ctx.restore()
   look.sparks.draw(ctx, W, H)
   const playing = s.players.filter(({ alive }) => alive).length

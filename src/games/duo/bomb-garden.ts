@@ -43,11 +43,13 @@ export interface GardenLook {
   sparks: Sparks
   walkers: Walker[]
   quake: number
+  /** The player has led the own pet somewhere. */
+  moved: boolean
   /** Seconds since the match is over. */
   over: number
 }
 
-const fresh = (): GardenLook => ({ sparks: new Sparks(), walkers: [], quake: 0, over: 0 })
+const fresh = (): GardenLook => ({ sparks: new Sparks(), walkers: [], quake: 0, moved: false, over: 0 })
 
 export let look = fresh()
 let held = new HeldDirections(() => {})
@@ -180,8 +182,9 @@ function tick(run: Run, dt: number): void {
 }
 
 /** Brings the pets to where the rules have them. */
-function swing({ data }: Run, dt: number): void {
-  data.players.forEach((player, seat) => {
+function swing(run: Run, dt: number): void {
+  const own = ownSeat(run)
+  run.data.players.forEach((player, seat) => {
     const walker = look.walkers[seat]
     const [dx, dy] = [player.x - walker.x, player.y - walker.y]
     const far = Math.abs(dx) + Math.abs(dy)
@@ -190,6 +193,7 @@ function swing({ data }: Run, dt: number): void {
     walker.y += clamp(dy, -step, step)
     walker.moving = far > 0.02 && player.alive
     if (walker.moving) walker.phase += 2.6 * dt
+    if (walker.moving && seat === own) look.moved = true
     if (Math.abs(dx) > 0.02) walker.facing = Math.sign(dx)
     walker.out = Math.min(walker.out + dt, FADE)
   })

@@ -50,7 +50,8 @@ function hear(run: Run, item: HarvestItem, points: number): void {
   harvested(run.data, item, points)
   if (points) {
     setScore(run.score + points)
-    sfx(item.kind === 'gold' ? 'coin' : points === 3 ? 'sparkle' : 'catch')
+    sfx(item.kind === 'gold' ? 'coin' : 'catch')
+    if (points === 3) sfx('sparkle')
     const box = gameCanvas()?.getBoundingClientRect()
     if (item.kind !== 'gold' || !box) return
     burst(

@@ -1,4 +1,4 @@
-import { $$, esc } from '../../core/dom'
+import { $$ } from '../../core/dom'
 import { addTexts, t } from '../../core/texts'
 import { GAMEIMPL } from '../run'
 import { mayMove } from '../sides'
@@ -7,7 +7,7 @@ import { installLookCore, type LookGame } from '../solo/look-core'
 import { passTo } from './pack-pass'
 import './left-right.css'
 
-const alone = leftRight(({ data }) => esc(t('lr2_ask', { n: t(data.turn ? 'p2' : 'p1') })))
+const alone = leftRight(({ data }) => t('lr2_ask', { n: t(data.turn ? 'p2' : 'p1') }))
 
 /** Two guess in turns, for one score. */
 const engine: LookGame = {

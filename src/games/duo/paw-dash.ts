@@ -1,5 +1,5 @@
 import { sfx } from '../../audio/graph'
-import { h } from '../../core/dom'
+import { $$, h } from '../../core/dom'
 import { springStep } from '../../core/motion'
 import { type Pair, tx } from '../../core/texts'
 import { vib } from '../../shell/vibration'
@@ -9,7 +9,7 @@ import { ARROW } from './arrow-pad'
 import type { RoomAction } from './kernel'
 import { COURSE_ART } from './paw-dash-course'
 import { drawDash, placeOfRunner, TUMBLE } from './paw-dash-drawing'
-import { type FlitzState, pfotenflitz } from './paw-dash-rules'
+import { type FlitzState, type ObstacleKind, pfotenflitz, TRACKS } from './paw-dash-rules'
 import { SEAT_LIGHTS } from './room-drawing'
 import { addStatus, beginRound, ownSeat, playOn, preparePlayers, settleRound, submit } from './room-games'
 
@@ -37,6 +37,9 @@ export interface DashLook {
   quake: number
   /** Seconds since somebody has won. */
   over: number
+  /** What the player has done already, and the button that glows until then. */
+  tried: Set<string>
+  glows: string
   /** The tenth of a second in which the line above was written last. */
   written: number
 }
@@ -48,6 +51,7 @@ const CONFETTI = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC', '#CFC2EE']
 
 const fresh = (): DashLook => ({
   ...{ sparks: new Sparks(), gaits: [], jump: 0, low: false, slip: 0, quake: 0, over: 0, written: -1 },
+  ...{ tried: new Set(), glows: '' },
 })
 
 let look = fresh()
@@ -58,10 +62,12 @@ function jump(run: Run): void {
   // A thumb that still holds the other button has the pet duck again when it lands
   if (run.data.players[ownSeat(run)].duck) act(run, { kind: 'duck', down: false })
   look.jump = act(run, { kind: 'jump' }) ? 0 : EARLY
+  look.tried.add('high')
 }
 
 function duck(run: Run, down: boolean): void {
   look.low = down
+  look.tried.add('low')
   act(run, { kind: 'duck', down })
 }
 
@@ -142,6 +148,22 @@ function landed(run: Run, seat: number): void {
   if (look.low && look.jump <= 0) duck(run, true)
 }
 
+/** What helps against the obstacles that need one button alone. */
+const HELPS: Partial<Record<ObstacleKind, string>> = { log: 'high', arch: 'low' }
+
+/** The first time that something stands in the way, the button against it glows. */
+function invite(run: Run): void {
+  const { players, variant } = run.data
+  const { x, hitObstacle } = players[ownSeat(run)]
+  const next = TRACKS[variant].obstacles.find(([at], i) => at + 10 > x && i !== hitObstacle)
+  const way = (next && next[0] - x < 230 && HELPS[next[1]]) || ''
+  const glows = look.tried.has(way) ? '' : way
+  if (glows === look.glows) return
+  look.glows = glows
+  for (const button of $$('.hold-buttons .hold'))
+    button.classList.toggle('glows', !!glows && button.matches(`.${glows}`))
+}
+
 function tick(run: Run, dt: number): void {
   if (look.jump > 0) {
     look.jump -= dt
@@ -160,6 +182,7 @@ function tick(run: Run, dt: number): void {
     if (seat === ownSeat(run)) sfx('sparkle')
   })
   swing(dt)
+  if (look.tried.size < 2 || look.glows) invite(run)
   settleRound(run, pfotenflitz)
 }
 
