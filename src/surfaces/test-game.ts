@@ -150,6 +150,8 @@ export function testGame() {
       await game.open(address)
       // It may sleep in its house, and else comes running first
       await until('the pet', () => page().querySelector('#petwrap > svg')?.getAnimations().length === 0)
+      // On a busy machine it is there before the games are
+      await until('the games', () => 'Games' in frame.contentWindow!)
     },
 
     /** The state as the device has it. */
