@@ -4,7 +4,8 @@ import { S } from '../state/game-state'
 export function vib(pattern: number | number[]): void {
   if (!S?.sound?.haptics) return
   try {
-    navigator.vibrate?.(pattern)
+    // Before the first touch the browser refuses, and complains
+    if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(pattern)
   } catch {
     // A device that refuses is a device that doesn't buzz.
   }
