@@ -71,7 +71,9 @@ export function startCanvas(): void {
     }
   }
   // The browser would take a quick wipe for a scroll, and swallow the next tap to stop it
-  canvas.addEventListener('touchstart', event => event.preventDefault(), { passive: false })
+  canvas.addEventListener('touchstart', event => event.cancelable && event.preventDefault(), {
+    passive: false,
+  })
   canvas.onpointermove = event => {
     ptXY(event)
     tell('move')
