@@ -62,6 +62,17 @@ function drawStar(ctx: Ctx, s: number, rot: number): void {
   ctx.stroke(GLINT)
 }
 
+/** A bomb is round like a fruit, so it glows like the fuse that burns on it. */
+function drawDanger(ctx: Ctx, s: number, rot: number): void {
+  const beat = 1 + 0.1 * Math.sin(rot * 5)
+  ctx.fillStyle = '#FF5A3C66'
+  for (const r of [1.2, 1.6]) {
+    ctx.beginPath()
+    ctx.arc(0, 0, r * s * beat, 0, 2 * Math.PI)
+    ctx.fill()
+  }
+}
+
 /** Draws it with about `s` pixels to each side. */
 export function drawFalling(ctx: Ctx, item: FallingItem, W: number, H: number, s: number): void {
   const { kind, sub, rot } = item
@@ -70,6 +81,7 @@ export function drawFalling(ctx: Ctx, item: FallingItem, W: number, H: number, s
   ctx.rotate(0.3 * Math.sin(rot))
   if (kind === 'gold') drawStar(ctx, s, rot)
   else {
+    if (kind === 'bomb') drawDanger(ctx, s, rot)
     const picture = kind === 'fruit' ? FRUIT[sub] : PICTURES[kind]
     const frame = kind === 'bomb' ? 0 : undefined
     if (!drawSprite(ctx, picture, -s, -1.25 * s, 2 * s, 2.4 * s, frame)) drawPlain(ctx, item, s)

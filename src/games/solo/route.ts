@@ -93,7 +93,8 @@ export function move(run: Run, cell: number): boolean {
   const finished = cell === goal && !collects.size
   setScore(run.score + (found ? 3 : visited.has(cell) ? 0 : 1) + (finished ? 10 : 0))
   visited.add(cell)
-  sfx(found ? 'sparkle' : 'pop')
+  sfx('pop')
+  if (found) sfx('sparkle')
   data.history.push(snapshot(run))
   const lost = budget !== null && data.steps >= budget
   if (cell === goal || lost) {
