@@ -1,7 +1,6 @@
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { BGS } from '../../economy/backgrounds'
-import { SUN } from '../../sky/sun'
 import { isWorld } from '../model/catalogue'
 import { GEO } from '../model/geometry'
 import { aktiveGartenWelt, curA, curW } from '../model/world-state'
@@ -84,7 +83,7 @@ function lift(layer: Element | null, picture: SVGSVGElement | null, name: string
 export const paintBg = (id: string) => {
   const background = $('#bgart')
   if (!background) return
-  background.innerHTML = asImages(bgSVG(id, curA() === 'innen' && SUN.upd().night))
+  background.innerHTML = asImages(bgSVG(id, false))
   const picture = background.querySelector<SVGSVGElement>(':scope > svg')
   lift($('#fgart'), picture, 'w6vornq')
   lift($('#glowfx'), picture, 'nightglow')

@@ -126,9 +126,30 @@ function furniture(of: string, part: Piece, name: string, place: Furniture, acti
 const lampLight = ({ anchors: { lampe }, box }: RoomLayout, { mainOpacity }: HouseLight) =>
   `<g class="w6nightlamp" data-house-main-light="true" opacity="${mainOpacity}"><ellipse cx="${round(lampe.x)}" cy="${round(lampe.y - 0.8 * lampe.h)}" rx="${round(45 * box.s)}" ry="${round(34 * box.s)}" fill="#ffe3a1" opacity="0.25"/></g>`
 
-/** The warm light that the lamp throws into a dark room. */
+/** The warm haze about a lamp that burns. */
 const lampGlow = ({ anchors: { lampe }, box }: RoomLayout, { mainOpacity }: HouseLight) =>
-  `<g class="nightglow" opacity="${mainOpacity}"><radialGradient id="lampglow"><stop stop-color="#ffbe74" stop-opacity=".8"/><stop offset=".4" stop-color="#e8935a" stop-opacity=".42"/><stop offset="1" stop-color="#c9705a" stop-opacity="0"/></radialGradient><circle cx="${round(lampe.x)}" cy="${round(lampe.y - 0.8 * lampe.h)}" r="${round(0.85 * Math.max(box.w, box.h * 0.6))}" fill="url(#lampglow)"/></g>`
+  `<g class="nightglow" opacity="${mainOpacity}"><radialGradient id="lampglow"><stop stop-color="#ffbe74" stop-opacity=".34"/><stop offset=".4" stop-color="#e8935a" stop-opacity=".13"/><stop offset="1" stop-color="#c9705a" stop-opacity="0"/></radialGradient><circle cx="${round(lampe.x)}" cy="${round(lampe.y - 0.8 * lampe.h)}" r="${round(0.85 * Math.max(box.w, box.h * 0.6))}" fill="url(#lampglow)"/></g>`
+
+/** What the light leaves of a room's colours, from its middle to the far corners. */
+const LAMPLIGHT: Partial<Record<HouseLight['state'], readonly string[]>> = {
+  'night-on': ['#fff8ea', '#fde3bd', '#d2b19b', '#8c81a2'],
+  'sleep-dim': ['#fff2dc', '#ecd2ba', '#b9a8c0', '#958bb4'],
+}
+
+/** The lamp lights the room in the evening; while somebody sleeps, a small light at the bed does. */
+function lamplight(
+  { anchors: { lampe }, box }: RoomLayout,
+  { state }: HouseLight,
+  beds: readonly HouseBed[],
+): string {
+  const tones = LAMPLIGHT[state]
+  if (!tones) return ''
+  const stops = tones.map((tone, i) => `<stop offset="${[0, 0.22, 0.55, 1][i]}" stop-color="${tone}"/>`)
+  const sleeper = beds.find(({ sleeping }) => sleeping)?.anchor
+  const [x, y] = sleeper ? [sleeper.x, sleeper.y] : [lampe.x, lampe.y - 0.8 * lampe.h]
+  const r = (sleeper ? 0.9 : 1.25) * Math.max(box.w, box.h * 0.6)
+  return `<radialGradient id="lamplight" gradientUnits="userSpaceOnUse" cx="${round(x)}" cy="${round(y)}" r="${round(r)}">${stops.join('')}</radialGradient><rect class="w6lamplight" x="-1000" y="-1000" width="3000" height="3000" fill="url(#lamplight)"/>`
+}
 
 function namePlate(name: string, w: number, h: number, pixelScale: number): string {
   const px = (pixels: number) => pixels / pixelScale
@@ -195,6 +216,6 @@ export function roomPicture({ of: asked, layout, beds, light, renderPet, weather
     `<g class="w6room" data-room-world="${of}" data-room-layout="${layout.wide ? 'wide' : 'portrait'}" data-room-zones="${Object.keys(layout.zones).join(' ')}" data-house-lamp-state="${light.state}" data-house-any-sleeping="${light.anySleeping}">` +
     background(of, layout) +
     rug(of, layout) +
-    `${ORDER.map(zone => `<g data-house-zone="${zone}">${zones[zone]}</g>`).join('')}</g>${lampGlow(layout, light)}`
+    `${ORDER.map(zone => `<g data-house-zone="${zone}">${zones[zone]}</g>`).join('')}${lamplight(layout, light, beds)}</g>${lampGlow(layout, light)}`
   )
 }
