@@ -50,6 +50,8 @@ export function testGame() {
   })
   afterEach(() => {
     frame.remove()
+    // Else the next test would begin with this one's page
+    frame.removeAttribute('src')
     expect(errors).toEqual([])
   })
 
