@@ -84,6 +84,9 @@ Object.assign(window, {
   },
 })
 
+// Who touches one phone doesn't leave the game on the other, as with two windows of a browser
+addEventListener('blur', event => event.stopImmediatePropagation())
+
 const method = methods.find(one => one === asked.get('fail'))
 if (method) phone.fail(method, asked.get('with') ?? undefined)
 phone.late(Number(asked.get('late')) || 0)
