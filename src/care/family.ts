@@ -50,12 +50,12 @@ function rightSide(pet: PetRecord, i: number, locked: number): string {
   const switchLabel = locked ? fmtDur(locked) : t('fam_switch')
   const lead = active
     ? `<span class="pill mint">${t('fam_active')}</span>`
-    : `<button type="button" class="btn mint" data-switch="${i}"${locked ? ' disabled' : ''}>${switchLabel}</button>`
+    : `<button type="button" class="btn mint" data-switch="${i}" aria-label="${switchLabel}: ${esc(pet.name)}"${locked ? ' disabled' : ''}>${switchLabel}</button>`
   if (S.pets.length < 2) return lead
   return `${lead}${
     away(pet)
       ? `<span class="pill" data-sell-blocked>${t('sellpet_away')}</span>`
-      : `<button type="button" class="btn ghost" data-sell="${i}">${t('sellpet_btn')}</button>`
+      : `<button type="button" class="btn ghost" data-sell="${i}" aria-label="${t('sellpet_btn')}: ${esc(pet.name)}">${t('sellpet_btn')}</button>`
   }`
 }
 
@@ -68,7 +68,7 @@ export function petCard(pet: PetRecord, i: number, locked: number): string {
   ).join('')
   return `<article class="card pet-card${active ? ' on' : ''}" data-pet-card="${i}">
     <div class="portrait">${petSVG({ species, stage, form, gold, acc, emotion, uid: `fam${i}` })}</div>
-    <div class="facts"><h3>${esc(pet.name)} <button type="button" class="rename" data-rename="${i}">${tx(RENAME)}</button></h3>
+    <div class="facts"><h3>${esc(pet.name)} <button type="button" class="rename" data-rename="${i}" aria-label="${tx(RENAME)}: ${esc(pet.name)}">${tx(RENAME)}</button></h3>
       <span class="pill ${active ? 'mint' : 'lilac'}">${t(active ? 'pet_role_active' : 'pet_role_parked')}</span>
       <small>${tx(SPECIES[species]?.kind)} · ${t(`stage_${stage}`)} · Lv ${pet.bondLvl}</small>
       <div class="bars">${bars}</div></div>

@@ -67,6 +67,8 @@ function albumCell(id: string): string {
   return `<button type="button" class="card album-cell" data-index-species="${id}" data-index-state="${state}"${seen(id) ? '' : ' aria-disabled="true" data-unknown'}>${inside}</button>`
 }
 
+const said = (line: string) => tx({ de: `„${line}“`, en: `“${line}”` })
+
 function speciesDialog(id: string): void {
   const { name, kind, rar, desc } = SPECIES[id]
   const best = PetIndex.petForSpecies(id)
@@ -84,7 +86,7 @@ function speciesDialog(id: string): void {
     html: `<div class="album-portrait">${petSVG({ species: id, stage, form: best?.form, emotion: 'happy', uid: 'albdlg' })}</div>
       ${rarityPill(rar)}
       ${facts ? `<dl class="card facts-list">${facts.map(([key, value]) => `<div><dt><b>${t(key)}:</b></dt><dd>${value}</dd></div>`).join('')}</dl>` : ''}
-      <p class="dlg-text">${tx(desc)}</p>${lines.length ? `<p class="dlg-text"><i>„${esc(pick(lines))}“</i></p>` : ''}`,
+      <p class="dlg-text">${tx(desc)}</p>${lines.length ? `<p class="dlg-text"><i>${said(esc(pick(lines)))}</i></p>` : ''}`,
     btns: [{ label: t('close'), cls: 'ghost' }],
   })
 }

@@ -210,7 +210,7 @@ export function tapEgg(): void {
 function inventoryRow(egg: InventoryEgg, i: number): string {
   const status = egg.incubation.active ? t('nest_wait', { t: fmtDur(eggRemain(egg)) }) : say('stored')
   return `<div class="row egg-row">${eggSVG(egg.type, eggCrack(egg), `bpq${i}`, egg.placedAt)}<div><b>${t(`egg_${egg.type}`)}</b><small>${status} · ${Math.floor(100 * eggProgress(egg))}%</small>
-    <span><button type="button" class="btn mint" data-bp-front="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${selectionLabel(egg)}</button><button type="button" class="btn ghost" data-bp-sell="${esc(egg.id)}">${t('sell_btn')}</button></span></div></div>`
+    <span><button type="button" class="btn mint" data-bp-front="${esc(egg.id)}" aria-label="${selectionLabel(egg)}: ${t(`egg_${egg.type}`)}"${egg.incubation.active ? ' disabled' : ''}>${selectionLabel(egg)}</button><button type="button" class="btn ghost" data-bp-sell="${esc(egg.id)}" aria-label="${t('sell_btn')}: ${t(`egg_${egg.type}`)}">${t('sell_btn')}</button></span></div></div>`
 }
 
 export function openInventory(): void {

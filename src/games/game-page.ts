@@ -1,6 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { numberOr, own } from '../core/numbers'
 import { t, tx } from '../core/texts'
+import { named } from '../shell/unit'
 import { activePet, S } from '../state/game-state'
 import { gameBackdropMarkup } from './backdrops'
 import { GAMES, type GameId } from './catalogue'
@@ -28,13 +29,13 @@ export function gamePage(id: GameId): string {
   const { cat, canvas, dom } = GAMES[id]
   return `<header id="gametop">
       <button type="button" class="chip" id="g-quit" aria-label="${t('g_quit')}">${ic('close')}</button>
-      <span class="chip" id="g-score">${ic('trophy')}<b>0</b></span>
+      <span class="chip" id="g-score">${named(ic('trophy'), t('g_score'))}<b>0</b></span>
       <span class="chip hidden" id="g-extra"></span>
       <span class="pill" id="g-mode">${t(`games_${cat}`)}</span>
       <button type="button" class="chip" id="g-pause" aria-label="${tx(PAUSE)}">Ⅱ</button>
     </header>
     <main id="gamearea">${gameBackdropMarkup(id)}
-      <canvas id="gamecanvas"${canvas ? '' : ' class="hidden"'}></canvas>
+      <canvas id="gamecanvas" role="img" aria-label="${t(GAMES[id].n)}"${canvas ? '' : ' class="hidden"'}></canvas>
       <div id="gamedom"${dom ? '' : ' class="hidden"'}></div>
       ${startCard(id)}
     </main>`

@@ -4,6 +4,7 @@ import { $, $$ } from '../core/dom'
 import { event, op } from '../core/seams'
 import { t } from '../core/texts'
 import { registerScreen, tabInView061 } from '../shell/screens'
+import { named } from '../shell/unit'
 import { S } from '../state/game-state'
 import { type Category, GAME_IDS, GAMES, type GameId, gameArt } from './catalogue'
 import { bestScore, gameIcon } from './game-page'
@@ -29,7 +30,7 @@ export const tabDrawn = event<(tiles: HTMLElement, tab: Category) => void>()
 
 const tile = (id: GameId) =>
   `<button type="button" class="tile" data-game="${id}" style="--game-a:${gameArt(id).a}">${gameIcon(id)}<b>${t(GAMES[id].n)}</b>
-    <small>${ic('trophy', 'icx')} ${bestScore(id)}</small></button>`
+    <small>${named(ic('trophy', 'icx'), t('g_best'))} ${bestScore(id)}</small></button>`
 
 export function drawGrid(): void {
   const tiles = $('#gamesgrid')

@@ -1,6 +1,8 @@
 import { ic } from '../art/icons/interface'
 import { $ } from '../core/dom'
 import { clamp } from '../core/numbers'
+import { t } from '../core/texts'
+import { named } from '../shell/unit'
 
 const NAMES = [
   ...['bg', 'bg2', 'card', 'card2', 'ink', 'ink2', 'line', 'peach', 'coral', 'coralD', 'mint', 'mintD'],
@@ -78,7 +80,8 @@ export function drawSeconds(
 }
 
 /** The hearts left, beside the score. */
-export const livesPill = (lives: number): string => `${ic('hp')}<b id="g-lives">${lives}</b>`
+export const livesPill = (lives: number): string =>
+  `${named(ic('hp'), t('g_lives'))}<b id="g-lives">${lives}</b>`
 
 /** A heart was lost. */
 export function showLives(lives: number): void {

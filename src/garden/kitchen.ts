@@ -49,7 +49,7 @@ function card({ id, ingredients, fee }: Dish): string {
   )
   return `<article class="dish${open ? '' : ' locked'}"><div class="row">${itemIcon(id, 52)}<span><b>${nameOf(id)}</b><small>${open ? '' : ic('lock', 'icx')} ${contentLabel(S, id, LANG)}</small></span></div>
     <div class="needs">${needs.join('')}</div><small>${ic('coin', 'icx')} ${fee} ${tx(TEXTS.fee)}</small>
-    <button type="button" class="btn ${open ? 'mint' : 'ghost'}" data-recipe044="${id}"${open ? '' : ' disabled'}>${tx(TEXTS.prepare)}</button></article>`
+    <button type="button" class="btn ${open ? 'mint' : 'ghost'}" data-recipe044="${id}" aria-label="${tx(TEXTS.prepare)}: ${nameOf(id)}"${open ? '' : ' disabled'}>${tx(TEXTS.prepare)}</button></article>`
 }
 
 /** What can be cooked from the harvest; with a dish, straight to its recipe. */

@@ -64,7 +64,7 @@ function control(id: string, { claimable, discovered, source, ...rest }: SeedAcq
     return `<button type="button" class="btn mint" data-seedclaim044="${id}" data-operation044="${operationId()}">${tx(discovered ? TEXTS.claim : TEXTS.discover)}</button>`
   }
   if (source === 'shop') {
-    return `<button type="button" class="btn ghost" data-seedbuy044="${id}"${discovered ? '' : ' disabled'}>${ic('coin', 'icx')} ${catalog[id].pr} ${tx(TEXTS.buy)}</button>`
+    return `<button type="button" class="btn ghost" data-seedbuy044="${id}" aria-label="${catalog[id].pr} ${tx(TEXTS.buy)}: ${nameOf(id)}"${discovered ? '' : ' disabled'}>${ic('coin', 'icx')} ${catalog[id].pr} ${tx(TEXTS.buy)}</button>`
   }
   if (source === 'breed') return `<small>${tx(TEXTS.breed)}</small>`
   if (!discovered) return ''

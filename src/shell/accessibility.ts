@@ -57,7 +57,10 @@ function nameSettingsSoon(): void {
 /** What lies outermost and takes the keys. */
 const FRONT = ['#ovl.on #dlg', '#tiefen.on', '#game.on', '.screen.on']
 
-let place: HTMLElement | null = null
+/** Doors and furniture are drawings, and can be walked to as well. */
+type Stop = HTMLElement | SVGElement
+
+let place: Stop | null = null
 
 /** A screen that draws itself anew may take away the button that was just pressed: the keys go on where it stood. */
 function findPlaceAgain(): void {
@@ -72,13 +75,13 @@ function findPlaceAgain(): void {
   }
 }
 
-/** Only keys press without a finger; what they set off may take a moment. */
-function pressedByKey(event: MouseEvent): void {
-  if (event.detail || !event.isTrusted) return
+/** What a key sets off may take a moment. */
+function afterKey({ key }: KeyboardEvent): void {
+  if (key !== 'Enter' && key !== ' ') return
   for (const moment of [0, 450]) setTimeout(findPlaceAgain, moment)
 }
 
-let focusedBefore: HTMLElement | null = null
+let focusedBefore: Stop | null = null
 
 function introduceDialog(before: Element | null): void {
   const dialog = $('#dlg')
@@ -92,9 +95,9 @@ function introduceDialog(before: Element | null): void {
     dialog.setAttribute('aria-labelledby', heading.id)
   } else dialog.removeAttribute('aria-labelledby')
   // A dialog that takes another one's place gives the focus back to where that one had it from
-  const wasInDialog = before instanceof HTMLElement && !before.isConnected
-  if (before instanceof HTMLElement && before !== document.body && !wasInDialog && !dialog.contains(before))
-    focusedBefore = before
+  const wasInDialog = before && !before.isConnected
+  if (before && before !== document.body && !wasInDialog && !dialog.contains(before))
+    focusedBefore = before as Stop
   if (dialog.contains(document.activeElement)) return
   const same = wasInDialog && markOf(before)
   ;((same && dialog.querySelector<HTMLElement>(same)) || dialog).focus({ preventScroll: true })
@@ -139,9 +142,9 @@ export function install(): void {
   dialogOpened.on(introduceDialog)
   dialogClosed.on(giveFocusBack)
   document.addEventListener('focusin', event => {
-    place = event.target as HTMLElement
+    place = event.target as Stop
   })
-  document.addEventListener('click', pressedByKey)
+  document.addEventListener('keyup', afterKey)
   document.addEventListener('keydown', findPlaceAgain)
   document.addEventListener('keydown', closeOnEscape)
   document.addEventListener('keydown', stayInDialog)

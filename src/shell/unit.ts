@@ -10,8 +10,9 @@ export const UNITS = {
   ticket: () => tx(TOKENS),
 }
 
-/** The sign behind an amount; who can't see it hears its name. */
-export const unit = (sign: keyof typeof UNITS): string =>
-  ic(sign, 'icx')
-    .replace(' aria-hidden="true"', '')
-    .replace('<svg', `<svg role="img" aria-label="${UNITS[sign]()}"`)
+/** A picture that says something of its own: who can't see it hears its name. */
+export const named = (picture: string, name: string): string =>
+  picture.replace(' aria-hidden="true"', '').replace('<svg', `<svg role="img" aria-label="${name}"`)
+
+/** The sign behind an amount. */
+export const unit = (sign: keyof typeof UNITS): string => named(ic(sign, 'icx'), UNITS[sign]())
