@@ -3,6 +3,7 @@ import { sfx } from '../audio/graph'
 import { $, $$ } from '../core/dom'
 import { event, op } from '../core/seams'
 import { t } from '../core/texts'
+import { dialogIsOpen } from '../shell/dialog'
 import { registerScreen, tabInView061 } from '../shell/screens'
 import { named } from '../shell/unit'
 import { S } from '../state/game-state'
@@ -83,5 +84,11 @@ export function drawHall(): void {
 
 export function install(): void {
   registerScreen('games', { open: drawHall })
-  gameClosed.on(() => whenIdle(drawHall))
+  gameClosed.on(({ id }) =>
+    whenIdle(() => {
+      drawHall()
+      // Who came by keys goes on where the game was chosen
+      if (!dialogIsOpen()) $(`#gamesgrid [data-game=${id}]`)?.focus({ preventScroll: true })
+    }),
+  )
 }

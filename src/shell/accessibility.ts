@@ -62,10 +62,12 @@ type Stop = HTMLElement | SVGElement
 
 let place: Stop | null = null
 
+const isGone = (stop: Element) => !stop.checkVisibility() || stop.closest('#ovl:not(.on), .screen:not(.on)')
+
 /** A screen that draws itself anew may take away the button that was just pressed: the keys go on where it stood. */
 function findPlaceAgain(): void {
   const at = document.activeElement ?? document.body
-  if (!place || (at !== document.body && !at.closest('#ovl:not(.on)'))) return
+  if (!place || !isGone(place) || (at !== document.body && !isGone(at))) return
   const front = FRONT.map(selector => $(selector)).find(Boolean)
   const mark = markOf(place)
   for (const next of [mark && front?.querySelector<HTMLElement>(mark), front]) {
@@ -78,7 +80,7 @@ function findPlaceAgain(): void {
 /** What a key sets off may take a moment. */
 function afterKey({ key }: KeyboardEvent): void {
   if (key !== 'Enter' && key !== ' ') return
-  for (const moment of [0, 450]) setTimeout(findPlaceAgain, moment)
+  for (const moment of [0, 450, 1500]) setTimeout(findPlaceAgain, moment)
 }
 
 let focusedBefore: Stop | null = null

@@ -20,7 +20,7 @@ export function buildFrame(): void {
     <header id="topbar" class="hidden">${CHIPS}</header>
     <main id="screens">${SCREENS.map(name => `<section id="scr-${name}" class="screen" tabindex="-1"></section>`).join('')}</main>
     <nav id="nav" class="hidden"></nav>
-    <div id="game"></div>
+    <div id="game" tabindex="-1"></div>
     <div id="ovl"><div id="dlg"></div></div>
     <div id="toasts" role="status"></div>
     <div id="boarding" class="hidden"></div>

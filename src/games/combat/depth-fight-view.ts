@@ -103,7 +103,12 @@ function drawHealth(side: 'me' | 'foe', fighter: DepthFighter): void {
   })
 }
 
+/** The move that was pressed by key: there the keys go on, when it is one's turn again. */
+let pressed = ''
+
 function drawMoves({ me, busy }: DepthRun): void {
+  const at = document.activeElement as HTMLElement | null
+  if (busy) pressed = at?.dataset.move ?? pressed
   for (const button of layer()?.querySelectorAll<HTMLButtonElement>('[data-move]') ?? []) {
     const rest = me.cd[button.dataset.move!] ?? 0
     button.disabled = busy || rest > 0
@@ -111,6 +116,10 @@ function drawMoves({ me, busy }: DepthRun): void {
     if (pill) pill.textContent = rest > 0 ? `${rest}` : ''
   }
   put('.tf-focus', t('tf_fokus', { f: me.fokus }))
+  if (busy || !pressed) return
+  const free = layer()?.querySelector<HTMLElement>(`[data-move="${pressed}"]:enabled`)
+  ;(free ?? layer()?.querySelector<HTMLElement>('[data-move]:enabled'))?.focus({ preventScroll: true })
+  pressed = ''
 }
 
 export const drawSpeed = () =>
