@@ -1,5 +1,5 @@
 import { sfx } from '../audio/graph'
-import { h } from '../core/dom'
+import { DEBUG, h } from '../core/dom'
 import { slot } from '../core/seams'
 import { tx } from '../core/texts'
 import { gameIcon } from '../games/game-page'
@@ -10,6 +10,9 @@ import { renderPanel } from './room-panel'
 import { isRoomGame } from './room-protocol'
 
 const CARDS = { de: 'Knuddel-Karten · 2–4 Handys', en: 'Cuddle Cards · 2–4 phones' }
+
+/** On a page opened with `debug=1&autogame=1` the tiles lead to the computer, as without the phone app. */
+const AUTO_ROOM_AI = DEBUG && /[?&]autogame=1/.test(location.search)
 
 /** Shows the room for a game that several phones play. */
 export function openRoom(game: unknown): boolean {
@@ -22,7 +25,9 @@ export function openRoom(game: unknown): boolean {
 }
 
 /** Where the hall's tiles for several phones lead; null while this phone can meet nobody. Online play fills it. */
-export const meetingPlace = slot((): ((game: string) => unknown) | null => (canMeet() ? openRoom : null))
+export const meetingPlace = slot((): ((game: string) => unknown) | null =>
+  canMeet() && !AUTO_ROOM_AI ? openRoom : null,
+)
 
 export function install(): void {
   // Cards have a tile of their own for the room; theirs is played against the computer

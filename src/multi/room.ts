@@ -1,18 +1,17 @@
 import { $ } from '../core/dom'
 import { event, slot } from '../core/seams'
-import { tx } from '../core/texts'
+import { LANG } from '../core/texts'
 import { closeGame, refusal } from '../games/games'
 import { cur, type GameRun } from '../games/run'
 import { toast } from '../shell/toasts'
 import { activePet, S } from '../state/game-state'
 import { ZibboProfiles007 } from '../state/profiles'
+import { ZibboStore007 } from '../state/save-port'
 import { RoomEngine } from './room-engine'
 import type { RoomGame } from './room-protocol'
 
 /** Milliseconds between two looks at the match. */
 const EVERY = 16
-
-const NAMELESS = { de: 'Kartenspieler', en: 'Card player' }
 
 /** Whether this phone may get ready for a game; otherwise the player is told why not. */
 function mayPlay(game: RoomGame): boolean {
@@ -26,7 +25,7 @@ function mayPlay(game: RoomGame): boolean {
 function ownProfile() {
   const pet = activePet()
   const { species = 'mopsi', stage = 'baby', acc = [], form, gold } = pet ?? {}
-  const name = S.playerNickname || pet?.name || tx(NAMELESS)
+  const name = ZibboStore007.nickname(S, LANG)
   return { name, species, stage, acc, form, gold: Boolean(gold), mode: S.mode }
 }
 
