@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { GameState } from '../state/game-state'
 import { testGame } from './test-game'
 
 const game = testGame()
@@ -20,6 +21,29 @@ test.each([150, 350, 700])(
     expect(game.stored().profiles007?.slots[0]?.nickname).toBe('Mia')
   },
 )
+
+test('quick taps on one spot pay once at most', async () => {
+  await game.enter({ pets, coins: 5000, marken: 60, stars: 60 }, '/index.html?debug=1')
+  const purse = () => {
+    const { coins, marken, stars, kost } = game.debug('S') as GameState
+    return [coins, marken, stars, Object.keys(kost).length]
+  }
+  await game.tap('#nav-shop')
+  await game.drum('[data-item=apple]', 4, 300)
+  expect(purse()).toEqual([5000, 60, 60, 0])
+  await game.tap('#dlg .ghost')
+
+  await game.tap('[data-tab=kapsel]')
+  await game.until('the costumes', () => !game.page().querySelector('[data-star].resting'))
+  game.page().querySelector('[data-star]')!.scrollIntoView({ block: 'center' })
+  await game.drum('[data-star]', 3, 180)
+  const [, , stars, costumes] = purse()
+  expect(costumes).toBe(1)
+
+  await game.tap('#chip-marken')
+  await game.drum('[data-tsch="2"]', 3, 180)
+  expect(purse()).toEqual([5000, 45, stars + 1, 1])
+})
 
 test('quick taps on one spot do not fix the difficulty', async () => {
   await game.open('/index.html')
