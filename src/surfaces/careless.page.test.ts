@@ -23,14 +23,14 @@ test.each([150, 350, 700])(
 )
 
 test('quick taps on one spot pay once at most', async () => {
-  await game.enter({ pets, coins: 5000, marken: 60, stars: 60 }, '/index.html?debug=1')
+  await game.enter({ pets, coins: 5000, marken: 60, stars: 3000 }, '/index.html?debug=1')
   const purse = () => {
     const { coins, marken, stars, kost } = game.debug('S') as GameState
     return [coins, marken, stars, Object.keys(kost).length]
   }
   await game.tap('#nav-shop')
   await game.drum('[data-item=apple]', 4, 300)
-  expect(purse()).toEqual([5000, 60, 60, 0])
+  expect(purse()).toEqual([5000, 60, 3000, 0])
   await game.tap('#dlg .ghost')
 
   await game.tap('[data-tab=kapsel]')

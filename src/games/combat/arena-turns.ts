@@ -1,4 +1,5 @@
 import { combatCue, sfx } from '../../audio/graph'
+import { plain } from '../../core/dom'
 import { draw } from '../../core/random'
 import { type Pair, t, tx } from '../../core/texts'
 import { skill } from '../computer-player'
@@ -132,7 +133,7 @@ function sayHit(
   { crit, blocked }: { crit: boolean; blocked: boolean },
   { name }: ArenaPet,
 ): void {
-  if (blocked) say(run, root, t('tf_blocked', { n: name }))
+  if (blocked) say(run, root, plain(t('tf_blocked', { n: name })))
   if (crit) gameWait006(run, () => say(run, root, tx(CRITICAL)), 450)
 }
 
