@@ -26,6 +26,7 @@ import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
+import { markDirty } from '../state/save'
 import { atomic } from '../state/transactions'
 import { questEvent } from './deeds'
 import { diary } from './diary'
@@ -135,9 +136,14 @@ export function finishExp(recalled = expRemain() > 0): boolean {
     },
     cause,
   )
+  // A device that stores nothing more keeps no pet away
+  if (!ended.ok && ended.reason.startsWith('storage')) {
+    found = comeHome(S, recalled)
+    markDirty()
+  }
   moment.petKey = ''
   homeRefresh(true)
-  if (!ended.ok || !found) return false
+  if (!found) return false
   celebrate(found)
   return true
 }

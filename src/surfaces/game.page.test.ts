@@ -59,10 +59,14 @@ test('a device that stores nothing more says so all the time, and saves again wh
     throw new Error('full')
   }
   page.S.coins = 90
+  // The pet comes home from its trip all the same
+  page.S.exp = { petId: 'a', dest: 'forest', start: Date.now() - 60_000, dur: 1000 }
   page.markDirty()
   await game.shown('#unsaved')
+  await game.until('the pet', () => page.S.exp === null)
   expect(game.stored().coins).toBe(5)
+  const { coins } = page.S
   page.Storage.prototype.setItem = setItem
-  await game.until('the next save', () => game.stored().coins === 90)
+  await game.until('the next save', () => game.stored().coins === coins)
   await game.until('the end of the sign', () => !game.page().querySelector('#unsaved'))
 })
