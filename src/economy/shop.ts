@@ -212,7 +212,7 @@ export function openPurchase(id: string): boolean {
     return false
   }
   const most = mostOf(id)
-  const field = `<label class="row">${tx(TEXTS.quantity)}<button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="shop-quantity" type="number" inputmode="numeric" min="1" max="${most}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>`
+  const field = `<label class="row" for="shop-quantity">${tx(TEXTS.quantity)}<button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="shop-quantity" type="number" inputmode="numeric" min="1" max="${most}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>`
   const details = item.cat === 'food' ? Nutrition.effectLabel(id) : item.d ? tx(item.d) : ''
   let confirmed = false
   dlg({

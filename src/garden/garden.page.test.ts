@@ -50,7 +50,13 @@ test('from the seed to the basket, with a restless finger', async () => {
 })
 
 test('two ripe neighbours become a new crop', async () => {
-  const ledger = { harvests: { seed044_honigklee: 8, seed044_regenbohne: 8 } }
+  // A whole ledger: after a repair the game would have something to tell
+  const maps =
+    'discovered supply wateredHarvests expeditions depths depthBest feedFoods sleepNeeds coop breeds'
+  const ledger = {
+    ...Object.fromEntries(`${maps} care journal`.split(' ').map(name => [name, {}])),
+    ...{ schema: 1, feedDays: [], clock: 0, harvests: { seed044_honigklee: 8, seed044_regenbohne: 8 } },
+  }
   const plots = [grown('seed044_honigklee', 9), grown('seed044_regenbohne', 9)]
   await enter({ plots, unlocks: { garden044: ledger } })
   // However long the finger stays, it doesn't answer the question that it has opened

@@ -97,7 +97,7 @@ function openRecipe(id: string): void {
   dlg({
     title: nameOf(id),
     html: `<div class="recipe">${itemIcon(id, 82)}<small>${contentLabel(S, id, LANG)}</small>
-      <label class="row">${tx(TEXTS.servings)}<button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="garden044-quantity" type="number" inputmode="numeric" min="1" max="${MOST}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>
+      <label class="row" for="garden044-quantity">${tx(TEXTS.servings)}<button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="garden044-quantity" type="number" inputmode="numeric" min="1" max="${MOST}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>
       <div id="garden044-recipe-cost"></div><small>${tx(TEXTS.note)}</small></div>`,
     btns: [
       { label: tx(TEXTS.back), cls: 'ghost', keep: true, cb: () => openKitchen() },

@@ -31,7 +31,7 @@ test('quick taps on one spot pay once at most', async () => {
   await game.tap('#nav-shop')
   await game.drum('[data-item=apple]', 4, 300)
   expect(purse()).toEqual([5000, 60, 3000, 0])
-  await game.tap('#dlg .ghost')
+  await game.tap('#dlg .dlg-btns .ghost')
 
   await game.tap('[data-tab=kapsel]')
   await game.until('the costumes', () => !game.page().querySelector('[data-star].resting'))
