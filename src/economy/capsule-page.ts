@@ -9,10 +9,9 @@ import { now } from '../core/time'
 import { MATS } from '../games/combat/dungeons'
 import { festEvent } from '../garden/festivals'
 import { weekKey } from '../garden/weekly-quests'
-import { dlg } from '../shell/dialog'
+import { confirmDlg, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { show } from '../shell/screens'
-import { restAtFirst } from '../shell/shy-answer'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { unit } from '../shell/unit'
@@ -157,12 +156,21 @@ export function drawCapsules(place: HTMLElement, redraw: () => void): void {
     }
   }
   bind('pull', value => pull(value === '10' ? 10 : 1))
-  bind('star', buyCostume)
-  // The next costume moves up to where the bought one was
-  $$('#shopgrid [data-star]').forEach(restAtFirst)
+  /** Stars are rare: no quick finger spends them. */
+  const ask = (name: string, stars: number, buy: () => void) =>
+    confirmDlg(name, starPrice(stars), () => {
+      buy()
+      all()
+    })
+  bind('star', id => ask(nameOf(id), RARP[rankOf(id)], () => buyCostume(id)))
   bind('find', exchange)
   bind('partner', value => (value === 'show' ? showPartnerCode() : enterPartnerCode(all)))
-  bind('move', id => learnOrPlay(id as EmoteId))
+  bind('move', name => {
+    const id = name as EmoteId
+    const learn = () => learnOrPlay(id)
+    if (S.anim[id] || S.stars < EMOTES[id]) learn()
+    else ask(tx(MOVES[id].name), EMOTES[id], learn)
+  })
 }
 
 const once = (action: string, change: (state: GameState) => unknown, more: object) =>
