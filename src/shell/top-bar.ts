@@ -111,10 +111,12 @@ export function install(): void {
 }
 
 export function ready(): void {
-  const watch = (selector: string, measure: () => void, box: ResizeObserverBoxOptions) => {
-    const element = $(selector)
-    if (element) new ResizeObserver(measure).observe(element, { box })
-  }
-  watch('#stats', () => syncToastAnchor06(), 'content-box')
-  watch('#topbar', () => syncTopbarLayout(), 'border-box')
+  const bar = $('#topbar')
+  const stats = $('#stats')
+  // One answer to both: each measure that changes costs the whole page a new style
+  const observer = new ResizeObserver(changed =>
+    changed.some(({ target }) => target === bar) ? syncTopbarLayout() : syncToastAnchor06(),
+  )
+  if (stats) observer.observe(stats)
+  if (bar) observer.observe(bar, { box: 'border-box' })
 }

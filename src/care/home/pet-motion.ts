@@ -315,7 +315,11 @@ function look({ time, dt }: Pose): void {
   move('eyeRp', shift)
 }
 
+const FIRST_WORDS = 2000
+
 function chatter({ emotion, time }: Pose): void {
+  // The first picture shall not wait for a voice
+  life.talkAt ||= time + FIRST_WORDS
   if (time <= life.talkAt) return
   life.talkAt = time + rnd(45_000, 120_000)
   if (draw() < 0.7 && !['sad', 'cry', 'sick'].includes(emotion))
