@@ -232,8 +232,10 @@ export function presentResult(run: GameRun, info: GameResultInfo): boolean {
   const lost = outcome === 'loss'
   gameEnd(run.id, run.win ?? undefined)
   if (!lost) playEmote('tanz')
-  if (nb || star) confetti(60)
-  const best = nb ? `<span class="pill newbest">${t('g_newbest')}</span>` : bestPill(run.id)
+  // A match keeps the better side's score: whoever has lost doesn't celebrate it
+  const isRecord = nb && !(lost && GAMES[run.id].cat === 'vs')
+  if (isRecord || star) confetti(60)
+  const best = isRecord ? `<span class="pill newbest">${t('g_newbest')}</span>` : bestPill(run.id)
   const stars = star ? t('g_perfect') : starProgress ? t('g_star_progress0032') : ''
   const gold = run._snakeGoldCoins004 ? t('snake_gold_award', { c: run._snakeGoldCoins004 }) : ''
   showResult(
