@@ -206,7 +206,12 @@ function introduce(pet: PetRecord): void {
       fitPortrait(dialog.querySelector<SVGSVGElement>('.hatch-pet svg')!)
       const field = $<HTMLInputElement>('#nameinp')!
       field.value = pet.name
-      setTimeout(() => field.focus({ preventScroll: true }), 300)
+      // Typing replaces the name of its kind, wherever the finger has put the mark
+      field.onclick = () => field.value === pet.name && field.select()
+      setTimeout(() => {
+        field.focus({ preventScroll: true })
+        field.select()
+      }, 300)
       const active = $$<HTMLButtonElement>('#dlg .dlg-btns button').at(-1)
       if (locked && active) active.disabled = true
     },

@@ -1,4 +1,5 @@
 import { ic } from '../art/icons/interface'
+import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES, SPECIES_IDS } from '../art/species'
 import { speechLines } from '../art/species-lines'
@@ -186,14 +187,15 @@ function achievements(element: HTMLElement): void {
 
 // Memorial
 
+/** Those who have gone sleep on a meadow at night, each below a star. */
 function memorial(element: HTMLElement): void {
-  const cards = S.memorial.filter(isPlainMap).map(({ name, species, days }, i) => {
+  const sleepers = S.memorial.filter(isPlainMap).map(({ name, species, days }, i) => {
     const drawing = petSVG({ species, stage: 'adult', emotion: 'sleeping', uid: `mem${i}` })
     const kind = tx(own(SPECIES, species)?.kind)
-    return `<article class="card row memory"><span>${holdingStill(drawing)}</span><div><b>${ic('star', 'icx')} ${esc(name)}</b><small>${[kind, t('memorial_days', { d: dTxt(numberOr(days, 0)) })].filter(Boolean).join(' · ')}</small></div></article>`
+    return `<article class="memory">${ic('fxsparkle')}<span>${holdingStill(drawing)}</span><b>${esc(name)}</b><small>${[kind, t('memorial_days', { d: dTxt(numberOr(days, 0)) })].filter(Boolean).join('<br>')}</small></article>`
   })
-  const none = `<div class="card note">${t('memorial_none')}</div>`
-  element.innerHTML = `${heading('fxsparkle', t('memorial_title'))}${cards.join('') || none}`
+  const meadow = sleepers.join('') || `<p>${t('memorial_none')}</p>`
+  element.innerHTML = `${heading('fxsparkle', t('memorial_title'))}<section class="star-meadow"><div style="background-image:url('${PetArt.url('background-nightsky')}')"></div>${meadow}</section>`
 }
 
 // Statistics

@@ -271,6 +271,16 @@ export function nestTick(): void {
   }
 }
 
+/** On the way to the nest one sees how warm the egg is by now, and that one wants to hatch. */
+function markNestButton(): void {
+  const button = $('#nestbtn')
+  const egg = activeEgg()
+  const warm = egg ? `${Math.floor(100 * eggProgress(egg))}%` : ''
+  if (!button) return
+  button.classList.toggle('ready', anyEggReady())
+  if (button.style.getPropertyValue('--warm') !== warm) button.style.setProperty('--warm', warm)
+}
+
 /** Straight to the hatch: what is ready in the nest begins at once, or the inventory opens. */
 export function jumpToHatch(): void {
   show('brutplatz')
@@ -297,6 +307,7 @@ export function install(): void {
   })
   eachSecond.on(() => {
     nestTick()
+    markNestButton()
     eggAutoHatch()
   })
   document.addEventListener('visibilitychange', () => document.hidden && cancelEggHatch())
