@@ -98,6 +98,7 @@ test('where the pet will look is settled before the guess, and a pause changes n
   await game.until('the look', () => run.data.wins === 1)
   expect(run.data.target).toBe(target)
   expect((await game.shown('#lr-pet')).dataset.reveal).toBe(target ? 'right' : 'left')
+  await game.shown('.paws .right:first-child')
   for (const isRight of [false, false, true, false]) {
     await game.until('the next question', () => !run.data.busy)
     await guess(isRight)
