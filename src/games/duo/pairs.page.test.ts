@@ -24,6 +24,11 @@ test('the player solves the grid, then the computer the same one, and fewer move
   await game.press('#g-start')
   await game.press('#pm-go')
   const { data } = await game.until('the cards', () => run().data.r && run())
+  // The arrows lead from card to card, as they lie
+  for (const code of ['ArrowRight', 'ArrowRight', 'ArrowDown', 'ArrowLeft']) {
+    game.page().dispatchEvent(new KeyboardEvent('keydown', { code }))
+  }
+  expect((game.page().activeElement as HTMLElement).dataset.c).toBe('3')
   const species = data.r.cards.map(({ sp }) => sp)
   for (const sp of new Set(species)) {
     for (const i of [species.indexOf(sp), species.lastIndexOf(sp)]) {
