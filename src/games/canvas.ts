@@ -15,6 +15,9 @@ export function canvasScale({ dprCap }: Pick<GameDef, 'dprCap'>): number {
   return dprCap && dprCap > 0 && Number.isFinite(dprCap) ? Math.min(ratio, dprCap) : ratio
 }
 
+/** The same for the open game: sizes of words and lines on its canvas are multiples of it. */
+export const canvasUnit = (): number => (cur ? canvasScale(GAMES[cur.id]) : 1)
+
 export const gameCanvas = () => $<HTMLCanvasElement>('#gamecanvas')
 
 function sizeBuffer(canvas: HTMLCanvasElement, area: HTMLElement, game: GameDef): boolean {

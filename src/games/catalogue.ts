@@ -408,7 +408,8 @@ function define(id: string, { on, cat, turn, pet, gold }: Row): GameDef {
     hybrid: on === 'both',
     cat,
     orientation: turn ?? 'adaptive-both',
-    ...(on === 'both' && { dprCap: 2 }),
+    // Finer than the eye sees in motion, a very dense screen would only make it stutter
+    ...(on !== 'elements' && { dprCap: 2 }),
     petBound: Boolean(pet),
     energyCost: pet ? 3 : 0,
     rewardKind: 'coins',

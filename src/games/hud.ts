@@ -3,6 +3,7 @@ import { $ } from '../core/dom'
 import { clamp } from '../core/numbers'
 import { t } from '../core/texts'
 import { named } from '../shell/unit'
+import { canvasUnit } from './canvas'
 
 const NAMES = [
   ...['bg', 'bg2', 'card', 'card2', 'ink', 'ink2', 'line', 'peach', 'coral', 'coralD', 'mint', 'mintD'],
@@ -40,7 +41,7 @@ export function drawGameHud004(
   palette: GamePalette,
   align: 'left' | 'right' | 'center' = 'center',
 ): void {
-  const d = globalThis.devicePixelRatio || 1
+  const d = canvasUnit()
   ctx.save()
   // Every new size costs a new set of letters
   ctx.font = `bold ${Math.round(font)}px Comfortaa, sans-serif`

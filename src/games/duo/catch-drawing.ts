@@ -1,6 +1,7 @@
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { drawGameBackdrop } from '../backdrops'
+import { canvasUnit } from '../canvas'
 import {
   type Carrier,
   drawBasket,
@@ -82,7 +83,7 @@ function drawHint(ctx: Ctx, x: number, H: number, width: number): void {
 
 function drawSigns(ctx: Ctx, { score, timeLeft }: CatchState, W: number, H: number): void {
   const { gpal, carriers } = look
-  const d = devicePixelRatio
+  const d = canvasUnit()
   const font = clamp(0.075 * H, 18 * d, 40 * d)
   for (const side of SIDES) {
     const size = font * (1 + 0.5 * carriers[side].joy)

@@ -5,6 +5,7 @@ import { clamp } from '../../core/numbers'
 import { t } from '../../core/texts'
 import { activePet } from '../../state/game-state'
 import { drawGameBackdrop } from '../backdrops'
+import { canvasUnit } from '../canvas'
 import { drawGait, prepareGait } from '../gait-sprites'
 import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
 import { petPicture } from '../pet-pictures'
@@ -279,7 +280,7 @@ function drawZone(ctx: Ctx, run: GameRun<TandemState>, side: Side, W: number, H:
     if (x > -0.1) drawObstacle(ctx, obstacle, x, W, H)
   }
   drawRunner(ctx, run, W, H)
-  const font = clamp(0.095 * H, 11 * devicePixelRatio, 18 * devicePixelRatio) * (1 + look.answers[side])
+  const font = clamp(0.095 * H, 11 * canvasUnit(), 18 * canvasUnit()) * (1 + look.answers[side])
   drawGameHud004(
     ctx,
     t(side ? 'ct_guest_duck' : 'ct_host_jump'),

@@ -3,6 +3,7 @@ import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { t } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
+import { canvasUnit } from '../canvas'
 import {
   type Carrier,
   drawBasket,
@@ -162,7 +163,7 @@ function drawZone(ctx: Ctx, run: GameRun<HarvestState>, side: Side, W: number, H
 
 function drawSigns(ctx: Ctx, { timeLeft, combo }: HarvestState, W: number, H: number): void {
   const { gpal, carriers } = look
-  const d = devicePixelRatio
+  const d = canvasUnit()
   const font = clamp(0.05 * Math.min(W, H), 13 * d, 24 * d)
   const edge = 8 * d
   for (const side of SIDES) {

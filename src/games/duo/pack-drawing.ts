@@ -1,5 +1,6 @@
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
+import { canvasUnit } from '../canvas'
 import { drawGameHud004, type GamePalette } from '../hud'
 import { drawPrepared } from '../sprites'
 
@@ -73,13 +74,13 @@ export function drawCountdown(
     }),
   )
   ctx.restore()
-  const font = clamp(0.065 * H, 13 * devicePixelRatio, 24 * devicePixelRatio)
+  const font = clamp(0.065 * H, 13 * canvasUnit(), 24 * canvasUnit())
   drawGameHud004(ctx, text, W / 2, 0.65 * H, font, palette)
 }
 
 /** Stitches part two sides that stand beside each other. */
 export function drawStitches(ctx: Ctx, W: number, H: number): void {
-  const d = devicePixelRatio
+  const d = canvasUnit()
   ctx.save()
   ctx.strokeStyle = '#FFF8E6'
   ctx.lineWidth = 4 * d

@@ -3,6 +3,7 @@ import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { t, tx } from '../../core/texts'
 import { activePet } from '../../state/game-state'
+import { canvasUnit } from '../canvas'
 import { drawGait, prepareGait } from '../gait-sprites'
 import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
 import { petPicture } from '../pet-pictures'
@@ -156,12 +157,12 @@ function nameOf(run: Run, side: Side): string {
 
 function drawSigns({ ctx, W, H, side, run, gpal }: Lane): void {
   const { dist } = run.data.p[side]
-  const font = clamp(0.1 * H, 11 * devicePixelRatio, 18 * devicePixelRatio)
+  const font = clamp(0.1 * H, 11 * canvasUnit(), 18 * canvasUnit())
   const mine = side === ownSide(run)
   const top = 0.05 * H
   drawGameHud004(ctx, nameOf(run, side), 0.015 * W, top, font, gpal, 'left')
   drawGameHud004(ctx, `${Math.min(500, Math.floor(dist))} / 500 m`, 0.985 * W, top, font, gpal, 'right')
-  const bar = Math.max(4 * devicePixelRatio, 0.035 * H)
+  const bar = Math.max(4 * canvasUnit(), 0.035 * H)
   const line = H - bar - BAND * H
   ctx.fillStyle = '#2A263788'
   ctx.fillRect(0, line, W, bar)

@@ -1,6 +1,7 @@
 import { PetArt } from '../../art/painted/pictures'
 import { clamp } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
+import { canvasUnit } from '../canvas'
 import { drawGameHud004, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
@@ -212,7 +213,7 @@ function drawBeside(ctx: Ctx, W: number, H: number, dist: number): void {
 function drawObstacle({ ctx, W, H }: Lane, { id, h, clear }: RaceObstacle, x: number): void {
   const high = H * clear * RISE
   const wide = Math.max(1.55 * high, 0.036 * W)
-  const left = x * W - 2 * devicePixelRatio
+  const left = x * W - 2 * canvasUnit()
   const top = GROUND * H - high
   const art = h === 2 ? OBSTACLE_ART.hedge : id % 2 ? OBSTACLE_ART.stone : OBSTACLE_ART.log
   ctx.fillStyle = '#2B3A2440'
@@ -249,7 +250,7 @@ export function drawStretchName({ ctx, W, H, side, run, gpal }: Lane): void {
   const seen = clamp((ANNOUNCED - (dist - 100 * index)) / 8, 0, 1)
   if (!seen) return
   ctx.globalAlpha = seen
-  const font = clamp(0.085 * H, 10 * devicePixelRatio, 15 * devicePixelRatio)
+  const font = clamp(0.085 * H, 10 * canvasUnit(), 15 * canvasUnit())
   drawGameHud004(ctx, `${index + 1}/5 · ${tx(STRETCHES[index].name)}`, 0.73 * W, 0.62 * H, font, gpal)
   ctx.globalAlpha = 1
 }

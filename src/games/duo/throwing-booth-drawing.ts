@@ -2,6 +2,7 @@ import { springStep } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { t } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
+import { canvasUnit } from '../canvas'
 import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
 import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
@@ -108,7 +109,7 @@ function drawDots(ctx: Ctx, spots: Spot[], W: number, H: number, size: (i: numbe
     ctx.fillStyle = colour
     ctx.beginPath()
     spots.forEach(([x, y], i) => {
-      const radius = Math.max(0.5, size(i)) + more * devicePixelRatio
+      const radius = Math.max(0.5, size(i)) + more * canvasUnit()
       ctx.moveTo(x * W + radius, y * H)
       ctx.arc(x * W, y * H, radius, 0, 2 * Math.PI)
     })
@@ -138,7 +139,7 @@ function hintAim(): Aim {
 }
 
 function drawAim(ctx: Ctx, data: Booth, aim: Aim, W: number, H: number, fingerSeen: boolean): void {
-  const d = devicePixelRatio
+  const d = canvasUnit()
   drawDots(ctx, preview(aim, data), W, H, i => (5 - 0.11 * i) * d)
   if (!fingerSeen) return
   ctx.lineCap = 'round'
@@ -166,7 +167,7 @@ const SMALLEST = 78
 function drawThrower(ctx: Ctx, run: GameRun<Booth>, W: number, H: number): void {
   const { player, r } = run.data
   const { ball, aim } = r
-  const wide = Math.max(0.1 * W, SMALLEST * devicePixelRatio)
+  const wide = Math.max(0.1 * W, SMALLEST * canvasUnit())
   const picture = faceOf(player, ball ? 'surprised' : moodOf(run))
   const high = wide * 1.075
   ctx.save()
@@ -198,7 +199,7 @@ function drawThrower(ctx: Ctx, run: GameRun<Booth>, W: number, H: number): void 
 
 /** From every mark a thread leads to the target: the shorter, the better. */
 function drawMarks(ctx: Ctx, { player, r }: Booth, W: number, H: number): void {
-  const d = devicePixelRatio
+  const d = canvasUnit()
   ctx.save()
   ctx.lineWidth = 3 * d
   ctx.strokeStyle = ctx.fillStyle = COLOURS[player]
@@ -219,7 +220,7 @@ function drawMarks(ctx: Ctx, { player, r }: Booth, W: number, H: number): void {
 /** The next player comes forward. */
 function drawHandOver(ctx: Ctx, W: number, H: number): void {
   const { gpal, t: time } = look
-  const font = clamp(0.055 * Math.min(W, H), 18 * devicePixelRatio, 30 * devicePixelRatio)
+  const font = clamp(0.055 * Math.min(W, H), 18 * canvasUnit(), 30 * canvasUnit())
   const wide = Math.min(0.4 * W, 0.34 * H)
   const hop = Math.abs(Math.sin(time * 7)) * 0.12 * wide
   const rival = faceOf(1, 'excited')
@@ -239,7 +240,7 @@ export function drawBooth(run: GameRun<Booth>, ctx: Ctx, { width: W, height: H }
   drawGauge(ctx, r.wind, look.gpal, look.t, W, H)
   drawTarget(ctx, r, look.sway[0], W, H)
   drawMarks(ctx, data, W, H)
-  if (r.ball) drawDots(ctx, look.trail, W, H, i => (4.5 - 0.25 * i) * devicePixelRatio)
+  if (r.ball) drawDots(ctx, look.trail, W, H, i => (4.5 - 0.25 * i) * canvasUnit())
   drawThrower(ctx, run, W, H)
   drawCounter(ctx, W, H)
   if (r.aim) drawAim(ctx, data, r.aim, W, H, false)

@@ -1,5 +1,6 @@
 import { clamp } from '../../core/numbers'
 import { t } from '../../core/texts'
+import { canvasUnit } from '../canvas'
 import { drawGameHud004, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
 import { drawPrepared, drawSprite } from '../sprites'
@@ -45,7 +46,7 @@ export function drawTarget(ctx: Ctx, { tx, ty }: Turn, sway: number, W: number, 
   ctx.translate(tx * W, 0)
   ctx.rotate(0.35 * sway)
   ctx.translate(0, ty * H)
-  ctx.lineWidth = 3 * devicePixelRatio
+  ctx.lineWidth = 3 * canvasUnit()
   ctx.strokeStyle = '#9A7448'
   ctx.beginPath()
   for (const side of [-1, 1]) {
@@ -92,7 +93,7 @@ export function drawGauge(
   W: number,
   H: number,
 ): void {
-  const d = devicePixelRatio
+  const d = canvasUnit()
   // On a low page the target hangs in the middle; on a narrow one the scores leave room only below them
   const isLow = W > H
   const [x, y] = [isLow ? 0.285 * W : W / 2, Math.max(0.07 * H, (isLow ? 42 : 60) * d)]
@@ -130,7 +131,7 @@ export function drawScores(
   W: number,
   H: number,
 ): void {
-  const d = devicePixelRatio
+  const d = canvasUnit()
   const cell = clamp(0.066 * W, 26 * d, 34 * d)
   const [width, height] = [4.5 * cell, 1.35 * cell]
   ctx.save()

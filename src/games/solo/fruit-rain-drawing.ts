@@ -1,6 +1,7 @@
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { drawGameBackdrop } from '../backdrops'
+import { canvasUnit } from '../canvas'
 import { drawBasket, drawCarried, drawFalling, drawFallingShadow, inBasket } from '../falling'
 import { drawGameHud004, drawSeconds } from '../hud'
 import { petPicture } from '../pet-pictures'
@@ -21,8 +22,8 @@ function mood({ data: { look, combo }, state, win }: GameRun<FruitRain>) {
 }
 
 function drawSigns(ctx: Ctx, { timeLeft, combo, gpal, look }: FruitRain, W: number, H: number): void {
-  const font = clamp(0.05 * Math.min(W, H), 14 * devicePixelRatio, 26 * devicePixelRatio)
-  const top = 12 * devicePixelRatio
+  const font = clamp(0.05 * Math.min(W, H), 14 * canvasUnit(), 26 * canvasUnit())
+  const top = 12 * canvasUnit()
   drawSeconds(ctx, timeLeft, W / 2, top, font, gpal)
   if (combo < 3) return
   const size = font * (0.95 + 0.3 * look.joy)
