@@ -86,27 +86,26 @@ export function swingTandem({ p }: TandemState, dt: number): void {
   look.sparks.tick(dt)
 }
 
-/** The sky of both zones, painted once for the size of the canvas. */
-function drawSky(ctx: Ctx, W: number, H: number): void {
-  const isThere = drawSolid(ctx, 'tandem-sky', 0, 0, W, H, paper => {
-    const half = H / 2
-    for (const side of [0, 1]) {
-      paper.save()
-      paper.beginPath()
-      paper.rect(0, side * half, W, half)
-      paper.clip()
-      const isPainted = PetArt.cover(paper, 'game-cloudtandem-scene', 0, side * half, W, half)
-      const wash = paper.createLinearGradient(0, side * half, 0, (side + 1) * half)
+/** How fast the balloons pass by. */
+const FAR = 0.07
+
+/** The sky of a zone glides by, in turns as it is and mirrored, so that it never ends. */
+function drawSky(ctx: Ctx, side: Side, place: number, W: number, H: number): void {
+  const shift = calm ? 0 : Math.round(FAR * place * W)
+  for (let i = Math.floor(shift / W); i * W < shift + W; i++) {
+    const mirrored = i % 2 !== 0
+    const isThere = drawSolid(ctx, `tandem-sky ${side} ${mirrored}`, i * W - shift, 0, W, H, paper => {
+      if (mirrored) paper.setTransform(-1, 0, 0, 1, W, 0)
+      if (!PetArt.cover(paper, 'game-cloudtandem-scene', 0, 0, W, H)) return false
+      const wash = paper.createLinearGradient(0, 0, 0, H)
       wash.addColorStop(0, side ? '#8FBFE866' : '#F6B7C466')
       wash.addColorStop(1, '#FFFFFF22')
       paper.fillStyle = wash
-      paper.fillRect(0, side * half, W, half)
-      paper.restore()
-      if (!isPainted) return false
-    }
-    return true
-  })
-  if (!isThere) drawGameBackdrop(ctx, W, H, 'cloudtandem')
+      paper.fillRect(0, 0, W, H)
+      return true
+    })
+    if (!isThere) return
+  }
 }
 
 /** A piece of the way that fits its neighbours: a soft edge of cloud. */
@@ -267,6 +266,7 @@ function drawZone(ctx: Ctx, run: GameRun<TandemState>, side: Side, W: number, H:
   ctx.beginPath()
   ctx.rect(0, 0, W, H)
   ctx.clip()
+  drawSky(ctx, side, place, W, H)
   drawDrift(ctx, place, W, H)
   const piece = Math.ceil(PIECE * W)
   const top = Math.round((GROUND - 0.03) * H)
@@ -298,7 +298,7 @@ export function drawTandem(run: GameRun<TandemState>, ctx: Ctx, canvas: HTMLCanv
   const H = height / 2
   const { data } = run
   calm = wantsLessMotion()
-  drawSky(ctx, W, height)
+  if (!PetArt.image('game-cloudtandem-scene')?.complete) drawGameBackdrop(ctx, W, height, 'cloudtandem')
   for (const side of [0, 1] as const) drawZone(ctx, run, side, W, H)
   ctx.fillStyle = '#FFF8E7'
   ctx.fillRect(0, 0.98 * H, W, 0.04 * H)
