@@ -77,6 +77,7 @@ function init(run: Run, root: HTMLElement): void {
   })
   for (const id of THEMES[variant].art) PetArt.load(id)
   showControls(root, action => submit(run, bombengarten, action))
+  addEventListener('resize', standStill)
 }
 
 /** Arrows, the bomb and the line above; `send` hears what the player does. */
@@ -107,6 +108,9 @@ export function showControls(root: HTMLElement, send: (action: RoomAction) => bo
   root.append(controls)
   addStatus(root)
 }
+
+/** When the phone is turned, the arrows are no longer under the thumb. */
+const standStill = () => held.reset()
 
 const KEYS: Record<string, number> = {
   ...{ ArrowUp: 0, ArrowRight: 1, ArrowDown: 2, ArrowLeft: 3 },
@@ -216,7 +220,10 @@ const engine: GameEngine<BombState> = {
     held.reset()
     letGo(run, bombengarten, { kind: 'move', dir: -1 })
   },
-  dispose: forgetGarden,
+  dispose() {
+    removeEventListener('resize', standStill)
+    forgetGarden()
+  },
 }
 
 export function install(): void {

@@ -210,6 +210,7 @@ const engine: GameEngine<FlitzState> = {
   release(run) {
     look.jump = 0
     if (look.low) duck(run, false)
+    if (run._bot043) pfotenflitz.input(run.data, 1, { kind: 'duck', down: false })
   },
 }
 
