@@ -342,7 +342,6 @@ export function drawPong(run: GameRun<PongState>, look: PongLook, ctx: Ctx, canv
   }
   drawPlace(ctx, 'court', 'petpong', canvas, paper => paintCourt(paper, court))
   drawGoals(ctx, s, look, court)
-  drawCountdown(ctx, s, court)
   drawTrail(ctx, look, s.ball, court)
   drawPets(ctx, s, look, court, W)
   for (const seat of [0, 1]) {
@@ -355,6 +354,8 @@ export function drawPong(run: GameRun<PongState>, look: PongLook, ctx: Ctx, canv
     const above = court.y + Math.max(0.03, y - REACH - 0.03) * h
     drawLabel(ctx, run, seat, x, above - 8 * u, court.x, court.x + w)
   })
+  // On a narrow phone the names reach to the middle
+  drawCountdown(ctx, s, court)
   look.sparks.draw(ctx, W, H)
   ctx.restore()
   drawCaption(ctx, s, court, W, H)
