@@ -73,7 +73,7 @@ function yardViewport044(canonical: boolean): YardView {
 }
 
 /** So far the well may step back to make room for the kitchen. */
-const LIFT = 22
+const LIFT = 36
 
 /** The kitchen stands below the well; where that is too low, they stand side by side. */
 export function hofLayout044(asked: string, canonical = false): YardLayout {
