@@ -12,10 +12,10 @@ const hole = (x: number, y: number) =>
 
 /** The front of the rack: painted wood with holes, behind which the chips fall. Its columns are `wide` places apart. */
 export function rackFront(wide = 1): string {
-  const WIDTH = COLS * 100 * wide + 2 * FRAME
+  const width = COLS * 100 * wide + 2 * FRAME
   const name = `c4-${wide === 1 ? 'standing' : 'lying'}`
   const grain = (y: number, i: number) =>
-    `M${FRAME} ${y}q${150 + 30 * (i % 3)} ${i % 2 ? -9 : 8} ${330} 0t${WIDTH - 330 - 2 * FRAME} ${i % 3 ? 4 : -5}`
+    `M${FRAME} ${y}q${150 + 30 * (i % 3)} ${i % 2 ? -9 : 8} ${330} 0t${width - 330 - 2 * FRAME} ${i % 3 ? 4 : -5}`
   const middles = Array.from({ length: ROWS * COLS }, (_, i) => [
     FRAME + 100 * wide * ((i % COLS) + 0.5),
     FRAME + 50 + 100 * Math.floor(i / COLS),
@@ -23,19 +23,19 @@ export function rackFront(wide = 1): string {
   const holes = middles.map(([x, y]) => hole(x, y)).join('')
   const rims = middles.map(([x, y]) => `<use href="#${name}-rim" x="${x}" y="${y}"/>`).join('')
   const grains = Array.from({ length: 15 }, (_, i) => grain(18 + i * 43, i)).join('')
-  const plate = `M34 0H${WIDTH - 34}a34 34 0 0 1 34 34V${HEIGHT - 26}a26 26 0 0 1-26 26H26a26 26 0 0 1-26-26V34A34 34 0 0 1 34 0Z`
-  return `<svg class="rack ${name}" viewBox="0 0 ${WIDTH} ${HEIGHT}" aria-hidden="true">
+  const plate = `M34 0H${width - 34}a34 34 0 0 1 34 34V${HEIGHT - 26}a26 26 0 0 1-26 26H26a26 26 0 0 1-26-26V34A34 34 0 0 1 34 0Z`
+  return `<svg class="rack ${name}" viewBox="0 0 ${width} ${HEIGHT}" aria-hidden="true">
     <defs>
       <linearGradient id="${name}-wood" x1="0" y1="0" x2=".35" y2="1"><stop stop-color="#93c8e8"/><stop offset=".55" stop-color="#6fabd6"/><stop offset="1" stop-color="#5590c0"/></linearGradient>
       <g id="${name}-rim" fill="none"><path d="M-31 31A44 44 0 0 1 31-31" stroke="#3d719f" stroke-width="6" opacity=".75"/><path d="M31-31A44 44 0 0 1-31 31" stroke="#cdeafb" stroke-width="4.5" opacity=".85"/></g>
     </defs>
-    <path d="M36 ${HEIGHT - 20}h74l14 66q3 14-12 14H12q-14 0-9-14ZM${WIDTH - 36} ${HEIGHT - 20}h-74l-14 66q-3 14 12 14h100q14 0 9-14Z" fill="#477ea9"/>
-    <path d="M40 ${HEIGHT - 20}h58l10 52H20ZM${WIDTH - 40} ${HEIGHT - 20}h-58l-10 52h88Z" fill="#6aa5cf"/>
+    <path d="M36 ${HEIGHT - 20}h74l14 66q3 14-12 14H12q-14 0-9-14ZM${width - 36} ${HEIGHT - 20}h-74l-14 66q-3 14 12 14h100q14 0 9-14Z" fill="#477ea9"/>
+    <path d="M40 ${HEIGHT - 20}h58l10 52H20ZM${width - 40} ${HEIGHT - 20}h-58l-10 52h88Z" fill="#6aa5cf"/>
     <path d="${plate}${holes}" fill="url(#${name}-wood)" fill-rule="evenodd"/>
     <clipPath id="${name}-plate"><path d="${plate}${holes}" clip-rule="evenodd"/></clipPath>
     <path d="${grains}" clip-path="url(#${name}-plate)" fill="none" stroke="#3f78a8" stroke-width="2.4" opacity=".22"/>
-    <path d="M10 ${HEIGHT - 40}V36Q10 9 38 9H${WIDTH - 60}" fill="none" stroke="#dff2fd" stroke-width="5" stroke-linecap="round" opacity=".7"/>
-    <path d="M${WIDTH - 6} 60V${HEIGHT - 30}q0 24-24 24H60" fill="none" stroke="#35658f" stroke-width="6" stroke-linecap="round" opacity=".5"/>
+    <path d="M10 ${HEIGHT - 40}V36Q10 9 38 9H${width - 60}" fill="none" stroke="#dff2fd" stroke-width="5" stroke-linecap="round" opacity=".7"/>
+    <path d="M${width - 6} 60V${HEIGHT - 30}q0 24-24 24H60" fill="none" stroke="#35658f" stroke-width="6" stroke-linecap="round" opacity=".5"/>
     ${rims}</svg>`
 }
 
