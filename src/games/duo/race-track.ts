@@ -5,7 +5,7 @@ import { canvasUnit } from '../canvas'
 import { drawGameHud004, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
-import { drawPrepared, drawSprite } from '../sprites'
+import { drawSolid, drawSprite } from '../sprites'
 import type { Race } from './race'
 import { coursePlace, METERS, type RaceObstacle, RUNNER_X } from './race-rules'
 
@@ -157,11 +157,11 @@ export function drawLand({ ctx, W, H, side, run, calm }: Lane): void {
   const spare = (WIDER - 1) * W
   const pan = 0.5 + 0.35 * Math.sin((calm ? 100 * index : dist) * 0.018)
   // On whole pixels a picture is copied, between them it would be reckoned anew
-  const [left, wide, high] = [Math.round(-pan * spare), Math.ceil(WIDER * W) + 1, Math.ceil(H)]
+  const [left, wide, ground] = [Math.round(-pan * spare), Math.ceil(WIDER * W) + 1, Math.round(GROUND * H)]
   // Each stretch has the land in its own light, ready to be copied; over its first metres the one before fades
   const land = (of: number) =>
-    drawPrepared(ctx, `race-land ${of}`, left, 0, wide, high, (paper, w, h) =>
-      paintLand(STRETCHES[of].light, paper, w, h),
+    drawSolid(ctx, `race-land ${of}`, left, 0, wide, ground, (paper, w) =>
+      paintLand(STRETCHES[of].light, paper, w, H),
     )
   const risen = index ? clamp((dist - 100 * index) / DAWN, 0, 1) : 1
   if (!land(risen < 1 ? index - 1 : index)) {
@@ -175,10 +175,9 @@ export function drawLand({ ctx, W, H, side, run, calm }: Lane): void {
   }
   if (!calm) drawBeside(ctx, W, H, dist)
   const piece = Math.ceil(PIECE * W)
-  const ground = Math.round(GROUND * H)
   const passed = calm ? 0 : ((dist / METERS) * W) % piece
   for (let x = -passed; x < W; x += piece) {
-    drawPrepared(ctx, `race-way ${index}`, Math.round(x), ground, piece, high - ground, (paper, w, h) =>
+    drawSolid(ctx, `race-way ${index}`, Math.round(x), ground, piece, Math.ceil(H) - ground, (paper, w, h) =>
       paintGround(stretch, paper, w, h),
     )
   }
