@@ -1,4 +1,5 @@
 import { ic } from '../art/icons/interface'
+import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/graph'
 import { $$ } from '../core/dom'
 import { type Pair, t, tx } from '../core/texts'
@@ -63,6 +64,10 @@ const MONTHS: Pair = {
   en: 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec',
 }
 
+/** The painting that each festival is held in, month by month. */
+const PLACES =
+  'nightsky candyland lichtung meadow insel oasis beach space forest mushroom nightsky winter'.split(' ')
+
 const completed = (name: string) => tx({ de: `${name} abgeschlossen!`, en: `${name} completed!` })
 
 function taskLine({ name, ziel }: Task, steps: number): string {
@@ -83,7 +88,7 @@ function karte(key: string): string {
   const { thema, mon, jahr, aufg } = festival
   const { p } = eintrag(key)
   const running = key === aktivKey() ? ` · ${tx(TEXTS.running)}` : ''
-  return `<article class="card festival" style="--theme:${thema.c}"><header>${ic(thema.i)}
+  return `<article class="card festival" style="--theme:${thema.c}"><header style="background-image:url('${PetArt.url(`background-${PLACES[mon]}`)}')">${ic(thema.i)}
     <div><b>${tx(thema.n)}</b><small>${tx(MONTHS).split(' ')[mon]} ${jahr}${running}</small></div>${stateOf(festival)}</header>
     <ul>${aufg.map((task, i) => taskLine(task, p[i])).join('')}</ul></article>`
 }
