@@ -72,7 +72,7 @@ const TEXTS = {
 } satisfies Record<string, Pair>
 
 const WHY: Record<Refusal, Pair> = {
-  locked: { de: 'Das ist noch nicht freigeschaltet.', en: 'This is not unlocked yet.' },
+  locked: { de: 'Das ist noch nicht freigeschaltet.', en: "This isn't unlocked yet." },
   owned: { de: 'Das hast du schon.', en: 'You already have this.' },
   nest: { de: 'Dein Nest ist voll.', en: 'Your nest is full.' },
   coins: { de: 'Nicht genug Münzen!', en: 'Not enough coins!' },

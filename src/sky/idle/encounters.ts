@@ -65,13 +65,13 @@ const peer: Scene = {
 const OUTSIDE: Partial<Record<WeatherKind, Pair>> = {
   rain: {
     de: 'Die Tropfen machen ein Wettrennen. Ich bin für den dicken!',
-    en: 'The drops are racing. I am rooting for the fat one!',
+    en: "The drops are racing. I'm rooting for the fat one!",
   },
-  storm: { de: 'Drinnen ist Gewitter viel gemütlicher.', en: 'Storms are much cosier from in here.' },
+  storm: { de: 'Drinnen ist Gewitter viel gemütlicher.', en: 'Storms are much cozier from in here.' },
   snow: { de: 'Alles weiß! Wer hat da so viel Mehl verloren?', en: 'All white! Who spilled so much flour?' },
   fog: {
     de: 'Das Fenster ist kaputt. Man sieht ja gar nichts!',
-    en: 'The window is broken. I cannot see a thing!',
+    en: "The window is broken. I can't see a thing!",
   },
   rainbow: { de: 'Ein Regenbogen! Schnell, guck auch!', en: 'A rainbow! Quick, look, too!' },
   starsky: { de: 'Gute Nacht, ihr Sterne da draußen.', en: 'Good night, you stars out there.' },

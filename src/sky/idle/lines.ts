@@ -79,7 +79,7 @@ export const POOL = {
     en: [
       'Waaah! Was that the sky?!',
       "I'm not scared! …Hold me anyway.",
-      'Is the thunder cross with us?',
+      'Is the thunder mad at us?',
       "I'm closing my eyes. Tell me when it's over.",
     ],
   },
@@ -148,9 +148,9 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       ['Heute mache ich Sport!', 'Schritt eins: hinlegen.', 'Schritt zwei: bis morgen durchhalten.'],
     ],
     en: [
-      ['I hid a biscuit right here.', 'Or over there. Or… hm.', 'Well hidden. Far too well.'],
-      ['Am I round?', 'Round rolls better.', 'Then I am perfectly built!'],
-      ['Today I am doing sports!', 'Step one: lie down.', 'Step two: keep it up until tomorrow.'],
+      ['I hid a cookie right here.', 'Or over there. Or… hm.', 'Well hidden. Far too well.'],
+      ['Am I round?', 'Round rolls better.', "Then I'm perfectly built!"],
+      ["Today I'm doing sports!", 'Step one: lie down.', 'Step two: keep it up until tomorrow.'],
     ],
   },
   flauschi: {
@@ -164,8 +164,8 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       ['Ich muss nur hoch genug hüpfen…', '…und dann oben bleiben.', 'Geflogen! Ganz kurz. Hast du geguckt?'],
     ],
     en: [
-      ['Yoo-hoo, sister!', '…That was my sister up there.', 'She is a cloud. It runs in the family.'],
-      ['Baa?', 'Baaah! Baa-baa.', 'Lovely talk. I am so easy to talk to.'],
+      ['Yoo-hoo, sister!', '…That was my sister up there.', "She's a cloud. It runs in the family."],
+      ['Baa?', 'Baaah! Baa-baa.', "Lovely talk. I'm so easy to talk to."],
       ['I just have to jump high enough…', '…and then stay up there.', 'I flew! Just a bit. Did you see?'],
     ],
   },
@@ -177,7 +177,7 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
     ],
     en: [
       ['Who moved my pillow?!', 'Outrageous. That must have been…', '…me. Yesterday. Hmph.'],
-      ['I am dangerous.', 'Dangerously cute, they say.', 'Grmph. That counts, too.'],
+      ["I'm dangerous.", 'Dangerously cute, they say.', 'Grmph. That counts, too.'],
       ['Morning: grumble. Noon: grumble.', 'Evening: one short smile.', 'But only when nobody looks.'],
     ],
   },
@@ -193,11 +193,11 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
     ],
     en: [
       ['Fire practice! Three… two… one…', 'PFFFT!', 'Confetti again. But hot confetti!'],
-      ['Now I will roar until everything shakes.', 'Raaah?', 'There! A blade of grass twitched!'],
+      ["Now I'll roar until everything shakes.", 'Raaah?', 'There! A blade of grass twitched!'],
       [
         'Every dragon guards a treasure.',
         'I looked for mine for ages.',
-        'It is you. Please stay right there.',
+        "It's you. Please stay right there.",
       ],
     ],
   },
@@ -216,17 +216,9 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       ],
     ],
     en: [
-      [
-        'Watch out, I will stand perfectly still.',
-        'Wobble… wobble… wobble…',
-        'That is as still as jelly gets.',
-      ],
+      ["Watch out, I'll stand perfectly still.", 'Wobble… wobble… wobble…', "That's as still as jelly gets."],
       ['Blub?', 'Blub, blub. Blub!', 'I have a point there.'],
-      [
-        'I counted what I am made of.',
-        'Mostly joy, and the rest is jelly.',
-        'Plus one crumb from yesterday.',
-      ],
+      ["I counted what I'm made of.", 'Mostly joy, and the rest is jelly.', 'Plus one crumb from yesterday.'],
     ],
   },
   wuschel: {
@@ -238,7 +230,7 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
     en: [
       ['Shh! I heard something!', 'Very quiet… from the left…', 'The wind. It only wanted to say hello.'],
       ['Ear check! Left one: there.', 'Right one: there, too.', 'Both warm and fluffy. Carry on!'],
-      ['Something rustles three hills away.', 'A bag. Crunchy. Salted.', 'Tell them I am on my way!'],
+      ['Something rustles three hills away.', 'A bag. Crunchy. Salted.', "Tell them I'm on my way!"],
     ],
   },
   boo: {
@@ -250,7 +242,7 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
     en: [
       ['BOO!', 'AAAH!', '…Oh. That was me.'],
       ['Proper ghosts walk through walls.', 'I tried it. Bonk.', 'Doors are lovely, too.'],
-      ['At night I am spooky.', 'By day I am fluffy.', 'Right now I am fluffy-spooky. Woooo~'],
+      ["At night I'm spooky.", "By day I'm fluffy.", "Right now I'm fluffy-spooky. Woooo~"],
     ],
   },
   kraxx: {
@@ -273,7 +265,7 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       [
         'Who put the ceiling on the floor?',
         'And why are you all stuck up there?',
-        'Wait. I am the wrong way round.',
+        "Wait. I'm the wrong way round.",
       ],
     ],
   },
@@ -292,16 +284,8 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       ['Funkeln ist harte Arbeit.', 'Funkel, funkel, Pause, funkel.', 'So. Feierabend! …Ach, einmal noch.'],
     ],
     en: [
-      [
-        'A shooting star! Quick, make a wish!',
-        'I wish for… biscuits. A mountain.',
-        'Shh! Or it will not work!',
-      ],
-      [
-        'My tail is so sparkly today.',
-        'And I did not even polish it!',
-        'It must be happy that you are here.',
-      ],
+      ['A shooting star! Quick, make a wish!', 'I wish for… cookies. A mountain.', "Shh! Or it won't work!"],
+      ['My tail is so sparkly today.', "And I didn't even polish it!", "It must be happy that you're here."],
       ['Sparkling is hard work.', 'Sparkle, sparkle, break, sparkle.', 'Done for today! …Oh, one more.'],
     ],
   },
@@ -325,8 +309,8 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
         'You can tell by its left cheek.',
         'Why? That stays between the two of us. Him and me.',
       ],
-      ['Hoo-hoo.', 'Hoo-hoo-hoo?', 'That was Owlish for: it is lovely here.'],
-      ['The stars told me something.', 'Something big. Something beautiful.', 'Do not ask. I promised.'],
+      ['Hoo-hoo.', 'Hoo-hoo-hoo?', "That was Owlish for: it's lovely here."],
+      ['The stars told me something.', 'Something big. Something beautiful.', "Don't ask. I promised."],
     ],
   },
   vulki: {
@@ -347,13 +331,13 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       [
         'Belly lava needs a stir now and then.',
         'Round to the left… round to the right…',
-        'Blub. Now it is just right.',
+        "Blub. Now it's just right.",
       ],
-      ['Phew, it is hot in here!', 'Oh yes. That is me.', 'Shall I keep your cocoa warm?'],
+      ["Phew, it's hot in here!", "Oh yes. That's me.", 'Shall I keep your cocoa warm?'],
       [
-        'There is only one who can beat me.',
+        "There's only one who can beat me.",
         'He comes from above and goes hiss.',
-        'One day I will defeat him, the rain. With an umbrella!',
+        "One day I'll defeat him, the rain. With an umbrella!",
       ],
     ],
   },
@@ -375,14 +359,14 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       [
         'Here, for you! Glitter!',
         'And a little more glitter.',
-        'You will still find it in three years. You are welcome!',
+        "You'll still find it in three years. You're welcome!",
       ],
       [
-        'Colour check! Red? Here. Yellow? Here.',
+        'Color check! Red? Here. Yellow? Here.',
         'Green, blue and purple? All here!',
         'The rainbow is complete!',
       ],
-      ['You know what?', 'You are doing really well.', 'Yes, you are! Unicorns never fib.'],
+      ['You know what?', "You're doing really well.", 'Yes, you are! Unicorns never fib.'],
     ],
   },
   nyx: {
@@ -398,13 +382,13 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
     en: [
       [
         'Can you hear it? The darkness is giggling.',
-        'It is ticklish. Right here.',
+        "It's ticklish. Right here.",
         'Hee hee. …That was NOT me!',
       ],
       [
         'My belly stars are so restless.',
         'One of them always dances out of line.',
-        'Quiet down there, or there will be no cake!',
+        "Quiet down there, or there'll be no cake!",
       ],
       ['Fear me!', 'Or cuddle me. One of the two.', 'Cuddles? A wise choice.'],
     ],
@@ -416,8 +400,8 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       ['Ein Stern im Fell, zwei, drei…', 'Gestern waren es noch vier.', 'Ah. Einer schläft hinterm Ohr.'],
     ],
     en: [
-      ['My antlers are sparkling again.', 'They do that when it is very quiet.', 'Or when you smile.'],
-      ['Can you feel that?', 'Deep inside it is warm.', 'That is where I keep the lovely days.'],
+      ['My antlers are sparkling again.', "They do that when it's very quiet.", 'Or when you smile.'],
+      ['Can you feel that?', "Deep inside it's warm.", "That's where I keep the lovely days."],
       ['One star in my fur, two, three…', 'There were four yesterday.', 'Ah. One is asleep behind my ear.'],
     ],
   },
@@ -443,11 +427,11 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       [
         'Whoops. A little rift in the air.',
         'It was there before! …Almost.',
-        'I will close it before there is a draught.',
+        "I'll close it before there's a draft.",
       ],
-      ['I am evil through and through!', 'So evil that I saved you a biscuit.', 'Mwahaha… enjoy it.'],
+      ["I'm evil through and through!", 'So evil that I saved you a cookie.', 'Mwahaha… enjoy it.'],
       [
-        'I am opening a gate to a strange world!',
+        "I'm opening a gate to a strange world!",
         '…It smells of soup here.',
         'The kitchen. The kitchen again!',
       ],
@@ -470,7 +454,7 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
         'I polish it every morning, with dignity.',
         'And with your pillow. Forgive me.',
       ],
-      ['I am keeping watch.', 'Left: nothing. Right: a butterfly.', 'All is safe. You go on playing.'],
+      ["I'm keeping watch.", 'Left: nothing. Right: a butterfly.', 'All is safe. You go on playing.'],
     ],
   },
   traumi: {
@@ -488,7 +472,7 @@ export const TALK2: Readonly<Record<string, Readonly<Record<Language, readonly [
       ],
     ],
     en: [
-      ['The stars are whispering again…', 'They say… they say…', '…oh. Now they have fallen asleep.'],
+      ['The stars are whispering again…', 'They say… they say…', "…oh. Now they've fallen asleep."],
       ['I dream with open eyes~', 'You are in it, too.', 'You can fly, and you brought pancakes.'],
       [
         'In bright light everything has corners.',
