@@ -1,5 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { h } from '../../core/dom'
+import { wantsLessMotion } from '../../core/motion'
 import { own } from '../../core/numbers'
 import { effectAnchor } from './anchors'
 import type { ElementId } from './kernel'
@@ -156,7 +157,7 @@ let flashing: Animation | null = null
 /** Lights the scene in the colour of an element for a moment; a new flash takes the place of the last one. */
 export function flash(root: ParentNode | null, big = false, element?: ElementId | null): void {
   const light = root?.querySelector<HTMLElement>('#ar-flash')
-  if (!light) return
+  if (!light || wantsLessMotion()) return
   light.style.setProperty('--light', own(EL_FX, element) ?? '#fff')
   flashing?.cancel()
   const opacity = big ? 0.55 : 0.4
