@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest'
-import { ZibboRules007 } from '../games/duo/room-rules'
 import { RoomEngine } from './room-engine'
 import type { RoomGame } from './room-protocol'
 import { readRoster, safeProfile, token } from './room-protocol'
@@ -28,6 +27,7 @@ describe('matches over a bad line', () => {
   }
 
   function expectSameResult(room: TestRoom, honest = room.phones): void {
+    expect(room.unshown).toEqual([])
     const { receipt, game, winner } = room.host.result!
     for (const { engine, events } of honest) {
       expect(engine.state).toBe('result')
@@ -310,32 +310,25 @@ describe('what is heard', () => {
     expect(engine.receive('host', '{')).toBe(false)
   })
 
-  test('a table of cards holds nothing but cards and numbers, or is not shown', () => {
+  test("what the page can't show is not taken over, and the match stays as it was", () => {
     const { engine, say } = guest()
-    const { cards } = ZibboRules007
-    const state = cards.create(3, 1)
-    cards.input(state, 0, { kind: 'draw', turnId: 1, phase: 'normal' })
-    const view = JSON.parse(JSON.stringify(cards.project(state, 1)))
-    const start = { players: engine.players, game: 'cards', variant: 0, mode: 'easy', state: 'playing' }
-    const evil = '"><img src=x onerror=alert(1)>'
-    const lies = [
-      { top: { c: 'r', v: evil } },
-      { hand: [{ c: evil, v: '1' }] },
-      { hand: null },
-      { counts: [7, evil, 7] },
-      { placed: { length: evil } },
-      { pendingDraw: evil },
-      { wish: 'constructor' },
-      { lastAction: { ...view.lastAction, drawn: evil } },
-      { lastAction: { ...view.lastAction, card: { c: 'w', v: evil } } },
-    ]
-    const told = (more: object) => say('start', { ...start, view: { ...view, ...more } }, { matchId: 'n' })
-    for (const lie of lies) expect(told(lie), JSON.stringify(lie)).toBe(false)
-    expect(engine.game).toBe('petpong')
-    expect(told({})).toBe(true)
-    const shown = (more: object) =>
-      say('snapshot', { state: 'playing', view: { ...view, ...more } }, { matchId: 'n' })
-    expect([shown({}), shown(lies[0])]).toEqual([true, false])
+    const seen: unknown[] = []
+    engine.options.shows = (view, before) => {
+      seen.push(before)
+      return view.fine === true
+    }
+    const { players } = engine
+    const start = { players, game: 'cards', variant: 0, mode: 'easy', state: 'playing' }
+    const told = (type: string, fine: boolean) =>
+      say(type, { ...start, view: { game: 'cards', fine } }, { matchId: 'n' })
+    expect([told('start', false), engine.game]).toEqual([false, 'petpong'])
+    expect([told('start', true), told('snapshot', true), told('snapshot', false)]).toEqual([
+      true,
+      true,
+      false,
+    ])
+    const view = { game: 'cards', fine: true }
+    expect([engine.view, seen]).toEqual([view, [null, null, view, view]])
   })
 
   test('every number counts once and only forwards', () => {

@@ -1,5 +1,4 @@
 import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
-import { isCardsView } from '../games/cards/room-check'
 import { isWholeWithin } from '../games/duo/kernel'
 import { COUNTDOWN, type PauseReason, RoomPhone } from './room-phone'
 import {
@@ -18,10 +17,6 @@ const LONGEST_SILENCE = 3000
 
 const pauseReasonOf = (value: unknown): PauseReason =>
   value === 'connection' || value === 'background' ? value : 'player'
-
-/** What the host lets this phone see, as far as it can be shown. */
-const isView = (view: unknown, game: unknown): boolean =>
-  isPlainMap(view) && view.game === game && (game !== 'cards' || isCardsView(view))
 
 const countdownOf = (value: unknown) => clamp(numberOr(value, 0), 0, COUNTDOWN)
 
@@ -63,8 +58,15 @@ export class RoomGuest extends RoomPhone {
     this.emit('pause')
   }
 
+  /** What the host lets this phone see, when the page can show it. */
+  isView(view: unknown, game: unknown, before: unknown): boolean {
+    return isPlainMap(view) && view.game === game && this.options.shows?.(view, before) !== false
+  }
+
+  validRoster = (list: unknown) => readRoster(list, this.playerId)
+
   takeLobby({ players, game, variant }: PlainMap): boolean {
-    const roster = readRoster(players, this.playerId)
+    const roster = this.validRoster(players)
     if (!roster || !isRoomGame(game) || !isVariant(variant)) return false
     Object.assign(this, { players: roster, game, variant })
     return true
@@ -85,8 +87,9 @@ export class RoomGuest extends RoomPhone {
     const phases: unknown[] = ['countdown', 'playing', 'paused', 'result']
     if (!matchId || !isMode(mode) || !phases.includes(state)) return false
     const variant = isVariant(payload.variant) ? payload.variant : 0
-    if (!isView(view, game) || !this.takeLobby({ ...payload, variant })) return false
     const known = matchId === this.matchId
+    const before = known ? this.view : null
+    if (!this.isView(view, game, before) || !this.takeLobby({ ...payload, variant })) return false
     if (!known) this.result = null
     Object.assign(this, { matchId, mode })
     if (known) this.showMatch(payload)
@@ -99,7 +102,7 @@ export class RoomGuest extends RoomPhone {
 
   followSnapshot({ view, state, countdown }: PlainMap): boolean {
     const phases: unknown[] = ['countdown', 'playing', 'paused']
-    if (!isView(view, this.game) || !phases.includes(state)) return false
+    if (!this.isView(view, this.game, this.view) || !phases.includes(state)) return false
     this.showMatch({ view, state, countdown })
     return true
   }

@@ -45,6 +45,8 @@ export interface RoomOptions {
   profile?(): unknown
   /** Whether this phone may get ready for the game now. */
   allowed?(game: RoomGame): boolean
+  /** Whether the page can show what a host describes; `before` is what it showed of the same match. */
+  shows?(view: PlainMap, before: unknown): boolean
 }
 
 /** Seconds before play begins or goes on. */

@@ -9,6 +9,7 @@ import { ZibboProfiles007 } from '../state/profiles'
 import { ZibboStore007 } from '../state/save-port'
 import { RoomEngine } from './room-engine'
 import type { RoomGame } from './room-protocol'
+import { canShow } from './room-views'
 
 /** Milliseconds between two looks at the match. */
 const EVERY = 16
@@ -30,7 +31,10 @@ function ownProfile() {
 }
 
 /** The room of this phone. Whoever carries its texts puts its own way of sending into `io`. */
-export const room = new RoomEngine({ send: () => false }, { profile: ownProfile, allowed: mayPlay })
+export const room = new RoomEngine(
+  { send: () => false },
+  { profile: ownProfile, allowed: mayPlay, shows: canShow },
+)
 
 /** Whether an online match has taken the room over. Online play fills it. */
 export const onlineOwnsRoom = slot(() => false)
@@ -44,25 +48,31 @@ export const roomNews = slot(() => {})
 /** The room is gone; whoever connected its phones lets them go. */
 export const roomClosed = event()
 
-let acting = false
+/** What the room is doing now. */
+export const doing = {
+  /** It opens the game of a match. */
+  launching: false,
+  /** It moves the open run itself: nobody asks it again whether that may be. */
+  applying: false,
+  /** The timer by which the match goes on; 0 while it stands still. */
+  timer: 0,
+}
 
 /** The open run, when the match of this room is played in it and a player, not the room itself, does something. */
-export const playedRoom = (): GameRun | null => (acting ? null : roomRun())
+export const playedRoom = (): GameRun | null => (doing.applying ? null : roomRun())
 
 export const roomRun = (): GameRun | null => (cur?.matchMode === 'room007' ? cur : null)
 
-/** The room itself moves the run: nobody asks it again whether that may be. */
-export function asRoom<T>(act: () => T): T {
-  const before = acting
-  acting = true
+export function asRoom<T>(act: () => T, launching = false): T {
+  const before = { applying: doing.applying, launching: doing.launching }
+  Object.assign(doing, { applying: true, launching })
   try {
     return act()
   } finally {
-    acting = before
+    Object.assign(doing, before)
   }
 }
 
-let timer = 0
 let last = 0
 
 /** The countdown lies over the game until play begins. */
@@ -83,9 +93,9 @@ export function showCountdown(): void {
 
 /** From now on the match goes on by itself. */
 export function beginRelay(): void {
-  if (timer) return
+  if (doing.timer) return
   last = performance.now()
-  timer = window.setInterval(() => {
+  doing.timer = window.setInterval(() => {
     roomNews()
     const time = performance.now()
     room.tick((time - last) / 1000)
@@ -96,8 +106,8 @@ export function beginRelay(): void {
 
 /** The room is gone, and the match in it. */
 export function closeRoom(): void {
-  clearInterval(timer)
-  timer = 0
+  clearInterval(doing.timer)
+  doing.timer = 0
   if (roomRun()) asRoom(closeGame)
   $('#room007-panel')?.remove()
   room.reset()

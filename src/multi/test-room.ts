@@ -4,6 +4,7 @@ import { type CardsState, canPlay, needsWish } from '../games/cards/rules'
 import { RoomEngine } from './room-engine'
 import type { RoomEvent } from './room-phone'
 import type { RoomGame } from './room-protocol'
+import { canShow } from './room-views'
 
 /** What can happen to a text on its way: shares of 1, and milliseconds. */
 export interface Weather {
@@ -42,6 +43,8 @@ export class TestRoom {
   phones: Phone[] = []
   onTheWay: { at: number; from: string; to: string; text: string }[] = []
   random: () => number
+  /** What a phone was told of a match and would not have shown. */
+  unshown: unknown[] = []
 
   constructor(
     seats: number,
@@ -62,7 +65,12 @@ export class TestRoom {
     const events: RoomEvent[] = []
     const engine = new RoomEngine(
       { send: (to, text) => this.carry(id, to, text), event: type => events.push(type) },
-      { clock: () => this.time * 1000, token: () => this.token(), ...options },
+      {
+        clock: () => this.time * 1000,
+        token: () => this.token(),
+        shows: (view, before) => canShow(view, before) || !this.unshown.push(view),
+        ...options,
+      },
     )
     const phone = { id, engine, events, away: false }
     this.phones.push(phone)
