@@ -103,6 +103,7 @@ export function nearbyRooms(air: Air) {
 
   const close = () => {
     if (invitation || host) send('', 'gone')
+    for (const address of waiting.values()) send(address, 'refused')
     clearTimeout(knocking)
     invitation = null
     host = ''

@@ -84,12 +84,16 @@ export const button = (act: string, text: Pair, cls: string, more = ''): string 
 
 const disabled = (is: boolean) => (is ? ' disabled' : '')
 
+/** Asks for the seat that this phone had. */
+export const reconnectButton = (cls = nearby.error ? 'ghost' : 'mint'): string =>
+  button('reconnect', TEXTS.reconnect, cls, disabled(nearby.returning))
+
 /** How to get into a room. */
 export function entrance(): string {
   if (room.state === 'creating') return `<p class="waiting">${tx(TEXTS.creating)}</p>`
   if (room.state === 'joining') return `<p class="waiting">${tx(TEXTS.joining)}</p>`
   if (room.state !== 'idle') return ''
-  const back = canReconnect() ? button('reconnect', TEXTS.reconnect, 'mint') : ''
+  const back = canReconnect() ? reconnectButton() : ''
   const scan = invitationTools().scan ? button('scan', TEXTS.scan, 'lilac') : ''
   return `${back}${button('create', TEXTS.create, back ? '' : 'mint')}
     <div class="invited"><label for="room007-invitation">${tx(TEXTS.invited)}</label>

@@ -55,10 +55,12 @@ interface Nearby {
   pending: string[]
   status: PlainMap
   error: Pair | null
+  /** This phone asks for the seat that it had. */
+  returning: boolean
 }
 
 const fresh = (): Omit<Nearby, 'game'> => ({
-  ...{ invitation: null, resumeToken: '', pending: [], status: {}, error: null },
+  ...{ invitation: null, resumeToken: '', pending: [], status: {}, error: null, returning: false },
 })
 
 export const nearby: Nearby = { game: 'petpong', ...fresh() }
@@ -70,6 +72,10 @@ const LOST = {
 const REFUSED = {
   de: 'Diesmal ging die Tür nicht auf. Vielleicht ist der Raum voll, oder es wird gerade gespielt.',
   en: 'The door stayed shut this time. Maybe the room is full, or a match is on.',
+}
+const NOBODY = {
+  de: 'Niemand macht auf. Vielleicht gibt es den Raum nicht mehr.',
+  en: 'Nobody answers. Maybe the room is gone.',
 }
 const NO_ROOM = {
   de: 'Der Raum ging nicht auf. Schalte WLAN oder Hotspot ein und versuche es noch einmal.',
@@ -155,7 +161,7 @@ export const canReconnect = (): boolean => Boolean(nearby.invitation && nearby.r
 
 function giveUp(error: Pair): false {
   if (room.state === 'creating' || room.state === 'joining') room.reset()
-  nearby.error = error
+  Object.assign(nearby, { error, returning: false })
   nearbyChanged()
   return false
 }
@@ -174,7 +180,7 @@ export function create(): boolean {
 }
 
 function enter(invitation: Invitation, resumeToken: string): boolean {
-  nearby.error = null
+  Object.assign(nearby, { error: null, returning: resumeToken !== '' })
   beginRelay()
   // Who only lost the line in a match keeps what is on the screen
   if (room.roomId !== invitation.roomId || !room.view) room.joining(invitation)
@@ -194,8 +200,9 @@ export function join(text: unknown): boolean {
 }
 
 export function reconnect(): boolean {
-  const { invitation, resumeToken } = nearby
-  return Boolean(ZibboProfiles007.ready && invitation && resumeToken) && enter(invitation!, resumeToken)
+  const { invitation, resumeToken, returning } = nearby
+  if (!ZibboProfiles007.ready || !invitation || !resumeToken || returning) return false
+  return enter(invitation, resumeToken)
 }
 
 export const isFull = (): boolean => room.players.length >= MOST_PLAYERS
@@ -241,7 +248,7 @@ function connected({ peerId, playerId, resumeToken }: PlainMap): void {
   if (!isId(peerId)) return
   forget(peerId)
   if (!room.host && isId(resumeToken)) {
-    nearby.resumeToken = resumeToken
+    Object.assign(nearby, { resumeToken, returning: false })
     keep()
   }
   // A phone for which there is no seat any more shouldn't wait for one
@@ -255,7 +262,8 @@ function disconnected({ peerId }: PlainMap): void {
 
 function failed({ type, peerId }: PlainMap): void {
   forget(peerId)
-  giveUp(type === 'rejected' ? REFUSED : LOST)
+  if (nearby.returning) giveUp(NOBODY)
+  else giveUp(type === 'rejected' ? REFUSED : LOST)
 }
 
 const HEARD: Readonly<Record<string, (news: PlainMap) => void>> = {

@@ -132,7 +132,7 @@ test('two phones meet, play every game of the room, and both are paid once', asy
   await end(3, mia, ben)
 })
 
-test('of three phones one begins anew and comes back, and one leaves', async () => {
+test('of three phones one begins anew and comes back, one leaves, and the host is gone', async () => {
   for (const phone of phones) await turnOn(phone)
   await openRoom()
   await comeIn(ben)
@@ -162,4 +162,10 @@ test('of three phones one begins anew and comes back, and one leaves', async () 
   for (const phone of [mia, lea]) await phone.shown(act('ready'))
   await lea.until('Ben gone', () => room(lea).players.length === 2)
   expect(phones.map(paid)).toEqual([1, 1, 1])
+
+  await begin('bombengarten', mia, lea)
+  await mia.open('/phone.html?phone=Mia')
+  await lea.until('who is gone', () => seen(lea, '#g-pcard').includes('Mia'))
+  await lea.press('#g-pcard [data-act=leave]')
+  await lea.until('the way home', () => !page(lea).Games.cur && room(lea).state === 'idle')
 })

@@ -1,4 +1,5 @@
-import { $, $$, h } from '../core/dom'
+import { $, $$, esc, h } from '../core/dom'
+import { clamp, type PlainMap } from '../core/numbers'
 import { tx } from '../core/texts'
 import { ctx, gameCanvas } from '../games/canvas'
 import { whenIdle } from '../games/cards/room-view'
@@ -9,19 +10,22 @@ import { endRun, setScore } from '../games/result'
 import type { GameRun } from '../games/run'
 import { setCross } from '../state/difficulty'
 import { S } from '../state/game-state'
-import { reconnect } from './nearby'
+import { nearbyChanged } from './nearby'
 import { asRoom, closeRoom, onlineOwnsRoom, playedRoom, room, roomRun, showCountdown } from './room'
 import {
   button,
   closePanel,
-  mayReconnect,
+  hostGoneText,
+  hostIsGone,
   panelIsOpen,
+  pauseActs,
+  press,
   renderPanel,
-  resumeControl,
   updateResume,
 } from './room-panel'
 import type { RoomEvent } from './room-phone'
 import type { RoomProfile, RoomResult } from './room-protocol'
+import { seatsOf } from './room-views'
 
 const PAUSED = { de: 'Alle Pfoten pausieren', en: 'All paws paused' }
 const WAITING = {
@@ -29,8 +33,6 @@ const WAITING = {
   en: 'Waiting for connected phones in the foreground. The host resumes.',
 }
 const MISSING = { de: 'Gerade nicht da: ', en: 'Not here right now: ' }
-const OPEN = { de: 'Raum öffnen', en: 'Open room' }
-const RECONNECT = { de: 'Neu verbinden', en: 'Reconnect' }
 const BACK = { de: 'Zur Pfotenrunde', en: 'Back to paw room' }
 
 const NOBODY: RoomProfile = {
@@ -48,7 +50,8 @@ const line = {
     return room.view as never
   },
   get seat() {
-    return Math.max(0, room.ownIndex())
+    // The host may tell of more phones than play
+    return clamp(room.ownIndex(), 0, seatsOf(room.view as PlainMap) - 1)
   },
   get players() {
     return room.players.map(({ profile }) => profile ?? NOBODY)
@@ -67,7 +70,7 @@ function launch(): void {
     Object.assign(run, { matchId, runId: `room007:${roomId}:${matchId}:${playerId}` })
     setCross(mode)
     return startRun()
-  })
+  }, true)
   // A pet that sleeps or is too tired can't play; the others shouldn't wait for it
   if (!plays) room.abort()
   else if (room.state === 'paused') {
@@ -76,13 +79,22 @@ function launch(): void {
   } else showCountdown()
 }
 
-/** The pause card says for whom all wait. */
-function showMissing(): void {
-  const line = $('#g-pcard .missing')
-  if (!line) return
-  const missing = room.players.filter(({ connected, hidden }) => !connected || hidden)
+/** A card that still says the same stays as it is: a finger may lie on it. */
+let pauseDrawn = ''
+
+/** The card over the game says why all wait, and for whom; without the host there is nothing to wait for. */
+function drawPause(): void {
+  const card = $('#g-pcard')
+  if (!card || !roomRun()) return
+  const gone = hostIsGone()
+  const said = gone ? esc(hostGoneText()) : tx(WAITING)
+  const html = `<h2>${tx(PAUSED)}</h2><p>${said}</p><p class="missing"></p>${pauseActs()}`
+  if (html !== pauseDrawn || !card.childElementCount) card.innerHTML = html
+  pauseDrawn = html
+  const missing = gone ? [] : room.players.filter(({ connected, hidden }) => !connected || hidden)
   const names = missing.map(({ profile }) => profile?.name).join(', ')
-  line.textContent = names && tx(MISSING) + names
+  card.querySelector('.missing')!.textContent = names && tx(MISSING) + names
+  updateResume()
 }
 
 /** Who comes back into a pause sees where the match stands, as its pictures arrive. */
@@ -95,18 +107,12 @@ function showHeld(run: GameRun, times = 12): void {
 function pause(): void {
   if (!roomRun() || roomRun()?.state === 'over') return
   asRoom(() => pauseRun(room.pauseReason === 'player' || !room.pauseReason ? 'user' : room.pauseReason))
-  const card = $('#g-pcard') ?? h('div', { cls: 'gcard', id: 'g-pcard' })
-  card.innerHTML = `<h2>${tx(PAUSED)}</h2><p>${tx(WAITING)}</p><p class="missing"></p>`
-  card.append(button(tx(OPEN), 'ghost', renderPanel))
-  if (room.host) card.append(resumeControl())
-  if (mayReconnect()) card.append(button(tx(RECONNECT), 'mint', comeBack))
-  $('#gamearea')?.append(card)
-}
-
-/** The panel tells how it goes. */
-function comeBack(): void {
-  reconnect()
-  renderPanel()
+  if (!$('#g-pcard')) {
+    const card = h('div', { cls: 'gcard', id: 'g-pcard' })
+    card.onclick = press
+    $('#gamearea')?.append(card)
+  }
+  drawPause()
 }
 
 function resume(): void {
@@ -174,7 +180,7 @@ export function uiEvent(type: RoomEvent | 'connection-status', data?: unknown): 
   if (type === 'snapshot') return
   if (panelIsOpen() && type !== 'result' && type !== 'connection-status') renderPanel()
   updateResume()
-  showMissing()
+  drawPause()
 }
 
 /** In the match of a room a player asks; what happens is up to the room. */
@@ -206,6 +212,7 @@ function layers(): void {
 
 export function install(): void {
   room.io.event = uiEvent
+  nearbyChanged.on(drawPause)
   roomLine.fill(() => (room.view ? line : null))
   layers()
   document.addEventListener('visibilitychange', () => {

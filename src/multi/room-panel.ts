@@ -43,16 +43,13 @@ const TEXTS = {
     de: 'Die anderen warten auf dich. Tippe auf „Neu verbinden“.',
     en: 'The others are waiting for you. Tap “Reconnect”.',
   },
-  lostHost: {
-    de: 'Die Verbindung zum Host ist weg. Tippe auf „Neu verbinden“.',
-    en: 'The connection to the host is gone. Tap “Reconnect”.',
-  },
-  reconnect: { de: 'Neu verbinden', en: 'Reconnect' },
+  returning: { de: 'Du klopfst noch einmal an …', en: 'You are knocking again …' },
   paused: {
     de: 'Die Partie ist für alle pausiert. Der Host kann fortsetzen, sobald alle Handys verbunden und wieder im Vordergrund sind.',
     en: 'The match is paused for everyone. The host can resume once all phones are connected and in the foreground.',
   },
   resume: { de: 'Fortsetzen', en: 'Resume' },
+  open: { de: 'Raum öffnen', en: 'Open room' },
   abort: { de: 'Partie abbrechen', en: 'Abort match' },
   playOn: { de: 'Weiterspielen', en: 'Keep playing' },
   abortAsk: { de: 'Partie abbrechen?', en: 'Abort match?' },
@@ -89,13 +86,8 @@ export function button(text: string, cls: string, act: () => void): HTMLButtonEl
   return made
 }
 
-/** Goes on for all, as soon as all are there. */
-export function resumeControl(): HTMLButtonElement {
-  const made = button(tx(TEXTS.resume), 'mint', () => void room.resume())
-  made.dataset.roomResume = ''
-  made.disabled = !room.canResume()
-  return made
-}
+/** Goes on for all; `updateResume` wakes it as soon as all are there. */
+const resumeButton = () => local.button('resume', TEXTS.resume, 'mint', ' data-room-resume disabled')
 
 export function updateResume(): void {
   for (const made of document.querySelectorAll<HTMLButtonElement>('[data-room-resume]')) {
@@ -103,13 +95,26 @@ export function updateResume(): void {
   }
 }
 
-/** This phone has lost the host, and its old seat waits for it. */
+/** A guest of the phones around waits for somebody whose line is gone; its own may be as well. */
 export const mayReconnect = (): boolean =>
   !onlineOwnsRoom() &&
   !room.host &&
   room.state === 'paused' &&
   room.pauseReason === 'connection' &&
   canReconnect()
+
+/** Without its host there is no match, and maybe no room any more. */
+export const hostIsGone = (): boolean => mayReconnect() && !room.players[0]?.connected
+
+export function hostGoneText(): string {
+  if (nearby.returning) return tx(TEXTS.returning)
+  if (nearby.error) return tx(nearby.error)
+  const name = room.players[0]?.profile?.name ?? 'Host'
+  return tx({
+    de: `Die Verbindung zu ${name} ist weg. Versuche es noch einmal oder verlass den Raum.`,
+    en: `The connection to ${name} is gone. Try again or leave the room.`,
+  })
+}
 
 function statusOf({ connected, hidden, ready }: RoomPlayer): ['lost' | 'ready' | '', string] {
   if (!connected) return ['lost', tx(TEXTS.lost)]
@@ -153,13 +158,13 @@ function askToAbort(then = () => {}): void {
 function leave(): void {
   if (onlineOwnsRoom()) leaveRoom()
   // Nobody should wait for a phone that has left for good
-  else if (isOn()) askToAbort(closeRoom)
+  else if (isOn() && !hostIsGone()) askToAbort(closeRoom)
   else closeRoom()
 }
 
-/** Before there is a room, closing the panel gives up on it. */
+/** Before there is a room, or when it may be gone, closing the panel gives up on it. */
 function close(): void {
-  if (['idle', 'creating', 'joining'].includes(room.state)) leave()
+  if (['idle', 'creating', 'joining'].includes(room.state) || (hostIsGone() && !isOn())) leave()
   closePanel()
 }
 
@@ -167,6 +172,7 @@ const ACTS: Readonly<Record<string, (word: string) => void>> = {
   ...local.NEARBY_ACTS,
   close,
   back: closePanel,
+  open: renderPanel,
   resume() {
     if (room.resume()) closePanel()
   },
@@ -181,24 +187,33 @@ const ACTS: Readonly<Record<string, (word: string) => void>> = {
 const isOn = () => room.runs() || (room.state === 'paused' && room.view !== null && !room.result)
 
 function step(online: boolean): Pair | string {
-  if (mayReconnect()) return TEXTS.lostHost
+  if (hostIsGone()) return esc(hostGoneText())
   if (isOn()) return room.state === 'paused' ? TEXTS.paused : online ? TEXTS.online : TEXTS.nearby
   if (room.state === 'result') return room.host ? '' : TEXTS.waits
-  if (room.state === 'idle') return canReconnect() ? TEXTS.missed : TEXTS.nearby
+  if (room.state === 'idle') return canReconnect() && !nearby.error ? TEXTS.missed : TEXTS.nearby
   return local.nextStep()
 }
 
 function acts(): string {
-  const reconnect = mayReconnect() ? local.button('reconnect', TEXTS.reconnect, 'mint') : ''
+  if (hostIsGone()) return local.reconnectButton()
+  const reconnect = mayReconnect() ? local.reconnectButton('') : ''
   if (isOn()) {
-    const resume = `data-room-resume${room.canResume() ? '' : ' disabled'}`
-    const next =
-      room.host && room.state === 'paused' ? local.button('resume', TEXTS.resume, 'mint', ` ${resume}`) : ''
-    return `${reconnect}${next}${local.button('back', TEXTS.back, reconnect || next ? '' : 'mint')}
+    const next = room.host && room.state === 'paused' ? resumeButton() : ''
+    return `${reconnect}${next}${local.button('back', TEXTS.back, next ? '' : 'mint')}
       ${local.button('abort', TEXTS.abort, 'ghost')}`
   }
-  if (room.state !== 'result') return reconnect || local.lobbyActs()
+  if (room.state !== 'result') return local.lobbyActs()
   return `${room.host ? local.button('rematch', TEXTS.rematch, 'mint') : ''}${local.button('back', TEXTS.outcome, '')}`
+}
+
+/** Once nobody has opened the door, leaving is what comes next. */
+const leaveButton = () => local.button('leave', TEXTS.leave, hostIsGone() && nearby.error ? 'mint' : 'ghost')
+
+/** What can be done while the match is held, for the card that lies over the game. */
+export function pauseActs(): string {
+  if (hostIsGone()) return local.reconnectButton() + leaveButton()
+  const open = local.button('open', TEXTS.open, 'ghost')
+  return open + (room.host ? resumeButton() : '') + (mayReconnect() ? local.reconnectButton('ghost') : '')
 }
 
 function markup(online: boolean): Record<(typeof PARTS)[number], string> {
@@ -206,28 +221,31 @@ function markup(online: boolean): Record<(typeof PARTS)[number], string> {
   return {
     head: `<h2>${tx(TEXTS.title)}</h2><button type="button" class="chip" data-act="close" aria-label="${tx(TEXTS.close)}">×</button>`,
     step: said && `<p>${typeof said === 'string' ? said : tx(said)}</p>`,
-    error: nearby.error ? `<p>${tx(nearby.error)}</p>` : '',
+    error: nearby.error && !hostIsGone() ? `<p>${tx(nearby.error)}</p>` : '',
     knock: local.knocking(),
     roster: roster(),
     invite: local.invite(),
     enter: local.entrance(),
     game: local.choice(),
-    acts: room.state === 'idle' ? '' : acts() + local.button('leave', TEXTS.leave, 'ghost'),
+    acts: room.state === 'idle' ? '' : acts() + leaveButton(),
   }
+}
+
+/** A button of the room was pressed, in the panel or on the card over the game. */
+export function press({ target }: MouseEvent): void {
+  const pressed = (target as Element).closest<HTMLElement>('[data-act]')
+  const [act, ...word] = pressed?.dataset.act?.split(' ') ?? []
+  own(ACTS, act)?.(word.join(' '))
 }
 
 function frame(online: boolean): HTMLElement {
   const label = tx(online ? TEXTS.onlineLabel : TEXTS.label)
   const layer = h(
     'section',
-    { id: 'room007-panel', role: 'dialog', 'aria-modal': 'true', 'aria-label': label },
+    { id: 'room007-panel', role: 'dialog', 'aria-modal': 'true', 'aria-label': label, tabindex: '-1' },
     `<div class="card">${PARTS.map(part => `<div class="${part}"${part === 'step' ? ' role="status"' : ''}></div>`).join('')}</div>`,
   )
-  layer.onclick = ({ target }) => {
-    const pressed = (target as Element).closest<HTMLElement>('[data-act]')
-    const [act, ...word] = pressed?.dataset.act?.split(' ') ?? []
-    own(ACTS, act)?.(word.join(' '))
-  }
+  layer.onclick = press
   drawn.clear()
   $('#app')!.append(layer)
   return layer
@@ -243,19 +261,24 @@ export function renderPanel(): void {
   }
   const before = panel()
   const layer = before ?? frame(online)
-  keepFocus(
-    layer,
-    () => {
-      for (const [part, html] of Object.entries(markup(online)) as [(typeof PARTS)[number], string][]) {
-        if (drawn.get(part) === html) continue
-        drawn.set(part, html)
-        layer.querySelector(`.card > .${part}`)!.innerHTML = html
-      }
-    },
-    '.btn.mint:not(:disabled)',
-    '.acts .btn:not(:disabled)',
-  )
-  if (!before) layer.querySelector<HTMLElement>('.btn:not(:disabled)')?.focus({ preventScroll: true })
+  const waits = !before || document.activeElement === layer
+  keepFocus(layer, () => {
+    for (const [part, html] of Object.entries(markup(online)) as [(typeof PARTS)[number], string][]) {
+      if (drawn.get(part) === html) continue
+      drawn.set(part, html)
+      layer.querySelector(`.card > .${part}`)!.innerHTML = html
+    }
+  })
+  updateResume()
+  if (waits || document.activeElement === document.body) focusNext(layer)
+}
+
+/** The keyboard is where it goes on; while there is only waiting, no key may leave the room. */
+function focusNext(layer: HTMLElement): void {
+  const next =
+    layer.querySelector<HTMLElement>('.btn.mint:not(:disabled)') ??
+    layer.querySelector<HTMLElement>('.btn:not(:disabled, [data-act=leave])')
+  ;(next ?? layer).focus({ preventScroll: true })
 }
 
 export function install(): void {
