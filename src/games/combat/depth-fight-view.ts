@@ -122,12 +122,13 @@ function drawMoves({ me, busy }: DepthRun): void {
   pressed = ''
 }
 
-export const drawSpeed = () =>
-  put('[data-act=speed]', depths.fast ? '2×' : '1×', button => {
-    const speed = depths.fast ? '2×' : '1×'
+export function drawSpeed(): void {
+  const speed = depths.fast ? '2×' : '1×'
+  put('[data-act=speed]', speed, button => {
     button.innerHTML = `${ic(depths.fast ? 'fastfwd' : 'play')}<b>${speed}</b>`
     button.ariaLabel = `${tx(SPEED)}: ${speed}`
   })
+}
 
 /** So much of what happened is shown at once: there is little room between two pets. */
 const LATEST = 3
