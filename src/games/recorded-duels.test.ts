@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { withRandom } from '../core/random'
 import { mulberry32 } from '../core/seeded'
+import { MODE, MODE_RANK } from '../state/difficulty'
+import type { ModeId } from '../state/game-state'
 import * as garden from './duo/catch-rules'
 import * as tandem from './duo/cloud-tandem-rules'
 import * as four from './duo/connect-four-rules'
@@ -13,12 +15,14 @@ import * as towers from './duo/towers-rules'
 import { settleCards, turnCard } from './memory-rules'
 import recorded from './recorded-duels.jsonl?raw'
 import type { Side } from './sides'
+import * as parade from './solo/boop-rules'
+import * as look from './solo/look-rules'
 
 /** The rules of a duel as its game plays them: `act` is a touch, `step` one picture; true when it is over. */
 interface Duel<State> {
-  make(seed: number, mode: string): State
+  make(seed: number, mode: ModeId): State
   act?(state: State, side: Side, value: number, second: number): unknown
-  step(state: State, dt: number, mode: string): boolean | null
+  step(state: State, dt: number, mode: ModeId): boolean | null
 }
 const duel = <State>(rules: Duel<State>) => rules as Duel<unknown>
 const quiet = () => {}
@@ -78,12 +82,31 @@ const DUELS = {
       return state.phase === 'over'
     },
   }),
+  boop2: duel({
+    make: (_seed, mode) => ({ ...parade.newParade(MODE[mode].speed), score: 0, clock: 0 }),
+    act: (state, _side, hole) => {
+      state.score = parade.scoreAfter(state.score, parade.boopPoints(state, hole))
+    },
+    step: (state, dt) => {
+      state.clock += 1000 * dt
+      return !parade.playParade(state, dt, state.clock)
+    },
+  }),
+  lr2: duel({
+    make: (_seed, mode) => {
+      const state = look.newLook()
+      look.beginLook(state, MODE_RANK[mode], 0)
+      return state
+    },
+    act: (state, _side, way) => look.takeGuess(state) && look.revealLook(state, way),
+    step: state => state.busy && !look.nextLook(state, true, 0),
+  }),
 }
 
 interface Recorded {
   id: keyof typeof DUELS
   seed: number
-  mode: string
+  mode: ModeId
   dt: number
   ticks: number
   acts: [tick: number, side: Side, value: number, second: number][]
@@ -97,9 +120,10 @@ const matches = recorded
 
 test.each(matches)('a recorded match of $id ends as it did', ({ id, seed, mode, dt, ticks, acts, end }) => {
   const { make, act, step } = DUELS[id]
-  const state = make(seed, mode)
+  let state: unknown
   let over: boolean | null = false
   withRandom(mulberry32(seed), () => {
+    state = make(seed, mode)
     for (let tick = 0, next = 0; tick < ticks; tick++) {
       expect(over).toBe(false)
       for (; acts[next]?.[0] === tick; next++)

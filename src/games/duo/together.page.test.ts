@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { testGame } from '../../surfaces/test-game'
 import type { GameId } from '../catalogue'
 import type { GameRun, MatchMode } from '../run'
-import type { BoopParade, BoopSlot } from '../solo/boop-parade'
-import type { Look } from '../solo/look-core'
+import type { BoopParade, BoopSlot } from '../solo/boop-rules'
+import type { Look } from '../solo/look-rules'
 
 const game = testGame()
 

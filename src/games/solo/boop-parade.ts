@@ -2,7 +2,6 @@ import { ic } from '../../art/icons/interface'
 import { SPECIES_IDS } from '../../art/species'
 import { sfx } from '../../audio/graph'
 import { $, $$ } from '../../core/dom'
-import { draw, pick, rnd } from '../../core/random'
 import { type Pair, tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { burst, floaty } from '../../shell/particles'
@@ -11,23 +10,8 @@ import { gmode } from '../../state/difficulty'
 import { type PlushMood, plushPicture, preparePlush } from '../plush-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
+import { type BoopParade, boopPoints, newParade, playParade, scoreAfter } from './boop-rules'
 import './boop-parade.css'
-
-export interface BoopSlot {
-  st: 'empty' | 'up'
-  /** When it drops again, by the clock. */
-  until: number
-  sp: string
-  sleep: boolean
-  gold: boolean
-}
-
-export interface BoopParade {
-  timeLeft: number
-  spawn: number
-  speed: number
-  slots: BoopSlot[]
-}
 
 type Run = GameRun<BoopParade>
 
@@ -35,9 +19,6 @@ type Run = GameRun<BoopParade>
 export interface BoopGame extends GameEngine<BoopParade> {
   hit(run: GameRun<BoopParade>, index: number, button?: HTMLElement | null): void
 }
-
-const ROUND = 45
-const HOLES = 9
 
 const NAMES = {
   empty: { de: 'Leer', en: 'Empty' },
@@ -49,15 +30,8 @@ const hole = (index: number) => $<HTMLButtonElement>(`#gamedom [data-h="${index}
 const time = (left: number) => `${Math.max(0, Math.ceil(left))}s`
 
 function init(run: Run, root: HTMLElement): void {
-  run.data = {
-    timeLeft: ROUND,
-    spawn: 0.5,
-    speed: gmode().speed,
-    slots: Array.from({ length: HOLES }, () => ({
-      ...{ st: 'empty', until: 0, sp: '', sleep: false, gold: false },
-    })),
-  }
-  setScore(0, `<b id="g-tm">${time(ROUND)}</b>`)
+  run.data = newParade(gmode().speed)
+  setScore(0, `<b id="g-tm">${time(run.data.timeLeft)}</b>`)
   const holes = run.data.slots.map(
     (_, i) =>
       `<button type="button" data-h="${i}" aria-label="${i + 1}: ${tx(NAMES.empty)}"><span class="plush"><img alt="" draggable="false"></span><i></i></button>`,
@@ -83,23 +57,17 @@ function show(button: HTMLElement, species: string, mood: PlushMood, gold = fals
   button.querySelector('img')!.src = plushPicture(species, mood, gold)
 }
 
-function rise(data: BoopParade, index: number): void {
-  const slot = data.slots[index]
-  slot.st = 'up'
-  slot.sleep = draw() < 0.3
-  slot.gold = !slot.sleep && draw() < 0.1
-  slot.sp = pick(SPECIES_IDS)
-  slot.until = now() + rnd(750, 1150) / data.speed
+function rise({ slots }: BoopParade, index: number): void {
+  const { sp, sleep, gold } = slots[index]
   const button = hole(index)
   if (!button) return
-  show(button, slot.sp, slot.sleep ? 'sleeping' : 'happy', slot.gold)
-  button.querySelector('i')!.innerHTML = slot.sleep ? ic('fxzzz') : slot.gold ? ic('star') : ''
-  button.className = `up${slot.sleep ? ' asleep' : ''}${slot.gold ? ' gold' : ''}`
-  button.ariaLabel = `${index + 1}: ${tx(slot.sleep ? NAMES.asleep : NAMES.awake)}`
+  show(button, sp, sleep ? 'sleeping' : 'happy', gold)
+  button.querySelector('i')!.innerHTML = sleep ? ic('fxzzz') : gold ? ic('star') : ''
+  button.className = `up${sleep ? ' asleep' : ''}${gold ? ' gold' : ''}`
+  button.ariaLabel = `${index + 1}: ${tx(sleep ? NAMES.asleep : NAMES.awake)}`
 }
 
-function sink(data: BoopParade, index: number, how = ''): void {
-  data.slots[index].st = 'empty'
+function sink(index: number, how = ''): void {
   const button = hole(index)
   if (!button) return
   button.className = how
@@ -108,49 +76,40 @@ function sink(data: BoopParade, index: number, how = ''): void {
 
 /** A boop, at the moment the finger comes down. */
 function hit(run: Run, index: number, button: HTMLElement | null = hole(index)): void {
-  const slot = run.data.slots[index]
-  if (run.state !== 'play' || slot?.st !== 'up') return
+  const points = run.state === 'play' && boopPoints(run.data, index)
+  if (!points) return
+  setScore(scoreAfter(run.score, points))
   const { left, top, width } = button?.getBoundingClientRect() ?? new DOMRect()
   const area = $('#gamearea')
   const corner = area?.getBoundingClientRect() ?? new DOMRect()
   const say = (words: string) =>
     floaty(words, left - corner.left + width / 2, top - corner.top + width * 0.2, area)
-  if (slot.sleep) {
-    setScore(Math.max(0, run.score - 2))
+  if (points < 0) {
     sfx('bad')
     vib(50)
-    say('−2')
-    sink(run.data, index, 'woken')
+    say(`−${-points}`)
+    sink(index, 'woken')
     return
   }
-  const points = slot.gold ? 3 : 1
-  setScore(run.score + points)
-  sfx(slot.gold ? 'coin' : 'squeak')
+  const isGold = points > 1
+  sfx(isGold ? 'coin' : 'squeak')
   vib(10)
   say(`+${points}`)
-  burst(left + width / 2, top + width / 2, slot.gold ? '#FFD97D' : '#FFC7D1', slot.gold ? 16 : 8)
-  sink(run.data, index, 'booped')
+  burst(left + width / 2, top + width / 2, isGold ? '#FFD97D' : '#FFC7D1', isGold ? 16 : 8)
+  sink(index, 'booped')
 }
 
 function tick(run: Run, dt: number): void {
   const { data } = run
   const before = time(data.timeLeft)
-  data.timeLeft -= dt
+  const moved = playParade(data, dt, now())
   if (time(data.timeLeft) !== before) $('#g-tm')?.replaceChildren(time(data.timeLeft))
-  if (data.timeLeft <= 0) {
+  if (!moved) {
     endRun(run.score > 0)
     return
   }
-  data.spawn -= dt
-  if (data.spawn <= 0) {
-    data.spawn = rnd(0.5, 0.85) / data.speed
-    const empty = data.slots.flatMap(({ st }, i) => (st === 'empty' ? [i] : []))
-    if (empty.length) rise(data, pick(empty))
-  }
-  const clock = now()
-  data.slots.forEach(({ st, until }, i) => {
-    if (st === 'up' && until < clock) sink(data, i)
-  })
+  if (moved.risen !== undefined) rise(data, moved.risen)
+  for (const index of moved.sunk) sink(index)
 }
 
 /** The holes lie like the digits of a phone, and of a number pad from above. */

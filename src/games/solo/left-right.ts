@@ -6,7 +6,8 @@ import { fitPortrait } from '../../shell/portrait-frame'
 import { activePet } from '../../state/game-state'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameRun } from '../run'
-import { installLookCore, type Look, type LookGame } from './look-core'
+import { installLookCore, type LookGame } from './look-core'
+import { type Look, newLook } from './look-rules'
 import './left-right.css'
 
 type Run = GameRun<Look>
@@ -35,7 +36,7 @@ function petDrawing(emotion: string): string {
 export function leftRight(question: (run: Run) => string): LookGame {
   return {
     init(run) {
-      run.data = { round: 1, wins: 0, busy: false }
+      run.data = newLook()
       setScore(0, `<span id="g-rd">${t('g_round', { r: 1 })}/5</span>`)
     },
 

@@ -1,29 +1,12 @@
 import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
-import { ri } from '../../core/random'
 import { addTexts, type Pair, t, tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { modeSpec } from '../lifecycle'
 import { endRun, setScore } from '../result'
 import { cur, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { beginLook, hasWon, type Look, nextLook, ROUNDS, revealLook, takeGuess } from './look-rules'
 import './look-core.css'
-
-/** A game of five rounds: which way will the pet look? */
-export interface Look {
-  round: number
-  wins: number
-  /** A guess is being answered. */
-  busy: boolean
-  /** Whose guess it is, for two. */
-  turn?: 0 | 1
-  /** Right guesses that it takes. */
-  required?: number
-  /** Where the pet will look: 0 left, 1 right. It is settled before anybody guesses. */
-  target?: 0 | 1
-  targetLockedAt?: number
-  /** The rounds so far: guessed right or not. */
-  past?: boolean[]
-}
 
 /** A game that shows the pet, the question and the two arrows. */
 export interface LookGame extends GameEngine<Look> {
@@ -44,7 +27,6 @@ export const LOOK_POSES004 = {
 const EYES = { idle: '', left: 'translate(-7 0)', right: 'translate(7 0)' } as const
 type Pose = keyof typeof LOOK_POSES004
 
-const ROUNDS = 5
 const THINKING = 420
 const REVEALED = 700
 
@@ -59,11 +41,6 @@ function pose(name: Pose): void {
   const eyes = pet.querySelector('[id$="-eyesg"]')
   if (EYES[name]) eyes?.setAttribute('transform', EYES[name])
   else eyes?.removeAttribute('transform')
-}
-
-function choose({ data }: Run): void {
-  data.target = ri(0, 1) as 0 | 1
-  data.targetLockedAt = now()
 }
 
 /** Calls back after so much time of play. */
@@ -90,47 +67,35 @@ export function installLookCore(engine: LookGame, forTwo: boolean): void {
 
   engine.init = (run, root) => {
     init(run, root)
-    run.data.required = 2 + modeSpec()
-    run.data.past = []
-    choose(run)
+    beginLook(run.data, modeSpec(), now())
     engine.render(run, root)
   }
 
   const next = (run: Run, root: HTMLElement) => {
     const { data } = run
     pose('idle')
-    data.round++
-    if (forTwo) data.turn = data.turn ? 0 : 1
-    if (data.round > ROUNDS) {
-      endRun(data.wins >= data.required!)
+    if (!nextLook(data, forTwo, now())) {
+      endRun(hasWon(data))
       return
     }
-    choose(run)
     $('#g-rd')?.replaceChildren(`${t('g_round', { r: data.round })}/${ROUNDS}`)
-    data.busy = false
     if (forTwo && engine.passScreen) engine.passScreen(run, root, data.turn!)
     else engine.render(run, root)
   }
 
   engine.guess = (run, direction, root) => {
     const { data } = run
-    if (data.busy || run !== cur || run.state !== 'play') return
-    data.busy = true
-    const { target } = data
+    if (run !== cur || run.state !== 'play' || !takeGuess(data)) return
     say('…')
     sfx('pop')
     $('#lr-pet')?.classList.add('thinking')
     lookWait004(run, THINKING, () => {
-      const isRight = direction === target
+      const isRight = revealLook(data, direction)
       $('#lr-pet')?.classList.remove('thinking')
       $('#lr-pet')?.classList.add(isRight ? 'glad' : 'cheeky')
-      pose(target ? 'right' : 'left')
-      data.past?.push(isRight)
+      pose(data.target ? 'right' : 'left')
       $(`.left-right .paws i:nth-child(${data.round})`)?.classList.add(isRight ? 'right' : 'wrong')
-      if (isRight) {
-        data.wins++
-        setScore(data.wins)
-      }
+      if (isRight) setScore(data.wins)
       sfx(isRight ? 'catch' : 'sad')
       say(tx(isRight ? RIGHT : WRONG))
       lookWait004(run, REVEALED, () => next(run, root))

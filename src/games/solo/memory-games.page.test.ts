@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { testGame } from '../../surfaces/test-game'
 import type { MemoryCard } from '../memory-rules'
 import type { GameRun } from '../run'
-import type { Look } from './look-core'
+import type { Look } from './look-rules'
 
 const game = testGame()
 
