@@ -381,5 +381,7 @@ export function drawBombGarden(
   writeStatus(
     run,
     `${tx(theme)}\n${tx(you)}: ${ownSeat(run) + 1} · ${tx(active)}: ${playing} · ${Math.floor(s.time)}\u00a0s${shrinks}`,
+    // Beside the garden there is no room for two names in a line
+    W > 1.2 * H ? '\n' : undefined,
   )
 }

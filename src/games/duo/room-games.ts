@@ -150,9 +150,9 @@ export function addStatus(root: HTMLElement): void {
   root.append(h('div', { id: 'game007-status' }))
 }
 
-export function writeStatus(run: GameRun, text: string): void {
+export function writeStatus(run: GameRun, text: string, between = ' · '): void {
   const status = $('#game007-status')
   const name = roomOf(run) && roster[ownSeat(run)]?.name
-  const line = name ? `${name} · ${text}` : text
+  const line = name ? `${name}${between}${text}` : text
   if (status && status.textContent !== line) status.textContent = line
 }

@@ -23,9 +23,16 @@ function headOnly(svg: string, closed: boolean): string {
     const head = drawing.querySelector<SVGGraphicsElement>('[id$="-headg"]')
     const rig = drawing.querySelector<SVGGraphicsElement>('[id$="-rig"]')
     if (!head || !rig) return ''
+    const worn = rig.querySelector('[id$="-headacc"]')
+    const { left, right, top, bottom } = head.getBoundingClientRect()
     for (const part of [...rig.children]) {
-      const stays = part.matches('[id$="-headacc"]') || part === head || part.contains(head)
+      // What lies right below the things on its head are scars, or the head itself
+      const stays = part === worn || part.nextElementSibling === worn || part.contains(head)
       if (!stays) part.remove()
+    }
+    for (const scar of rig.querySelectorAll(':scope > :not([id]) > path')) {
+      const { x, y } = scar.getBoundingClientRect()
+      if (x < left || x > right || y < top || y > bottom) scar.remove()
     }
     for (const moving of drawing.querySelectorAll('animate, animateTransform')) moving.remove()
     const eyes = drawing.querySelector<SVGElement>('[id$="-eyesg"]')
@@ -54,8 +61,8 @@ async function fill(head: Head, looks: Looks): Promise<void> {
 }
 
 /** The head of a pet from the front. Its pictures come one after another; without them the snake has no face. */
-export function snakeHead({ species, stage, acc, form, gold, weightState }: Looks): Head {
-  const looks = { species, stage, acc, form, gold, weightState }
+export function snakeHead({ species, stage, acc, form, gold, narben, weightState }: Looks): Head {
+  const looks = { species, stage, acc, form, gold, narben, weightState }
   const key = JSON.stringify(looks)
   const known = heads.get(key)
   if (known) return known
