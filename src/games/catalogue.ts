@@ -170,8 +170,8 @@ const ROWS = {
   race: {
     name: { de: 'Renn-Duell', en: 'Race Duel' },
     about: {
-      de: 'Live-Wettlauf auf zwei verbundenen Handys: Jeder lässt sein Tier über die Hindernisse springen, beide sehen die ganze Strecke.',
-      en: 'Live race on two connected phones: each of you jumps their own pet over the obstacles, both see the whole track.',
+      de: 'Live auf zwei verbundenen Handys: Jeder Tap springt mit deinem Läufer; Strecke, Hindernisse und Ergebnis bleiben gemeinsam synchron.',
+      en: 'Live on two connected phones: every tap jumps your runner while track, obstacles and result stay synchronized.',
     },
     on: 'canvas',
     cat: 'vs',
@@ -205,8 +205,8 @@ const ROWS = {
   cloudtandem: {
     name: { de: 'Wolken-Tandem', en: 'Cloud Tandem' },
     about: {
-      de: 'Live auf zwei verbundenen Handys: Jeder lenkt ein Tier, zusammen kommt ihr durch die Wolken.',
-      en: 'Live on two connected phones: each of you steers a pet, together you get through the clouds.',
+      de: 'Ein gemeinsamer Läufer: Eine Person springt, die andere duckt sich. Ihr spielt live auf euren verbundenen Handys.',
+      en: 'One shared runner: one person jumps, the other ducks, live on your connected phones.',
     },
     on: 'canvas',
     cat: 'koop',
@@ -217,8 +217,8 @@ const ROWS = {
   harvest2: {
     name: { de: 'Vier-Pfoten-Ernte', en: 'Four-Paw Harvest' },
     about: {
-      de: 'Live-Ernte auf zwei verbundenen Handys: Jeder führt einen Korb, die Punkte sammelt ihr gemeinsam.',
-      en: 'Live harvest on two connected phones: each of you moves a basket, and you collect your points together.',
+      de: 'Jeder steuert auf dem eigenen verbundenen Handy einen Korb. Leben, Combo, Uhr und Punkte gehören euch gemeinsam.',
+      en: 'Each player controls one basket on their connected phone. Lives, combo, clock and score are shared.',
     },
     on: 'canvas',
     cat: 'koop',
@@ -256,8 +256,8 @@ const ROWS = {
   fangduell: {
     name: { de: 'Fang-Wettpflücken', en: 'Catch Duel' },
     about: {
-      de: 'Live auf zwei verbundenen Handys: Jeder führt den Korb auf seiner Seite; beide sehen, wer mehr fängt.',
-      en: 'Live on two connected phones: each of you moves the basket on your own side; both see who catches more.',
+      de: 'Live-Fangduell auf zwei verbundenen Handys. Jeder steuert seinen Korb auf dem ganzen Display; Punkte und Bewegungen bleiben synchron.',
+      en: 'Live catch duel on two connected phones. Each player controls their basket across the full display.',
     },
     on: 'canvas',
     cat: 'vs',
@@ -277,8 +277,8 @@ const ROWS = {
   wurfbude: {
     name: { de: 'Kirmes-Wurfbude', en: 'Fairground Toss' },
     about: {
-      de: 'Live auf zwei verbundenen Handys: Jeder wirft dreimal auf dasselbe Ziel, der andere sieht zu.',
-      en: 'Live on two connected phones: each of you takes three throws at the same target while the other watches.',
+      de: 'Live-Wurfbude auf zwei verbundenen Handys: gleicher Wind und dasselbe Ziel, aber jeder wirft auf seinem eigenen Display.',
+      en: 'Live throwing booth on two connected phones: same wind and target, one full display for each thrower.',
     },
     on: 'canvas',
     cat: 'vs',
@@ -288,8 +288,8 @@ const ROWS = {
   turmbau: {
     name: { de: 'Turmbau-Wettrennen', en: 'Tower Race' },
     about: {
-      de: 'Live auf zwei verbundenen Handys: Jeder baut an seinem Turm, beide sehen, welcher höher wird.',
-      en: 'Live on two connected phones: each of you builds a tower, both see which one grows taller.',
+      de: 'Live-Turmbau auf zwei verbundenen Handys. Jeder Tap legt deinen Block ab; beide sehen Höhe und Drops des Partners.',
+      en: 'Live tower building on two connected phones. Each tap drops your block and both see the other tower grow.',
     },
     on: 'canvas',
     cat: 'vs',
