@@ -307,17 +307,19 @@ const taken = new Set<string>()
 function onKey(event: KeyboardEvent): void {
   const { code, type, repeat } = event
   const run = cur
-  if (run?.state !== 'play' || event.ctrlKey || event.metaKey || event.altKey) {
+  const isDown = type === 'keydown'
+  // A key that is let go always counts: else the pet would walk on for ever
+  if (run?.state !== 'play' || (isDown && (event.ctrlKey || event.metaKey || event.altKey))) {
     taken.clear()
     return
   }
-  if (code === 'Escape' && type === 'keydown') pauseCard()
+  if (code === 'Escape' && isDown) pauseCard()
   else if (repeat) {
     if (!taken.has(code)) return
   } else {
     taken.delete(code)
-    if (!run.impl?.key?.(code, type === 'keydown', run)) return
-    if (type === 'keydown') taken.add(code)
+    if (!run.impl?.key?.(code, isDown, run)) return
+    if (isDown) taken.add(code)
   }
   event.preventDefault()
 }

@@ -25,6 +25,15 @@ test('one thumb walks, the other lays the bomb, and the last pet standing wins',
   })
   Object.assign(players[1], { x: 1, y: 2, dir: -1 })
 
+  // A key that is let go while another one is held still stops the pet
+  const key = (type: string, ctrlKey = false) =>
+    game.page().dispatchEvent(new KeyboardEvent(type, { code: 'ArrowRight', ctrlKey }))
+  key('keydown')
+  await game.until('two steps', () => players[0].x > 2)
+  key('keyup', true)
+  expect(players[0].dir).toBe(-1)
+  players[0].x = 1
+
   await game.press('#bomb-lay')
   await game.until('the bomb', () => run().data.bombs.length === 1)
   // However slow this machine is: there is time to walk away
