@@ -30,8 +30,8 @@ const MIDDLE = 3
 const AIMING = 160
 /** A chip lies still after so many milliseconds, and the other side has looked at the board. */
 const RESTS = 900
-/** The row that has won is looked at before the result comes. */
-const SEEN = 2400
+/** So long the last chip falls, and then the row that has won is looked at, before the result comes. */
+const [FALLS, SEEN] = [500, 2400]
 
 const speciesOf = ({ spA, spB }: Board, side: number) => (side === 1 ? spA : spB)
 const chip = (data: Board, side: number) =>
@@ -206,11 +206,13 @@ function drop(run: Run, _root: HTMLElement, column: number): void {
     return
   }
   $('.connect-four')?.setAttribute('data-turn', data.winCells ? String(side) : '')
-  gameWait006(run, () => conclude(run), 500)
+  // Whoever leaves before the chip lies has won all the same
+  engine.end(run)
+  setTimeout(() => run === cur && tellEnd(run), FALLS)
 }
 
-/** The last chip lies: says who has won, and books it. */
-function conclude(run: Run): void {
+/** The last chip lies: says who has won. */
+function tellEnd(run: Run): void {
   const { turn, winCells } = run.data
   if (winCells) {
     say(t('c4_win', { n: t(`p${turn}`) }), turn)
@@ -220,7 +222,6 @@ function conclude(run: Run): void {
     say(t('c4_draw'), 0)
     sfx('lose')
   }
-  engine.end(run)
 }
 
 function end(run: Run): void {
@@ -229,7 +230,7 @@ function end(run: Run): void {
     winner: winCells ? ((turn - 1) as Side) : null,
     scores: [moves, moves],
     draw: t('c4_draw'),
-    seen: SEEN,
+    seen: FALLS + SEEN,
   })
 }
 
