@@ -2,7 +2,7 @@ import { sfx } from '../../audio/graph'
 import { springStep } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { vib } from '../../shell/vibration'
-import { gameCanvas } from '../canvas'
+import { gameCanvas, pt } from '../canvas'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import { Sparks } from '../sparks'
 import { COURT, drawPong, placeOnCanvas } from './pong-drawing'
@@ -73,7 +73,8 @@ function init(run: Run, root: HTMLElement): void {
 }
 
 function pointer(kind: PointerKind, _x: number, y: number): void {
-  if (kind === 'up') return
+  // A mouse that only passes over the field leads nothing
+  if (kind === 'up' || (kind === 'move' && !pt.down)) return
   const share = y / (gameCanvas()?.clientHeight || 1)
   look.wanted = clamp((share - COURT.y) / COURT.h, 0, 1)
 }
