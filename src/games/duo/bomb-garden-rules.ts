@@ -223,10 +223,11 @@ function tick(s: BombState, dt: number): void {
 }
 
 /** Pets lay plush bombs between cushions; the last one standing wins. */
-export const bombengarten: Kernel<BombState> = {
+export const bombengarten: Kernel<BombState> & { explode: typeof explode } = {
   create,
   input,
   tick,
+  explode,
   project: copyOf,
   score: (s, seat) => Math.min(35, Math.floor(s.time / 6) + (s.winner === seat ? 10 : 2)),
 }

@@ -1,7 +1,15 @@
 import { expect, test } from 'vitest'
 import { withRandom } from '../../core/random'
 import { mulberry32 } from '../../core/seeded'
-import { type CatchItem, type CatchState, catchWinner, leadBasket, newCatch, playCatch } from './catch-rules'
+import {
+  type CatchItem,
+  type CatchState,
+  catchWinner,
+  leadBasket,
+  newCatch,
+  placeInColumn,
+  playCatch,
+} from './catch-rules'
 
 const falling = (kind: CatchItem['kind'], more: Partial<CatchItem> = {}): CatchItem => ({
   ...{ kind, lane: 0, x: 0.25, y: 0.9, vy: 0, sub: 0, rot: 0 },
@@ -33,6 +41,9 @@ test('a basket stays in its column', () => {
   leadBasket(s, 0, 0.8)
   leadBasket(s, 1, 0)
   expect(s.bx).toEqual([0.46, 0.54])
+  // On a phone of one's own the middle of the screen is the middle of the column
+  expect(placeInColumn(0, 0.5)).toBeCloseTo(0.25, 12)
+  expect(placeInColumn(1, 0.5)).toBeCloseTo(0.75, 12)
 })
 
 test('the same seed brings the same harvest, with bombs only where they belong', () => {

@@ -1,4 +1,4 @@
-import { clamp } from '../../core/numbers'
+import { clamp, lerp } from '../../core/numbers'
 import { draw, ri, rnd } from '../../core/random'
 import type { FallingItem } from '../falling'
 import type { Side } from '../sides'
@@ -42,6 +42,12 @@ export const newCatch = (speed: number): CatchState => ({
 export function leadBasket({ bx }: CatchState, side: Side, x: number): void {
   const [left, right] = COLUMNS[side]
   bx[side] = clamp(x, left, right)
+}
+
+/** Who has a phone of their own leads the basket through its column with the whole width: `share` of it. */
+export function placeInColumn(side: Side, share: number): number {
+  const [left, right] = COLUMNS[side]
+  return lerp(left, right, share)
 }
 
 /** The order of the draws is part of the game: the same seed brings the same harvest. */

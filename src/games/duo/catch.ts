@@ -12,10 +12,18 @@ import { FALLING_ART, JUICE, SOOT, swingCarrier } from '../falling'
 import { ensureRivalImg } from '../pet-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
-import { mayMove, type Side } from '../sides'
+import { hands, mayMove, type Side } from '../sides'
 import { drawCatch, look, newLook } from './catch-drawing'
-import { type CatchItem, type CatchState, catchWinner, leadBasket, newCatch, playCatch } from './catch-rules'
-import { endLive } from './pack'
+import {
+  type CatchItem,
+  type CatchState,
+  catchWinner,
+  leadBasket,
+  newCatch,
+  placeInColumn,
+  playCatch,
+} from './catch-rules'
+import { endLive, ownSide } from './pack'
 import './catch.css'
 
 type Run = GameRun<CatchState>
@@ -30,10 +38,15 @@ function init(run: Run): void {
   setScore(0, '<b id="fd2-sc">0 : 0</b>')
 }
 
-/** The half that is touched moves its basket. Against the computer the whole canvas leads the left one. */
+/** Where a touch leads: beyond its column, the basket of a match against the computer waits at the border. */
+function placeOf(run: Run, share: number): number {
+  if (run.matchMode === 'live' && !hands.acting) return placeInColumn(ownSide(run), share)
+  return mayMove(run, 1) ? share : clamp(share, 0, 0.46)
+}
+
+/** The half that is touched moves its basket. */
 function pointer(_kind: string, x: number, _y: number, run: Run): void {
-  const share = x / (gameCanvas()?.clientWidth || 1)
-  const place = mayMove(run, 1) ? share : clamp(share, 0, 0.46)
+  const place = placeOf(run, x / (gameCanvas()?.clientWidth || 1))
   const side: Side = place < 0.5 ? 0 : 1
   if (!mayMove(run, side)) return
   leadBasket(run.data, side, place)

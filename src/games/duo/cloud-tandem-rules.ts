@@ -117,7 +117,7 @@ const isRunning = ({ go, p }: TandemState) => go && !p.dead
 
 /** False in the air: there it isn't kept for later. */
 export function tandemJump(state: TandemState): boolean {
-  if (!isRunning(state) || state.p.y < -0.01) return false
+  if (!isRunning(state) || state.p.y <= -0.01) return false
   state.p.vy = JUMP_V
   return true
 }

@@ -86,17 +86,20 @@ function key(code: string, down: boolean, run: Run): boolean {
   return true
 }
 
+function step(run: Run): void {
+  if (stepRace(run.data, hear(run))) engine.finish(run)
+}
+
 function tick(run: Run, dt: number): void {
   const { data } = run
-  const ear = hear(run)
   data.look.call = Math.max(0, data.look.call - dt)
   const speed = rush(run, data.p[0].dead && !data.doneAt)
   data.acc = Math.min(STEPS_KEPT, data.acc + dt * speed)
   while (data.acc >= FIXED && run.state === 'play') {
     data.acc -= FIXED
     // In a rush it must look more often than by the clock
-    if (speed > 1) steerRival(data, skill(), ear)
-    if (stepRace(data, ear)) engine.finish(run)
+    if (speed > 1) engine.aiStep(run, skill())
+    engine.step(run)
   }
   if (run.state !== 'play') return
   run.score = Math.max(run.score, ...data.p.map(({ dist }) => Math.floor(dist)))
@@ -127,7 +130,7 @@ const engine = {
   tick,
   finish,
   aiStep: (run: Run, profile: Skill) => steerRival(run.data, profile, hear(run)),
-  step: (run: Run) => stepRace(run.data, hear(run)),
+  step,
   epilogue({ data }: Run, _dt: number, passed: number) {
     data.look.over = passed
   },
