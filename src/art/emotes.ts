@@ -5,7 +5,7 @@ export const EMOTES = { gruss: 6, sprung: 8, tanz: 18, pose: 22, traum: 30, wirb
 export type EmoteId = keyof typeof EMOTES
 
 /** How long each one lasts, in milliseconds. */
-export const EMOTE_MS: Readonly<Record<EmoteId, number>> = {
+const EMOTE_MS: Readonly<Record<EmoteId, number>> = {
   gruss: 1200,
   sprung: 1100,
   tanz: 1600,

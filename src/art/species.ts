@@ -14,7 +14,7 @@ export interface Palette {
 }
 
 /** Multipliers on the home pet's movements and reactions; 1 is the ordinary pet. */
-export interface Temper {
+interface Temper {
   blinkRate: number
   hopRate: number
   headTiltEase: number
@@ -43,7 +43,7 @@ export type Mark =
   | 'gills'
   | 'sparkleaura'
 
-export interface BodyParts {
+interface BodyParts {
   /** A ghost's head is its whole body. */
   body?: 'ghost'
   ears: 'round' | 'nub' | 'pointy' | 'bigpointy' | 'long' | 'tufts' | 'none'

@@ -48,9 +48,9 @@ export interface Build {
   thick: number
 }
 
-export const BUILDD: Readonly<Build> = { armS: 1, legS: 1, thick: 1 }
+const BUILDD: Readonly<Build> = { armS: 1, legS: 1, thick: 1 }
 
-export const BUILD: Readonly<Record<string, Partial<Build>>> = {
+const BUILD: Readonly<Record<string, Partial<Build>>> = {
   flauschi: { armS: 0.82, legS: 0.82, thick: 1.15 },
   wuschel: { armS: 0.9, legS: 1.2 },
   grummel: { armS: 1.12, thick: 1.25 },

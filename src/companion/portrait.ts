@@ -9,7 +9,7 @@ import '../shell/style.css'
 import './portrait.css'
 
 /** The active pet outside the game: awake, or asleep when it sleeps at home. */
-export function showPortrait(): void {
+function showPortrait(): void {
   setState(load())
   const pet = activePet()
   document.body.dataset.time = SUN.upd().night ? 'night' : 'day'

@@ -1,6 +1,6 @@
 import { clamp, lerp } from './numbers'
 
-export type Rgb = [number, number, number]
+type Rgb = [number, number, number]
 
 export function hx2rgb(hex?: string): Rgb {
   let digits = (hex ?? '#000').replace(/^#/, '')
@@ -8,7 +8,7 @@ export function hx2rgb(hex?: string): Rgb {
   return [0, 2, 4].map(at => Number.parseInt(digits.slice(at, at + 2), 16)) as Rgb
 }
 
-export const rgb2hx = (...channels: Rgb): string =>
+const rgb2hx = (...channels: Rgb): string =>
   `#${channels.map(value => clamp(Math.round(value), 0, 255).toString(16).padStart(2, '0')).join('')}`
 
 /** `a` moved towards `b` by `t`. */

@@ -43,7 +43,7 @@ export function slot<F extends AnyFunction>(fallback: F): Slot<F> {
   return Object.assign(call, { fill }) as Slot<F>
 }
 
-export type Op<F extends AnyFunction> = F & {
+type Op<F extends AnyFunction> = F & {
   /** Puts a layer around the operation: `make` gets the operation so far and answers the new one. */
   layer(make: (inner: F) => F): void
 }

@@ -1,5 +1,5 @@
 /** The colours of a place, from top to bottom, and what stands in its drawn form. */
-export interface BackgroundRow {
+interface BackgroundRow {
   sky: [string, string]
   ground: [string, string]
   night: [string, string]

@@ -13,7 +13,7 @@ declare module '../state/game-state' {
   }
 }
 
-export type RarityRank = 0 | 1 | 2 | 3
+type RarityRank = 0 | 1 | 2 | 3
 
 export const KOSTIDS: readonly string[] = Object.keys(ITEMS).filter(id => ITEMS[id].cap)
 /** Stars for a costume that one has already, and what one costs in the star shop. */

@@ -5,7 +5,7 @@ import { addFields, like } from '../state/fields'
 import { S } from '../state/game-state'
 
 /** What minigames have paid on one day. */
-export interface GameEarnings {
+interface GameEarnings {
   gameDate: string
   gamePaid: number
   /** Rounds of each game. */
@@ -25,7 +25,7 @@ declare module '../state/contract' {
 }
 
 /** All that minigames on this phone pay in a day. */
-export const DAILY_GAME_COINS = 450
+const DAILY_GAME_COINS = 450
 
 /** A game that is played again and again pays less: the share from this round of the day on. */
 const REPEATS: [from: number, share: number][] = [
@@ -35,7 +35,7 @@ const REPEATS: [from: number, share: number][] = [
 ]
 
 /** Today's book; a new day begins a new one. */
-export function earningsToday(): GameEarnings {
+function earningsToday(): GameEarnings {
   const today = todayStr()
   if (S.economy003?.gameDate !== today) S.economy003 = { gameDate: today, gamePaid: 0, gameRuns: {} }
   return S.economy003

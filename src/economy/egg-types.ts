@@ -15,7 +15,7 @@ export const EGG_TIME: Record<EggType, number> = {
 export const eggTime = (type: string): number => own(EGG_TIME, type) ?? EGG_TIME.normal
 
 /** The shop row that sets what an egg sells for; mythic eggs are never sold in the shop. */
-export const EGG_SELL_ITEM: Record<EggType, string> = {
+const EGG_SELL_ITEM: Record<EggType, string> = {
   normal: 'egg_n',
   glitter: 'egg_g',
   rainbow: 'egg_r',

@@ -2,13 +2,13 @@ import { own } from '../core/numbers'
 import type { GameState } from '../state/game-state'
 
 /** The games that count as different ones. */
-export const CONTENT_GAMES042 =
+const CONTENT_GAMES042 =
   'fruit bubble memory simon boop lr duel arena c4 race cards starchain cloudtandem harvest2 boop2 lr2 fangduell pairs2 wurfbude turmbau pfotenlotse kuschelordnung gluehwuermchentakt pfotenaufstieg petpong bombengarten pfotenflitz pfotenschlange'.split(
     ' ',
   )
 
 /** What one must reach in a game to be good at it: easy, standard, hard. */
-export const CONTENT_SCORES042: Readonly<Record<string, readonly [number, number, number]>> = {
+const CONTENT_SCORES042: Readonly<Record<string, readonly [number, number, number]>> = {
   fruit: [40, 40, 40],
   bubble: [15, 15, 15],
   simon: [8, 8, 8],

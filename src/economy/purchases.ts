@@ -45,7 +45,7 @@ export function priceScale(): void {
 }
 
 const STACKED: readonly ItemCategory[] = ['food', 'care', 'seeds']
-export const MOST_AT_ONCE = 99
+const MOST_AT_ONCE = 99
 
 /** Food, care and seeds are bought by the dozen, all else one at a time. */
 export const mostOf = (id: string) => (STACKED.includes(ITEMS[id].cat) ? MOST_AT_ONCE : 1)

@@ -11,7 +11,7 @@ import type { ChoiceKind } from './login-calendar'
 import { type GamePerformance, performance042 } from './performance'
 
 /** What a player has managed, noted whenever the game is stored. */
-export interface TaskJournal {
+interface TaskJournal {
   schema: 1
   care: Partial<Record<Need, true>>
   questions: Record<string, true>

@@ -44,7 +44,7 @@ interface Offer {
 }
 
 /** What tokens are traded for. */
-export const TAUSCH: readonly Offer[] = [
+const TAUSCH: readonly Offer[] = [
   {
     price: 3,
     icon: 'coin',
@@ -85,7 +85,7 @@ function row({ price, icon, name }: Offer, i: number): string {
 const hasEveryCostume = () =>
   Object.entries(ITEMS).every(([id, item]) => !item.cap || Object.hasOwn(S.kost, id))
 
-export function openTradingPost(): void {
+function openTradingPost(): void {
   dlg({
     title: `${ic('ticket')} ${tx(TEXTS.title)}`,
     html: `<p class="dlg-text">${tx(TEXTS.about)}${hasEveryCostume() ? `<br><b>${tx(TEXTS.all)}</b>` : ''}</p>
@@ -100,7 +100,7 @@ export function openTradingPost(): void {
 }
 
 /** One trade: paid and received, or neither. */
-export function trade(index: number): void {
+function trade(index: number): void {
   const offer = TAUSCH[index]
   if (!offer) return
   let got = ''

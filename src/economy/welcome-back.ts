@@ -35,7 +35,7 @@ const LONGEST = 30
 const SETTLED = 2200
 const AGAIN = 800
 
-export interface Return {
+interface Return {
   days: number
   coins: number
   tokens: number

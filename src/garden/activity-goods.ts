@@ -25,7 +25,7 @@ const deco = (pr: number, slot: 0 | 1 | 2, de: string, en: string): ItemRow => (
 })
 
 /** What came with the garden, the seasons and the festivals. */
-export const GOODS: Readonly<Record<string, ItemRow>> = {
+const GOODS: Readonly<Record<string, ItemRow>> = {
   strawberry: {
     ...{ cat: 'food', pr: 7, sat: 12, joy: 6, wt: 7, healthy: 1 },
     name: { de: 'Erdbeere', en: 'Strawberry' },

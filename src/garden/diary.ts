@@ -105,7 +105,7 @@ export const DIARY_T = {
   },
 } satisfies Record<string, Pair & { icon: string }>
 
-export type DiaryKind = keyof typeof DIARY_T
+type DiaryKind = keyof typeof DIARY_T
 
 /** Writes a moment down. The words are those of today's language, and stay. */
 export function diary(kind: DiaryKind, values: Values = {}): void {

@@ -76,7 +76,7 @@ function row([id, place]: [string, Destination], pet: PetRecord): string {
 }
 
 /** Where shall the pet go? */
-export function expDialog(): void {
+function expDialog(): void {
   const pet = activePet()
   if (!pet) return
   if (S.exp) {
@@ -98,7 +98,7 @@ export function expDialog(): void {
   }
 }
 
-export function startExp(dest: string): boolean {
+function startExp(dest: string): boolean {
   const pet = activePet()
   const place = own(DESTS, dest)
   if (!pet || !place || S.exp || refuseIll(pet)) return false
@@ -124,7 +124,7 @@ export function startExp(dest: string): boolean {
 }
 
 /** Brings the pet home; called early it brings half. */
-export function finishExp(recalled = expRemain() > 0): boolean {
+function finishExp(recalled = expRemain() > 0): boolean {
   const trip = S.exp
   if (!trip) return false
   let found: Homecoming | null = null

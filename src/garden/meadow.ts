@@ -28,7 +28,7 @@ const SPOT = { de: 'Beetfeld', en: 'Planting spot' }
 const EMPTY = { de: 'Leer', en: 'Empty' }
 
 /** How far the plant at that place is. */
-export const stageAt = (i: number): GrowthStage => stage(S.plots?.[i], now())
+const stageAt = (i: number): GrowthStage => stage(S.plots?.[i], now())
 
 /** An open plot was tapped, or the lock of the fifth; the dialogs answer. */
 export const plotTapped = slot((_place: number | 'lock5') => {})

@@ -81,7 +81,7 @@ export type GardenState = Pick<GameState, 'inv' | 'coins'> & {
   gardenWaterDay?: string
 } & PlainMap
 
-export const LAST_TIME = 8_640_000_000_000_000
+const LAST_TIME = 8_640_000_000_000_000
 const MOST_DAYS = 100_000_000
 export const MOST_EVENTS = 192
 export const MOST_SLEEPERS = 16

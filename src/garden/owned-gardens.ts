@@ -30,7 +30,7 @@ declare module '../state/game-state' {
 }
 
 /** How long a signature plant ripens after each harvest. */
-export const RIPENS = 20 * MIN
+const RIPENS = 20 * MIN
 
 type Need = 'joy' | 'hp' | 'cle' | 'sat' | 'ene'
 

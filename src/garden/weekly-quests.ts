@@ -20,7 +20,7 @@ const quest = (id: string, goal: number, ev: Deed, de: string, en: string): Ques
 })
 
 /** Their order is part of the draw. */
-export const QUEST_DEFS: readonly QuestDef[] = [
+const QUEST_DEFS: readonly QuestDef[] = [
   quest('feed10', 10, 'feed', 'Füttere 10 Mahlzeiten', 'Serve 10 meals'),
   quest('boop25', 25, 'boop', 'Verteile 25 Boops', 'Give 25 boops'),
   quest('game6', 6, 'game', 'Spiele 6 Runden (egal was)', 'Play 6 rounds (any game)'),

@@ -18,7 +18,7 @@ export interface DialogButton {
 }
 
 /** Titles, texts and labels are markup: escape what comes from outside. */
-export interface DialogOptions {
+interface DialogOptions {
   title?: string
   html?: string
   text?: string

@@ -13,7 +13,7 @@ const CHIPS = `
   </div>`
 
 /** The page: one root with its bars, the seven screens and the layers above them. */
-export function buildFrame(): void {
+function buildFrame(): void {
   const app = document.createElement('div')
   app.id = 'app'
   app.innerHTML = `

@@ -37,7 +37,7 @@ export function syncBadges(): boolean {
   return anyBadge()
 }
 
-export function setBadge(source: BadgeSource, value: boolean): boolean {
+function setBadge(source: BadgeSource, value: boolean): boolean {
   if (!S || !SOURCES.includes(source)) return false
   const changes = hasBadge(source) !== value
   if (changes) {

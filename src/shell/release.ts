@@ -27,7 +27,7 @@ const RELEASE_LINES_V1: Readonly<Record<string, { line: ReleaseLine; label: stri
   'studio.vortel.zibbo': { line: 'live', label: 'Zibbo' },
 }
 
-export interface ReleaseIdentity {
+interface ReleaseIdentity {
   verified: boolean
   schema: 1
   line: ReleaseLine | 'unverified'

@@ -28,10 +28,10 @@ const WINDOW_SKY: Partial<Record<WeatherKind, string>> = {
   cloud: '#A8C0D4',
 }
 
-export const sunSVG = () =>
+const sunSVG = () =>
   `<svg viewBox="0 0 ${DISC} ${DISC}"><g id="skydisc"><defs><radialGradient id="sunglow"><stop offset="0.42" stop-color="#FFE9A8"/><stop offset="1" stop-color="#FFD97D" stop-opacity="0"/></radialGradient></defs><circle cx="39" cy="39" r="34" fill="url(#sunglow)" opacity="0.75"/><circle cx="39" cy="39" r="19" fill="#FFEFB8"/><circle cx="39" cy="39" r="15" fill="#FFF7DC"/></g></svg>`
 
-export function moonSVG(phase: number): string {
+function moonSVG(phase: number): string {
   const key = Math.round(phase * 100)
   const shift = Math.sin(Math.PI * phase) * 2.15 * 17 * (phase < 0.5 ? -1 : 1)
   const craters = [

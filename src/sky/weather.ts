@@ -122,7 +122,7 @@ export function restoreWeather(): void {
 }
 
 /** By what life outdoors is multiplied: the fall of the needs, growth, finds and bond. */
-export interface WeatherFactors {
+interface WeatherFactors {
   sat: number
   ene: number
   cle: number

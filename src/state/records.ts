@@ -30,7 +30,7 @@ export interface FoodProfile {
   dislike: string[]
 }
 
-export interface FoodHistoryEntry {
+interface FoodHistoryEntry {
   at: number
   food: string
   reaction: FoodPreference

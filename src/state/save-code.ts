@@ -17,14 +17,14 @@ declare module './contract' {
   }
 }
 
-export interface ImportOptions {
+interface ImportOptions {
   /** Keep this profile's difficulty when it is locked. */
   preserveMode?: boolean
   /** The time since the code was made costs the pets nothing. */
   resetLastSeen?: boolean
 }
 
-export interface PreparedImport {
+interface PreparedImport {
   state: GameState
   /** The stored record that the state may replace. */
   expected: Extract<SaveRecord, { ok: true }>
@@ -118,7 +118,7 @@ export function prepareImport(code: unknown, options: ImportOptions = {}): Prepa
 }
 
 /** Puts a prepared state in the place of the running one. The phone's store does it in its own way. */
-export function commitImport({ state, expected }: PreparedImport): boolean {
+function commitImport({ state, expected }: PreparedImport): boolean {
   if (!ZibboStore007.write(state, expected)) return false
   setState(state)
   setDirty(false)

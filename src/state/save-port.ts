@@ -23,10 +23,10 @@ type HostMethod =
   | 'listRecovery'
   | 'readRecovery'
 
-export type HostAnswer = PlainMap & { ok: boolean }
+type HostAnswer = PlainMap & { ok: boolean }
 
 /** The phone app's own store: one record, replaced only by compare-and-swap. */
-export type SaveBridge = Record<HostMethod, (...args: never[]) => unknown> & {
+type SaveBridge = Record<HostMethod, (...args: never[]) => unknown> & {
   stateHash(text: string): string
 }
 

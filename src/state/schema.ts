@@ -6,9 +6,9 @@ import { addFields, counts, ifLike, keepFields, like } from './fields'
 import { type GameState, S } from './game-state'
 import { ZibboStore007 } from './save-port'
 
-export const SAVE_VERSION = 4
-export const TX_LIMIT = 192
-export const MATCH_LIMIT = 128
+const SAVE_VERSION = 4
+const TX_LIMIT = 192
+const MATCH_LIMIT = 128
 
 export const AUTO_BOARD = DEBUG && new URLSearchParams(location.search).get('autoboard') === '1'
 

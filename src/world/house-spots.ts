@@ -107,7 +107,7 @@ export function syncBeds(): { petId: string; bedId: string; sleeping: boolean }[
 export const leavesBed = slot(() => false)
 
 /** A pet that lies in its bed or is on a trip is not seen anywhere else. */
-export function syncPetVisibility(): boolean {
+function syncPetVisibility(): boolean {
   const pet = activePet()
   // In the place of a pet on a trip stands a postcard from there
   const gone = pet && isAway(pet) && !expPetAway(pet)

@@ -50,7 +50,7 @@ export interface Delivered {
   skyline?: number[]
 }
 
-export interface ArtCatalogue {
+interface ArtCatalogue {
   schema: number
   assets: Readonly<Record<string, ArtAsset>>
   /** Image data by file name, used in place of the file; grows when pictures are exported. */

@@ -4,7 +4,7 @@ import { path } from '../drawing'
 import { paintedAccessory, paintedEgg, paintedHead, paintedIcon, paintedItem } from '../sources'
 import { type ArtAsset, PetArtData, type Rect } from './catalogue'
 
-export interface Placing {
+interface Placing {
   /** `none` stretches, `slice` covers, everything else shows the whole. */
   fit?: string
   /** A part of the image in its own pixels. */

@@ -4,7 +4,7 @@ import { BUILDOF } from '../stages'
 import { ghostSize, shoulder } from './outlines'
 import type { Figure, Point } from './types'
 
-export interface Limbs {
+interface Limbs {
   /** The groups `-legL` and `-legR`; '' for the ghost. */
   legs: string
   /** The groups `-armL` and `-armR`. */

@@ -2,7 +2,7 @@ import { d1 } from '../drawing'
 import type { Figure } from './types'
 
 /** Behind the body's outline, over the body, or over the ghost, which has no body. */
-export type MaterialPlace = 'back' | 'front' | 'ghost'
+type MaterialPlace = 'back' | 'front' | 'ghost'
 
 type Stop = [offset: number, colour: string, opacity?: number]
 

@@ -41,7 +41,7 @@ const take = (item: string) => {
 export const openShop = slot((_tab: string) => show('shop'))
 
 /** Says what is missing, and leads to where it is sold. */
-export function offerShop(title: string, text: string, tab: string): void {
+function offerShop(title: string, text: string, tab: string): void {
   dlg({
     title: t(title),
     text: t(text),
@@ -71,11 +71,11 @@ export function floatOverPet(
   }
 }
 
-export function putToBed(): void {
+function putToBed(): void {
   sleepPet(activePet(), false)
 }
 
-export function wakeUp(): void {
+function wakeUp(): void {
   wakePet(activePet(), false)
 }
 
@@ -140,7 +140,7 @@ export function clean(): void {
   homeRefresh()
 }
 
-export function rejuvenate(): void {
+function rejuvenate(): void {
   const pet = activePet()
   if (!pet) return
   if (pet.stage !== 'senior') {

@@ -8,7 +8,7 @@ import type { PoopRecord } from '../../state/records'
 import { normalizePoop, POOP_GROUND } from '../rules/droppings'
 import { scoop } from './actions'
 
-export interface GroundBox {
+interface GroundBox {
   left: number
   top: number
   right: number

@@ -30,7 +30,7 @@ export function stageReached(pet: PetRecord): void {
 }
 
 /** A game or a dialog has closed: what waited may come now. */
-export function showWaitingStage(): void {
+function showWaitingStage(): void {
   if (!waitingFor) return
   setTimeout(() => {
     if (!waitingFor || isBusy()) return

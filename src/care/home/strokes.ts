@@ -18,7 +18,7 @@ import { markDirty } from '../../state/save'
 import { addBond } from '../rules/purse'
 import { poseHomePet } from './pose'
 
-export const STROKE_PAUSE = 320
+const STROKE_PAUSE = 320
 
 /** Until when a stroke earns nothing; finger and cuddle button share it. */
 export const stroking = { pauseUntil: 0 }

@@ -17,14 +17,14 @@ const SHORTEST = 45_000
 const NIGHT_HOURS = 8
 const HOURS_PER_POOP = 4
 
-export interface CatchUp {
+interface CatchUp {
   gap: number
   simMs: number
   sleptH: number
 }
 
 /** Whether the last `gap` milliseconds touched the night. */
-export function coveredNight(gap: number): boolean {
+function coveredNight(gap: number): boolean {
   if (gap >= DAY) return true
   const { sunrise, sunset } = SUN.upd()
   const end = now()

@@ -6,7 +6,7 @@ import type { PetRecord } from '../../state/records'
 export type Chronotype = 'early' | 'night' | 'norm'
 
 /** The inner clock of each species. */
-export const CHRONO: Record<string, Chronotype> = {
+const CHRONO: Record<string, Chronotype> = {
   flauschi: 'early',
   wuschel: 'early',
   funki: 'early',
@@ -29,7 +29,7 @@ export const CHRONO: Record<string, Chronotype> = {
 const SHIFT: Record<Chronotype, number> = { early: -1.5, night: 2, norm: 0 }
 
 export const chronoOf = (pet: Pick<PetRecord, 'species'>): Chronotype => own(CHRONO, pet.species) ?? 'norm'
-export const chronoShift = (pet: Pick<PetRecord, 'species'>): number => SHIFT[chronoOf(pet)]
+const chronoShift = (pet: Pick<PetRecord, 'species'>): number => SHIFT[chronoOf(pet)]
 
 /** Whether it is night for this pet: owls stay up two hours longer, early birds go to bed sooner. */
 export function petNight(pet: Pick<PetRecord, 'species'>): boolean {
@@ -38,7 +38,7 @@ export function petNight(pet: Pick<PetRecord, 'species'>): boolean {
   return hour < sunrise - 0.4 || hour > sunset + 0.9
 }
 
-export type Meal = 'breakfast' | 'lunch' | 'dinner'
+type Meal = 'breakfast' | 'lunch' | 'dinner'
 
 export function mealNow(): Meal | null {
   const { hr, sunrise } = SUN.upd()

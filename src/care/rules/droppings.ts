@@ -15,7 +15,7 @@ const onGround = (x: number, y: number) => ({
 })
 
 /** Where a dropping of an older save lies, which had no place of its own. */
-export const POOP_SLOTS = [onGround(180, 630), onGround(210, 625), onGround(155, 637)]
+const POOP_SLOTS = [onGround(180, 630), onGround(210, 625), onGround(155, 637)]
 
 /** The species' own mark on its droppings. */
 export const POOP_SPECIES_STYLE: Record<string, string> = {

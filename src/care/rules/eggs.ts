@@ -16,7 +16,7 @@ import { PetIndex } from './pet-index'
 
 export const MOST_EGGS = 2
 /** The last part of every incubation, in which the shell cracks in four beats. */
-export const EGG_CRACK_FRAC = 0.15
+const EGG_CRACK_FRAC = 0.15
 const GOLD_CHANCE = 0.02
 const ID = /^[\w-]{1,96}$/
 

@@ -24,7 +24,7 @@ const OLD_FROM = 330
 const FAREWELL_FROM = 365
 
 /** The shadow cloud over a pet; it knows its pet by id, since places in the family change. Never saved. */
-export interface Grim {
+interface Grim {
   petId: string
   since: number
 }

@@ -6,7 +6,7 @@ interface Reward {
   stars?: number
 }
 
-export interface Milestone {
+interface Milestone {
   id: string
   kind: 'species' | 'form' | 'stage' | 'bond'
   ready: boolean

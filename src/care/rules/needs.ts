@@ -32,8 +32,8 @@ export const ageDays = (pet: Pick<PetRecord, 'born'>) => Math.max(0, Math.floor(
 export const petScale = (pet?: Pick<PetRecord, 'stage'> | null) =>
   pet ? clamp((own(STAGEP, pet.stage) ?? STAGEP.adult).size, 0.4, 1.25) : 1
 
-export const NARBE_STREAK = 3
-export const NARBE_MAX_STUFE: Record<Stage, number> = {
+const NARBE_STREAK = 3
+const NARBE_MAX_STUFE: Record<Stage, number> = {
   baby: 0,
   kid: 1,
   teen: 2,

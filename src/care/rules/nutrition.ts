@@ -8,7 +8,7 @@ import { ITEMS, type ItemRow } from '../../economy/items'
 import type { GameState } from '../../state/game-state'
 import type { FoodPreference, FoodProfile, PetNutrition, PetRecord, WeightState } from '../../state/records'
 
-export const FULL = 98
+const FULL = 98
 const OVERFED = 85
 const HISTORY = 120
 const SICK_FROM = 3
@@ -42,7 +42,7 @@ interface MealOptions {
   clock?: () => number
 }
 
-export interface MealPlan {
+interface MealPlan {
   accepted: boolean
   /** A full pet still takes a magic candy, for its energy. */
   energyOnly: boolean
@@ -53,7 +53,7 @@ export interface MealPlan {
   bondDelta: number
 }
 
-export interface Reaction {
+interface Reaction {
   preference: FoodPreference
   risk: number
   /** This meal made the pet feel sick. */
@@ -281,7 +281,7 @@ function applyMeal(
   return { ...plan, ...reaction }
 }
 
-export interface BondChange {
+interface BondChange {
   levelUp: boolean
   reward: number
   level: number

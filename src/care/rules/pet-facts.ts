@@ -20,7 +20,7 @@ export interface PetFacts {
   pets: Record<string, PetPortrait>
 }
 
-export interface PetIndexRecord {
+interface PetIndexRecord {
   v: 1
   facts: PetFacts
   milestones: Record<string, 'ready' | 'done'>

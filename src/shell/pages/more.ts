@@ -13,7 +13,7 @@ import { profilesRow } from './profile-picker'
 import './more.css'
 
 /** Draws a page into its element, below the way back. */
-export type DrawPage = (element: HTMLElement) => void
+type DrawPage = (element: HTMLElement) => void
 
 export const pages: Record<string, DrawPage> = {}
 const icons: Record<string, () => string> = {}

@@ -84,7 +84,7 @@ const say = (key: keyof typeof TEXTS) => tx(TEXTS[key])
 let panel: HTMLElement | null = null
 let appWasInert = false
 
-export const pickerIsOpen = () => panel !== null
+const pickerIsOpen = () => panel !== null
 
 function open(): HTMLElement {
   if (panel) return panel

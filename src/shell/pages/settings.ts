@@ -249,7 +249,7 @@ function takeCode(code: string): void {
 }
 
 /** Asks for a save code and says what it costs; a scanned one comes back into the field, and the player still confirms. */
-export function openImpDialog(code = refused): void {
+function openImpDialog(code = refused): void {
   let given = code
   const lost = whatIsLost()
   dlg({

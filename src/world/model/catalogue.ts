@@ -234,7 +234,7 @@ export const WELTDETAIL: Readonly<Record<string, WorldDetail>> = {
   ),
 }
 
-export interface Building {
+interface Building {
   n: Pair
   d: Pair
   i: string

@@ -25,7 +25,7 @@ export interface Decoration extends Size {
 
 type Extra = Pick<Decoration, 'high' | 'leuchtet' | 'seasonal' | 'legacy'> & { rotatable?: boolean }
 
-export function outdoorDef(
+function outdoorDef(
   de: string,
   en: string,
   cost: number,

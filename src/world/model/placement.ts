@@ -18,7 +18,7 @@ export interface DekoBounds {
   ground: Box
 }
 
-export interface PlacementOptions {
+interface PlacementOptions {
   state?: GameState | null
   world?: string
   canonical?: boolean
@@ -29,7 +29,7 @@ export interface PlacementOptions {
 }
 
 /** The words stand in saves: what an older decoration was moved for. */
-export type PlacementReason =
+type PlacementReason =
   | 'ok'
   | 'unknown'
   | 'area'
@@ -42,7 +42,7 @@ export type PlacementReason =
   | 'facility'
   | 'deco'
 
-export interface PlacementCheck {
+interface PlacementCheck {
   ok: boolean
   reason: PlacementReason
   bounds?: DekoBounds
@@ -52,7 +52,7 @@ export interface PlacementCheck {
   area?: AreaId
 }
 
-export interface PlacementSpot extends Point {
+interface PlacementSpot extends Point {
   rot: DekoBounds['rotation']
   mirror: boolean
   check: PlacementCheck
@@ -100,7 +100,7 @@ export const rectsTouch = (a: Box, b: Box, pad = 0): boolean =>
 const distance = ({ x, y, w, h }: Box, px: number, py: number) =>
   Math.hypot(Math.max(x - px, 0, px - x - w), Math.max(y - py, 0, py - y - h))
 
-export function routeTouches(rect: Box, { points, width }: PetRoute, pad: number): boolean {
+function routeTouches(rect: Box, { points, width }: PetRoute, pad: number): boolean {
   return points.slice(1).some((to, i) => {
     const from = points[i]
     const steps = Math.max(8, Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / 8))

@@ -24,7 +24,7 @@ interface PictureSize {
   label: number
 }
 
-export interface YardLayout {
+interface YardLayout {
   world: string
   mode: 'stacked' | 'compact' | 'wide'
   safe: YardView

@@ -4,7 +4,7 @@ import { DORDER } from '../model/decorations'
 import { building, deco } from './painted-layers'
 
 /** Draws one thing with its foot at the origin; '' while it has no picture. */
-export type Drawer = () => string
+type Drawer = () => string
 
 /** The way of building that belongs to a landscape. */
 const STYLES: Readonly<Record<string, string>> = {

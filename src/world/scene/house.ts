@@ -102,7 +102,7 @@ export function hausLicht(
   return { state, k, anySleeping, activeSleeping, mainOpacity, bedOpacity }
 }
 
-export interface DoorLayout {
+interface DoorLayout {
   welt: string
   state: DoorState
   states: DoorState[]
