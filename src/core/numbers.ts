@@ -9,6 +9,10 @@ export const isFiniteNumber = (value: unknown): value is number =>
 /** `value` when it is a finite number, else `other`. */
 export const numberOr = (value: unknown, other: number): number => (isFiniteNumber(value) ? value : other)
 
+/** A whole number from 0 that is exact. */
+export const isCount = (value: unknown): value is number =>
+  Number.isSafeInteger(value) && (value as number) >= 0
+
 export type PlainMap = Record<string, unknown>
 
 export const isPlainMap = (value: unknown): value is PlainMap =>

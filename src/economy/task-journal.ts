@@ -1,4 +1,4 @@
-import { isPlainMap, own, type PlainMap } from '../core/numbers'
+import { isCount, isPlainMap, own, type PlainMap } from '../core/numbers'
 import type { Pair } from '../core/texts'
 import { HOUR, now } from '../core/time'
 import { currentTasks } from '../garden/journal'
@@ -32,8 +32,7 @@ const REST_SLEEP_MS = 4 * HOUR
 const MOST_EVENTS = 192
 const MOST_PAIRS = 3
 
-const count = (value: unknown): number =>
-  Number.isSafeInteger(value) && (value as number) >= 0 ? (value as number) : 0
+const count = (value: unknown): number => (isCount(value) ? value : 0)
 
 /** The journal of a state, made or mended. One that a newer game has written is none of this one's business. */
 export function ensure(state: object): TaskJournal {

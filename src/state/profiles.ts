@@ -1,4 +1,4 @@
-import { isPlainMap, type PlainMap } from '../core/numbers'
+import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
 import { event, slot } from '../core/seams'
 import { LANG, type Language } from '../core/texts'
 import { S } from './game-state'
@@ -6,10 +6,10 @@ import { defaultState, load } from './load'
 import { normalizeNickname } from './nickname'
 import type { ProfileSlot, Profiles } from './records'
 import { reloadPage, save } from './save'
+import { SLOT_ID } from './save-check'
 import { profileIsEntered, type SaveRecord, ZibboStore007 } from './save-port'
 
 const MARKER = 'zibbo_profile_transition007'
-const SLOT_ID = /^[\w-]{1,48}$/
 
 export type ProfileFailure = 'name' | 'read' | 'changed' | 'write'
 type Destination = 'play' | 'picker'
@@ -42,8 +42,6 @@ class Failed extends Error {
 function fail(failure: ProfileFailure): never {
   throw new Failed(failure)
 }
-
-const isCount = (value: unknown) => Number.isSafeInteger(value) && (value as number) >= 0
 
 const soundSlot = (slot: unknown): slot is ProfileSlot =>
   isPlainMap(slot) &&
@@ -209,7 +207,6 @@ const create = (index: number, nickname: string): boolean =>
       profileFailed('name')
       return false
     }
-    const { lang, sound } = { lang: LANG, sound: S?.sound }
     return transact('play', stored => {
       if (stored.kind === 'legacy' || stored.kind === 'unreadable') fail('changed')
       const profiles: Profiles =
@@ -220,7 +217,7 @@ const create = (index: number, nickname: string): boolean =>
       park(stored.state, profiles)
       const slot = { id: newId(), nickname: name, save: null }
       profiles.slots[index] = slot
-      return applyChoices(enter(freshState(name, lang, sound), profiles, slot))
+      return applyChoices(enter(freshState(name, LANG, S?.sound), profiles, slot))
     })
   })
 
@@ -259,16 +256,14 @@ const rename = (id: string, nickname: string): boolean =>
     }),
   )
 
-const remove = (id: string): boolean => {
-  const { lang, sound } = { lang: LANG, sound: S?.sound }
-  return transact('picker', stored => {
+const remove = (id: string): boolean =>
+  transact('picker', stored => {
     const { state, profiles, slot } = storedSlot(stored, id)
     profiles.slots[profiles.slots.indexOf(slot)] = null
     if (slot.id !== profiles.activeId) return { ...state, profiles007: profiles }
     const next = profiles.slots.find(other => other !== null) ?? undefined
-    return enter(next ? (next.save as PlainMap) : freshState('', lang, sound), profiles, next)
+    return enter(next ? (next.save as PlainMap) : freshState('', LANG, S?.sound), profiles, next)
   })
-}
 
 /** Starts the active profile anew; its name, language, sound and the other profiles stay. */
 function resetCurrent(): boolean {

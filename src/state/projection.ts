@@ -1,4 +1,4 @@
-import { isPlainMap, type PlainMap } from '../core/numbers'
+import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
 import { slot } from '../core/seams'
 import { checkFields, sharedFields } from './fields'
 
@@ -89,8 +89,7 @@ function difference(before: unknown, after: unknown): Change[] {
   return changes
 }
 
-const isStep = (step: unknown) =>
-  typeof step === 'string' ? !NEVER_A_KEY.includes(step) : Number.isSafeInteger(step) && (step as number) >= 0
+const isStep = (step: unknown) => (typeof step === 'string' ? !NEVER_A_KEY.includes(step) : isCount(step))
 
 const isChange = (change: unknown): change is Change =>
   isPlainMap(change) &&

@@ -1,8 +1,7 @@
-import { isPlainMap, type PlainMap } from '../core/numbers'
+import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
 import { op, slot } from '../core/seams'
-import { mendFields } from './fields'
 import { normalizeNickname } from './nickname'
-import type { Profiles } from './records'
+import { mendParked, refuse, validate } from './save-check'
 
 /** What every committed write is compared with: the writer must have seen the newest record of its own profile. */
 export interface SaveStamp {
@@ -37,23 +36,8 @@ declare global {
 }
 
 export const SAVE_KEY = 'zibbo_save'
-const MOST_BYTES = 6_815_744
-const MOST_SNAPSHOT_BYTES = 2_097_152
-const MOST_SYNC_BYTES = 131_072
-const DEEPEST = 48
-const SLOT_ID = /^[\w-]{1,48}$/
 
-const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0
-const utf8 = new TextEncoder()
-const byteLength = (text: string) => utf8.encode(text).length
 const failure = (reason: string): SaveRecord => ({ ok: false, reason })
-
-/** A refusal with the word that says why. */
-class Refused extends Error {}
-
-function refuse(word: string): never {
-  throw new Refused(word)
-}
 
 /** Whether a profile has been entered, so that its state may be written. The profiles fill it. */
 export const profileIsEntered = slot(() => true)
@@ -220,93 +204,6 @@ function initialize(): boolean {
   } finally {
     initializing = false
   }
-}
-
-/** Walks a whole state: nothing may lie too deep, and profiles stand only at the top. */
-function checkNesting(root: PlainMap): void {
-  const walk = (value: unknown, level: number) => {
-    if (level > DEEPEST) refuse('json_too_deep')
-    if (typeof value !== 'object' || value === null) return
-    if (Array.isArray(value)) {
-      for (const entry of value) walk(entry, level + 1)
-      return
-    }
-    if (Object.hasOwn(value, 'profiles007')) refuse('recursive_profiles')
-    for (const key in value) walk((value as PlainMap)[key], level + 1)
-  }
-  walk(root, 0)
-}
-
-/** Checks the state of one profile. `small` says that the whole text is too short for any part to be too large. */
-function checkState(state: PlainMap, small: boolean): void {
-  const { profiles007: _profiles, ...snapshot } = state
-  checkNesting(snapshot)
-  const { _onlineSync0111: sync, ...rest } = snapshot
-  if (sync !== undefined) {
-    const sound = isPlainMap(sync) && sync.schema === 1 && byteLength(JSON.stringify(sync)) <= MOST_SYNC_BYTES
-    if (!sound) refuse('sync_metadata')
-  }
-  if (!small && byteLength(JSON.stringify(rest)) > MOST_SNAPSHOT_BYTES) refuse('snapshot_too_large')
-}
-
-const hasExactly = (value: PlainMap, keys: string[]) =>
-  Object.keys(value).length === keys.length && keys.every(key => Object.hasOwn(value, key))
-
-function checkProfiles(state: PlainMap, small: boolean): void {
-  const profiles = state.profiles007
-  const shaped =
-    isPlainMap(profiles) &&
-    hasExactly(profiles, ['activeId', 'epoch', 'schema', 'slots']) &&
-    profiles.schema === 1 &&
-    isCount(profiles.epoch) &&
-    typeof profiles.activeId === 'string' &&
-    Array.isArray(profiles.slots) &&
-    profiles.slots.length === 3
-  if (!shaped) refuse('invalid_profiles')
-  const { activeId, slots } = profiles as unknown as Profiles
-  const ids = new Set<string>()
-  for (const slot of slots as unknown[]) {
-    if (slot === null) continue
-    if (!isPlainMap(slot) || !hasExactly(slot, ['id', 'nickname', 'save'])) refuse('invalid_slot')
-    const { id, nickname, save } = slot
-    if (typeof id !== 'string' || !SLOT_ID.test(id) || ids.has(id)) refuse('invalid_slot')
-    if (!nickname || normalizeNickname(nickname) !== nickname) refuse('invalid_slot')
-    ids.add(id)
-    if (id === activeId) {
-      if (save !== null) refuse('active_snapshot_must_be_null')
-    } else if (!isPlainMap(save)) refuse('inactive_snapshot_required')
-    else {
-      if (Object.hasOwn(save, 'profiles007')) refuse('recursive_profiles')
-      checkState(save, small)
-    }
-  }
-  const active = slots.find(slot => slot?.id === activeId)
-  const named = activeId
-    ? active?.nickname === state.playerNickname && active !== undefined
-    : ids.size === 0 && state.playerNickname === ''
-  if (!named) refuse('nickname_mismatch')
-}
-
-/** One parked profile that can't be stored would keep all of them from being stored. */
-function mendParked(profiles: unknown): void {
-  const slots: unknown[] = isPlainMap(profiles) && Array.isArray(profiles.slots) ? profiles.slots : []
-  for (const slot of slots) if (isPlainMap(slot) && isPlainMap(slot.save)) mendFields(slot.save)
-}
-
-/** Checks a state as a whole before it may leave the page, and answers its text. */
-function validate(state: unknown): string {
-  if (!isPlainMap(state)) refuse('invalid_revision')
-  if (state.extSeq !== undefined && state.extSeq !== null && !isCount(state.extSeq))
-    refuse('invalid_revision')
-  mendFields(state)
-  mendParked(state.profiles007)
-  const text = JSON.stringify(state)
-  const bytes = byteLength(text)
-  if (bytes > MOST_BYTES) refuse('save_too_large')
-  const small = bytes <= MOST_SNAPSHOT_BYTES
-  checkState(state, small)
-  if (state.profiles007 !== undefined) checkProfiles(state, small)
-  return text
 }
 
 /** Runs a step that refuses by throwing a word; the word goes to `lastError`, any other failure as `invalid_state`. */
