@@ -17,6 +17,7 @@ import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
 import { vib } from '../shell/vibration'
+import { earnCoins } from '../state/counters'
 import { S } from '../state/game-state'
 import type { InventoryEgg } from '../state/records'
 import { atomic } from '../state/transactions'
@@ -249,8 +250,7 @@ export function sellEgg(id: string): void {
       if (!mine || eggInventoryIdentity(mine) !== identity) return false
       state.eggs = state.eggs.filter(other => other !== mine)
       if (state.activeEggId === id) state.activeEggId = ''
-      state.coins += coins
-      state.stats.coinsEarned = (state.stats.coinsEarned ?? 0) + coins
+      earnCoins(state, coins)
       state.stars += stars
     })
     if (!sold.ok) return

@@ -1,6 +1,9 @@
 /** `v` held between `a` and `b`; what is no number passes through. */
 export const clamp = (v: number, a: number, b: number) => (v < a ? a : Math.min(v, b))
 
+/** At most two decimals, without idle zeros. */
+export const d2 = (value: number) => Math.round(value * 100) / 100
+
 export const lerp = (a: number, b: number, t: number) => a + (b - a) * t
 
 export const isFiniteNumber = (value: unknown): value is number =>

@@ -9,6 +9,8 @@ export interface Pair {
   en: string
 }
 
+export const pair = (de: string, en: string): Pair => ({ de, en })
+
 type Values = Record<string, string | number>
 
 export const L: Record<Language, Record<string, string>> = { de: {}, en: {} }
@@ -33,6 +35,14 @@ export const tx = (pair?: Partial<Pair> | null): string => pair?.[LANG] || pair?
 export function dTxt(days: number): string {
   if (LANG === 'en') return days === 1 ? '1 day' : `${days} days`
   return days === 1 ? '1 Tag' : `${days} Tage`
+}
+
+/** Adds rows of key, German and English to the table. */
+export function addTextRows(rows: readonly (readonly [key: string, de: string, en: string])[]): void {
+  for (const [key, de, en] of rows) {
+    L.de[key] = de
+    L.en[key] = en
+  }
 }
 
 /** Adds a module's own texts to the table. */

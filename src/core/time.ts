@@ -5,7 +5,8 @@ export const DAY = 24 * HOUR
 /** Every time in the saved state is a whole number of milliseconds, taken from here. */
 export const now = () => Date.now()
 
-const two = (n: number) => String(n).padStart(2, '0')
+/** As on a clock: 7 is 07. */
+export const two = (n: number) => String(n).padStart(2, '0')
 
 /** The local calendar date, 2026-03-07: the key of every once-per-day rule. */
 export function todayStr(time = now()): string {

@@ -3,6 +3,7 @@ import { makeInventoryEgg } from '../care/rules/eggs'
 import { clamp, isPlainMap, type PlainMap } from '../core/numbers'
 import { tx } from '../core/texts'
 import { DAY, now, todayStr } from '../core/time'
+import { earnCoins } from '../state/counters'
 import { addFields, ifLike, like } from '../state/fields'
 import { type GameState, S } from '../state/game-state'
 import type { EggType } from '../state/records'
@@ -77,8 +78,7 @@ export function claimDay(state: GameState, day: number): boolean {
   raiseStreak(state)
   Object.assign(calendar, { day, lastClaim: todayStr(), claims: { ...calendar.claims, [day]: 1 } })
   const { coins, stars, marken } = calendarReward(day)
-  state.coins += coins
-  state.stats.coinsEarned = (state.stats.coinsEarned ?? 0) + coins
+  earnCoins(state, coins)
   state.stars += stars
   state.marken += marken
   if (day === LAST_DAY) {

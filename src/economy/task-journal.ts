@@ -1,6 +1,7 @@
+import { helped, rested, sleepsTired, swept } from '../care/rules/care-given'
 import { isCount, isPlainMap, own, type PlainMap } from '../core/numbers'
 import type { Pair } from '../core/texts'
-import { HOUR, now } from '../core/time'
+import { now } from '../core/time'
 import { currentTasks } from '../garden/journal'
 import { beforeWrite } from '../garden/observer'
 import { addFields, like } from '../state/fields'
@@ -28,7 +29,6 @@ type Need = (typeof NEEDS)[number]
 
 const DUNGEONS = ['scheune', 'wurzel', 'grotte', 'glutkam']
 const STAGES = ['baby', 'kid', 'teen', 'adult']
-const REST_SLEEP_MS = 4 * HOUR
 const MOST_EVENTS = 192
 const MOST_PAIRS = 3
 
@@ -50,18 +50,12 @@ export function ensure(state: object): TaskJournal {
 
 const rose = (stat: string, next: GameState, before: GameState) =>
   count(next.stats?.[stat]) > count(before.stats?.[stat])
-/** Enough was missing, and enough came back. */
-const helped = (from: number, to: number) => from < 80 && to >= from + 5
-const wentTired = (pet: PetRecord) => pet.sleeping && pet.ene < 70
 
 function noteCare(journal: TaskJournal, pet: PetRecord, old: PetRecord, next: GameState, before: GameState) {
   if (rose('feeds', next, before) && helped(old.sat, pet.sat)) journal.care.feed = true
-  const swept = Array.isArray(old.poops) && Array.isArray(pet.poops) && pet.poops.length < old.poops.length
-  if (rose('cleans', next, before) && (helped(old.cle, pet.cle) || swept)) journal.care.clean = true
-  if (wentTired(pet) || wentTired(old)) journal.sleepNeeds[pet.id] = true
-  const sleptLong = old.sleepSince > 0 && now() - old.sleepSince >= REST_SLEEP_MS
-  if (old.sleeping && !pet.sleeping && pet.ene >= 70 && (own(journal.sleepNeeds, pet.id) || sleptLong))
-    journal.care.rest = true
+  if (rose('cleans', next, before) && (helped(old.cle, pet.cle) || swept(old, pet))) journal.care.clean = true
+  if (sleepsTired(pet) || sleepsTired(old)) journal.sleepNeeds[pet.id] = true
+  if (rested(old, pet, Boolean(own(journal.sleepNeeds, pet.id)), now())) journal.care.rest = true
   if (!pet.sleeping) delete journal.sleepNeeds[pet.id]
 }
 

@@ -10,6 +10,7 @@ import { restAtFirst } from '../shell/shy-answer'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { unit } from '../shell/unit'
+import { earnCoins } from '../state/counters'
 import { type GameState, S } from '../state/game-state'
 import { atomic } from '../state/transactions'
 import { DEKO, DORDER } from '../world/model/decorations'
@@ -50,8 +51,7 @@ const TAUSCH: readonly Offer[] = [
     icon: 'coin',
     name: () => `${COINS} ${tx(TEXTS.coins)}`,
     give(state) {
-      state.coins += COINS
-      state.stats.coinsEarned = (state.stats.coinsEarned ?? 0) + COINS
+      earnCoins(state, COINS)
       return `+${COINS} ${unit('coin')}`
     },
   },

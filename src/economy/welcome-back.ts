@@ -7,6 +7,7 @@ import { dialogIsOpen, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { topbar } from '../shell/top-bar'
 import { unit } from '../shell/unit'
+import { earnCoins } from '../state/counters'
 import { addFields, ifLike } from '../state/fields'
 import { type GameState, S } from '../state/game-state'
 import { ZibboProfiles007 } from '../state/profiles'
@@ -50,8 +51,7 @@ export function comeBack(state: GameState, time = now()): Return | null {
   if (days < LONG) return null
   const counted = Math.min(LONGEST, days)
   const [coins, tokens] = [counted * 12, Math.min(4, Math.floor(counted / 7))]
-  state.coins += coins
-  state.stats.coinsEarned = (state.stats.coinsEarned ?? 0) + coins
+  earnCoins(state, coins)
   state.marken += tokens
   return { days, coins, tokens }
 }

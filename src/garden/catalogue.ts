@@ -1,4 +1,5 @@
 import type { Pair } from '../core/texts'
+import { pair } from '../core/texts'
 import { HOUR, MIN } from '../core/time'
 
 export interface Seed {
@@ -53,8 +54,6 @@ export interface Dish {
   /** Crops that must be discovered and harvested first. */
   requires: readonly string[]
 }
-
-const pair = (de: string, en: string): Pair => ({ de, en })
 
 const shopSeed = (word: string, name: Pair, pr: number, minutes: number, food: string, n: number): Seed => ({
   id: `seed_${word}`,

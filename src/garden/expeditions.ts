@@ -5,6 +5,7 @@ import { LANG, type Pair, tx } from '../core/texts'
 import { MIN, now } from '../core/time'
 import { ITEMS } from '../economy/items'
 import { wxMods } from '../sky/weather'
+import { earnCoins } from '../state/counters'
 import type { GameState } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 
@@ -188,8 +189,7 @@ export function comeHome(state: GameState, early = expRemain() > 0): Homecoming 
   if (luck > RAINBOW && draw() < 0.5) items.push(pick(place.items))
   const star = !early && draw() < place.star * luck
   const story = pick(place.stories[LANG]).replaceAll('{n}', () => pet.name)
-  state.coins += coins
-  state.stats.coinsEarned = (state.stats.coinsEarned ?? 0) + coins
+  earnCoins(state, coins)
   for (const id of items) state.inv[id] = (state.inv[id] ?? 0) + 1
   if (star) state.stars++
   pet.joy = clamp(pet.joy + 10, 0, 100)

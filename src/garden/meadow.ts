@@ -1,4 +1,4 @@
-import { PetArt } from '../art/painted/pictures'
+import { PetArt, withoutSerials } from '../art/painted/pictures'
 import { gardenCue } from '../audio/graph'
 import { $ } from '../core/dom'
 import { event, slot } from '../core/seams'
@@ -102,8 +102,6 @@ function listen(): void {
 /** The bed was brought up to date; it is shown now, or it isn't. */
 export const meadowDrawn = event<(layer: HTMLElement, view: View | null) => void>()
 
-/** Paintings carry serial numbers; these make no plot another one. */
-const plain = (markup: string) => markup.replace(/petart-[\da-z]+/g, '')
 let drawn: string[] = []
 
 /** Brings the plots up to date. A plot that is as before stays untouched, with its movement. */
@@ -132,7 +130,7 @@ export function render(): void {
     layer.replaceChildren(...parts.map(() => document.createElement('div')))
   keepFocus(layer, () => {
     parts.forEach((part, i) => {
-      const key = plain(part)
+      const key = withoutSerials(part)
       if (drawn[i] === key) return
       drawn[i] = key
       layer.children[i].innerHTML = part

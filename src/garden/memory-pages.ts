@@ -12,6 +12,7 @@ import { addCoins, addStars } from '../care/rules/purse'
 import { $$ } from '../core/dom'
 import { own } from '../core/numbers'
 import { dTxt, LANG, type Pair, t, tx } from '../core/texts'
+import { two } from '../core/time'
 import { ackBadge, raiseBadge } from '../shell/more-badges'
 import { addPage, backRow, bindBack, drawMore } from '../shell/pages/more'
 import { confetti } from '../shell/particles'
@@ -52,8 +53,6 @@ const TEXTS = {
 
 const credited = (n: number) =>
   tx({ de: `Fertige Wochenaufgaben gutgeschrieben: ${n}`, en: `Finished weekly tasks credited: ${n}` })
-
-const two = (n: number) => String(n).padStart(2, '0')
 
 /** 7.3.2026 · 09:05 */
 function moment(time: number): string {

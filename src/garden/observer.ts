@@ -1,6 +1,7 @@
-import { isPlainMap, numberOr, type PlainMap } from '../core/numbers'
+import { helped, rested, sleepsTired, swept } from '../care/rules/care-given'
+import { isPlainMap, numberOr, own, type PlainMap } from '../core/numbers'
 import { event } from '../core/seams'
-import { DAY, HOUR, now } from '../core/time'
+import { DAY, now } from '../core/time'
 import type { PetRecord } from '../state/records'
 import { type SaveStamp, ZibboStore007 } from '../state/save-port'
 import { baseFoods, coopModes, destinations, dungeons, foods, recipes } from './catalogue'
@@ -36,9 +37,6 @@ const family = ({ pets }: Play) =>
 
 const rose = (next: Play, before: Play, stat: string) =>
   Number(next.stats?.[stat]) > Number(before.stats?.[stat])
-const tired = (pet: PetRecord) => pet.sleeping && pet.ene < 70
-/** Enough was missing, and enough came back. */
-const helped = (from: number, to: number) => from < 80 && to >= from + 5
 
 const isMeal = (food: string) =>
   baseFoods.includes(food) || Object.hasOwn(foods, food) || Object.hasOwn(recipes, food)
@@ -60,13 +58,11 @@ function countCare(ledger: GardenJournal, next: Play, before: Play, cause: Plain
       const eaten = (before.inv?.[food] ?? 0) > (next.inv?.[food] ?? 0)
       if (isMeal(food) && eaten) countMeal(ledger, food, time)
     }
-    const swept = Array.isArray(old.poops) && Array.isArray(pet.poops) && pet.poops.length < old.poops.length
-    if (rose(next, before, 'cleans') && (helped(old.cle, pet.cle) || swept)) raise(ledger.care, 'clean')
+    if (rose(next, before, 'cleans') && (helped(old.cle, pet.cle) || swept(old, pet)))
+      raise(ledger.care, 'clean')
     const room = Object.keys(ledger.sleepNeeds).length < MOST_SLEEPERS
-    if ((tired(pet) || tired(old)) && isPetId(pet.id) && room) ledger.sleepNeeds[pet.id] = true
-    const sleptLong = old.sleepSince > 0 && time - old.sleepSince >= 4 * HOUR
-    if (old.sleeping && !pet.sleeping && pet.ene >= 70 && (ledger.sleepNeeds[pet.id] || sleptLong))
-      raise(ledger.care, 'rest')
+    if ((sleepsTired(pet) || sleepsTired(old)) && isPetId(pet.id) && room) ledger.sleepNeeds[pet.id] = true
+    if (rested(old, pet, Boolean(own(ledger.sleepNeeds, pet.id)), time)) raise(ledger.care, 'rest')
     if (!pet.sleeping) delete ledger.sleepNeeds[pet.id]
   }
   for (const id of Object.keys(ledger.sleepNeeds))

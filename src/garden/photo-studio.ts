@@ -3,7 +3,7 @@ import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { sfx } from '../audio/graph'
 import { emotionFor } from '../care/home/emotion'
-import { Nutrition } from '../care/rules/nutrition'
+import { looksOf } from '../care/rules/looks'
 import { expPetAway } from '../care/rules/trip'
 import { $, $$, esc } from '../core/dom'
 import { isPlainMap, type PlainMap } from '../core/numbers'
@@ -109,22 +109,9 @@ let request: { requestId: string; done: boolean; uri: string } | null = null
 
 /** The pet as a picture; sliders and frames don't need a new one. */
 async function petPicture(pet: PetRecord, emotion: string): Promise<HTMLCanvasElement> {
-  const { species, stage, form, gold, acc, narben, cle } = pet
-  const weightState = Nutrition.weightState(pet)
-  const key = JSON.stringify([
-    pet.id,
-    species,
-    stage,
-    form,
-    gold,
-    acc,
-    narben,
-    cle < 30,
-    weightState,
-    emotion,
-  ])
+  const looks = looksOf(pet)
+  const key = JSON.stringify([pet.id, looks, emotion])
   if (drawnPet?.key === key) return drawnPet.picture
-  const looks = { species, stage, form, gold, acc, narben, weightState, dirty: cle < 30 }
   const svg = petSVG({ ...looks, emotion, uid: `photo${renders}` })
   const whole = svg.replace(/viewBox="[^"]*"/, `viewBox="${frameOf(svg)}"`)
   const picture = await prepared(await PetArt.inline(whole), 908, 976)

@@ -1,9 +1,9 @@
 import { $, $$ } from '../core/dom'
+import { sideways } from './layout'
 import { scr } from './ui'
 
 const up = (value: number) => `${Math.max(0, Math.ceil(value))}px`
 const box = (selector: string) => $(selector)?.getBoundingClientRect()
-const sideways = () => document.body.classList.contains('quer')
 
 const written = new Map<string, string>()
 
@@ -13,6 +13,8 @@ function measure(name: string, value: string): void {
   written.set(name, value)
   document.documentElement.style.setProperty(name, value)
 }
+
+export const dockIsOpen = () => $('#dock')?.classList.contains('show') ?? false
 
 const isSeen = (element: Element) => element.getClientRects().length > 0
 
@@ -54,7 +56,7 @@ export function syncTopbarLayout(): void {
   }
   measure('--topbar-bottom', up(bar.getBoundingClientRect().bottom + 2))
   syncToastAnchor06()
-  if ($('#dock')?.classList.contains('show')) fitDock06()
+  if (dockIsOpen()) fitDock06()
 }
 
 /** Sideways the dock is a column that wraps to the left; a third column must stay on the page. */

@@ -8,6 +8,9 @@ export function PetLayoutLandscape(width: number, height: number): boolean {
   return width > height
 }
 
+/** Whether the page lies on its side now. */
+export const sideways = () => document.body.classList.contains('quer')
+
 /** Must run before the first picture, so that a sideways start never flashes upright. */
 export function install(): void {
   document.body.classList.toggle('quer', PetLayoutLandscape(innerWidth, innerHeight))

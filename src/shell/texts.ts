@@ -1,4 +1,4 @@
-import { addTexts, type Language } from '../core/texts'
+import { addTextRows } from '../core/texts'
 
 /** Every interface text: key, German, English. Texts are markup; outside values come in through {placeholders}. */
 const TEXTS: readonly [key: string, de: string, en: string][] = [
@@ -601,8 +601,6 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ['gold_hatch', 'GOLDENES {s}! Ein Ein-zu-Fünfzig-Wunder!', 'GOLDEN {s}! A one-in-fifty miracle!'],
 ]
 
-const table = (column: 1 | 2) => Object.fromEntries(TEXTS.map(row => [row[0], row[column]]))
-
 export function install(): void {
-  addTexts({ de: table(1), en: table(2) } satisfies Record<Language, Record<string, string>>)
+  addTextRows(TEXTS)
 }

@@ -1,7 +1,8 @@
 import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
 import { slot } from '../core/seams'
-import { syncToastAnchor06 } from './clearances'
+import { dockIsOpen, syncToastAnchor06 } from './clearances'
+import { sideways } from './layout'
 import './toasts.css'
 
 const SHOWN = 2400
@@ -36,18 +37,15 @@ function fade(toast: HTMLElement): void {
   setTimeout(() => toast.remove(), FADE)
 }
 
-const dockIsOpen = () => $('#dock')?.classList.contains('show') ?? false
-
 function toastLimit(): number {
-  const alone =
-    document.body.classList.contains('quer') || $('#game')?.classList.contains('on') || dockIsOpen()
+  const alone = sideways() || $('#game')?.classList.contains('on') || dockIsOpen()
   return alone ? 1 : 3
 }
 
 /** Upright, an open care dock must not be covered: the notices move up above it. */
 function clearOfDock(area: HTMLElement): void {
   area.style.top = ''
-  if (!dockIsOpen() || document.body.classList.contains('quer')) return
+  if (!dockIsOpen() || sideways()) return
   const free = ($('#dock')?.getBoundingClientRect().top ?? 0) - 4
   const { bottom, height } = area.getBoundingClientRect()
   if (bottom > free) area.style.top = `${Math.max(4, free - height)}px`

@@ -1,6 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
 import { t, tx } from '../core/texts'
+import { two } from '../core/time'
 import { SUN } from '../sky/sun'
 import { weatherIcon, weatherName } from '../sky/weather'
 import { worldFx } from '../state/difficulty'
@@ -91,7 +92,6 @@ export function wxChip(): void {
 /** An hour of the day as 07:00. */
 export function clockTime(hour: number): string {
   const minutes = Math.round(hour * 60)
-  const two = (n: number) => String(n).padStart(2, '0')
   return `${two(Math.floor(minutes / 60) % 24)}:${two(minutes % 60)}`
 }
 

@@ -5,7 +5,7 @@ import { $, esc, h } from '../core/dom'
 import { numberOr } from '../core/numbers'
 import { draw, ri, rnd } from '../core/random'
 import { quietly } from '../core/seams'
-import { type Pair, tx } from '../core/texts'
+import { type Pair, pair, tx } from '../core/texts'
 import { DAY, now, todayStr } from '../core/time'
 import { ITEMS } from '../economy/items'
 import { diary } from '../garden/diary'
@@ -35,8 +35,6 @@ interface Festival {
 }
 
 const inMonth = (which: number) => () => month() === which
-
-const pair = (de: string, en: string): Pair => ({ de, en })
 
 const named = (text: string, name: string, more: Record<string, number> = {}) =>
   text.replace(/\{(\w)\}/g, (_, key) => esc(more[key] ?? name))

@@ -1,6 +1,7 @@
 import { PetArt } from '../art/painted/pictures'
 import { $, h } from '../core/dom'
 import { rnd } from '../core/random'
+import { dockIsOpen } from '../shell/clearances'
 import { homeDrawn } from '../shell/home-refresh'
 import { scr } from '../shell/ui'
 import { sceneToPage } from '../world/measures'
@@ -86,7 +87,7 @@ export function decorateSeason(): void {
   }
   const { name, picture, width, height } = ornament
   const buildings = $('#bauwsvg')?.childElementCount
-  const docked = $('#dock')?.classList.contains('show')
+  const docked = dockIsOpen()
   const key = [name, curW(), curA(), GEO.vb(), matrix.a, matrix.e, matrix.f, buildings, docked].join('|')
   if (key === placed) return
   placed = key

@@ -8,8 +8,10 @@ import { diary } from '../garden/diary'
 import { confetti } from '../shell/particles'
 import { bubble } from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
+import { count } from '../state/counters'
 import { activePet, S } from '../state/game-state'
 import { markDirty } from '../state/save'
+import { seconds } from './weather'
 
 const SHOWN = 2500
 
@@ -20,8 +22,6 @@ const PICTURE =
   '<svg viewBox="0 0 64 64"><path d="M44 10L20 34" stroke="#FFF6D0" stroke-width="3" stroke-linecap="round" opacity=".8"/><circle cx="46" cy="9" r="9" fill="#FFF8E0" opacity=".35"/><circle cx="46" cy="9" r="4.5" fill="#FFF8E0"/></svg>'
 
 const star = { element: null as HTMLElement | null, nextAt: 0, leaves: 0 }
-
-const soon = (from: number, to: number) => now() + 1000 * ri(from, to)
 
 export function clearStar(): void {
   clearTimeout(star.leaves)
@@ -39,7 +39,7 @@ function wish(day: string): void {
   S.wishDay = day
   const coins = 25 + ri(0, 25)
   addCoins(coins)
-  S.stats.wishes = (S.stats.wishes ?? 0) + 1
+  count(S, 'wishes')
   addBond(activePet(), 6)
   sfx('sparkle')
   confetti(50)
@@ -50,9 +50,9 @@ function wish(day: string): void {
 
 /** On clear nights a star falls from time to time. */
 export function shootStar(): void {
-  if (!star.nextAt) star.nextAt = soon(20, 60)
+  if (!star.nextAt) star.nextAt = seconds(20, 60)
   if (star.element || now() < star.nextAt) return
-  star.nextAt = soon(45, 130)
+  star.nextAt = seconds(45, 130)
   const day = todayStr()
   const place = `left:${rnd(20, 70).toFixed(1)}%;top:${rnd(6, 26).toFixed(1)}%`
   star.element = h('div', { cls: 'shootstar', style: place }, PICTURE)

@@ -5,6 +5,7 @@ import { $ } from '../core/dom'
 import { clamp, own } from '../core/numbers'
 import { event } from '../core/seams'
 import { BGS } from '../economy/backgrounds'
+import { sideways } from '../shell/layout'
 import { S } from '../state/game-state'
 import { sceneToPage } from '../world/measures'
 import { backdropBox, GEO } from '../world/model/geometry'
@@ -108,7 +109,7 @@ const OBSTACLES =
 /** Moves the disc along its arc until nothing covers it; upright pages only. */
 function findPlace(scene: Backdrop, px: number, arc: number): DiscPlace | null {
   const first = skyPlace(scene, px, arc)
-  if (!first || document.body.classList.contains('quer')) return first
+  if (!first || sideways()) return first
   const stage = $('#stage')!.getBoundingClientRect()
   const taken = boxesOf(OBSTACLES)
   const { a, d, f } = scene.matrix

@@ -2,6 +2,7 @@ import { $ } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { clamp, numberOr } from '../core/numbers'
 import { now } from '../core/time'
+import { sideways } from '../shell/layout'
 import { scr } from '../shell/ui'
 
 /** How far each layer of the scene goes along when the phone is tilted: what is far moves least. */
@@ -44,10 +45,10 @@ function ease(): void {
 }
 
 /** Takes the angles of a tilted phone over, in degrees: sideways, and from front to back. */
-export function leanScene(sideways: unknown, front: unknown): void {
-  const across = clamp(-0.3 * numberOr(sideways, 0), -11, 11)
+export function leanScene(aside: unknown, front: unknown): void {
+  const across = clamp(-0.3 * numberOr(aside, 0), -11, 11)
   const along = clamp(-0.14 * (numberOr(front, 45) - 45), -8, 8)
-  const lying = document.body.classList.contains('quer')
+  const lying = sideways()
   ;[tilt.toX, tilt.toY] = lying ? [along, across] : [across, along]
   if (tilt.moves) return
   tilt.moves = true

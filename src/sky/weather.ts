@@ -70,7 +70,8 @@ export const weatherIcon = (): string => ic(WXK[weather.kind].icon)
 /** A weather begins or goes on: `announced` when the player may hear of it. */
 export const weatherBegan = event<(kind: WeatherKind, announced: boolean) => void>()
 
-const seconds = (from: number, to: number) => now() + 1000 * ri(from, to)
+/** A moment in so many seconds, somewhere between the two. */
+export const seconds = (from: number, to: number) => now() + 1000 * ri(from, to)
 
 /** Minutes that a kind lasts, where it is not an ordinary one. */
 const LASTS: Partial<Record<WeatherKind, [number, number]>> = { rainbow: [5, 8], storm: [5, 10] }

@@ -2,12 +2,12 @@ import { gait, walk } from '../care/home/gait'
 import { pictureBegins, placePet } from '../care/home/pet-motion'
 import { poseEnds } from '../care/home/pose'
 import { gameIsOpen } from '../care/rules/simulation'
-import { $ } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
 import { ri } from '../core/random'
 import { event, quietly, slot } from '../core/seams'
 import { now } from '../core/time'
+import { dockIsOpen } from '../shell/clearances'
 import { homeDrawn } from '../shell/home-refresh'
 import { moment } from '../shell/moment'
 import { scr } from '../shell/ui'
@@ -141,8 +141,7 @@ export function sceneEnd(): boolean {
 const poses = () => now() < Math.max(poseEnds.at, moment.emoteUntil)
 
 /** A finger on the pet keeps it where it is, and so do the open care buttons. */
-const isCaredFor = () =>
-  now() - moment.lastTouch.t < 1200 || ($('#dock')?.classList.contains('show') ?? false)
+const isCaredFor = () => now() - moment.lastTouch.t < 1200 || dockIsOpen()
 
 /** Whether the pet stays where it is, whatever it had in mind. */
 function holds(pet: PetRecord): boolean {

@@ -1,4 +1,4 @@
-import { addTexts } from '../core/texts'
+import { addTextRows } from '../core/texts'
 
 /** What building, decorating and travelling have in common: key, German, English. */
 const TEXTS: readonly [key: string, de: string, en: string][] = [
@@ -57,8 +57,6 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ['w_besitzt', 'Gehört dir', 'Yours'],
 ]
 
-const table = (column: 1 | 2) => Object.fromEntries(TEXTS.map(row => [row[0], row[column]]))
-
 export function install(): void {
-  addTexts({ de: table(1), en: table(2) })
+  addTextRows(TEXTS)
 }

@@ -1,5 +1,4 @@
-import { own } from '../../core/numbers'
-import { d2 } from '../drawing'
+import { d2, own } from '../../core/numbers'
 import { starPath } from '../star'
 import type { Slot } from './catalogue'
 import { circle, ellipse, fill, group, rect, stroke } from './pen'

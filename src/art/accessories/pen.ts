@@ -1,4 +1,5 @@
-import { d2, path } from '../drawing'
+import { d2 } from '../../core/numbers'
+import { path } from '../drawing'
 
 /** Strokes shared by the accessories; x = 100 is the middle line, y grows downward. */
 

@@ -1,3 +1,4 @@
+import { d2 } from '../../core/numbers'
 import { starPath } from '../star'
 import { ball, block, box, dot, edge, faint, form, gleam, line, oval, shape, turned, twinkle } from './shapes'
 
@@ -9,19 +10,16 @@ const LILAC = ['#C3B2F7', '#A28FE6'] as const
 const GOLD = ['#FFD97D', '#F0B850'] as const
 type Pair = readonly [fill: string, shade: string]
 
-const short = (value: number) => Math.round(value * 100) / 100
-
 /** Two dark eyes, `gap` apart from the middle. */
 const eyes = (x: number, y: number, gap: number, r = 0.75) =>
-  oval(short(x - gap), y, r, short(r * 1.25), '#4A3A52') +
-  oval(short(x + gap), y, r, short(r * 1.25), '#4A3A52')
+  oval(d2(x - gap), y, r, d2(r * 1.25), '#4A3A52') + oval(d2(x + gap), y, r, d2(r * 1.25), '#4A3A52')
 
 /** A round plush head with ears. */
 const plush = (x: number, y: number, r: number, [fill, shade]: Pair, ears: Pair = [fill, shade]) =>
-  dot(short(x - r * 0.68), short(y - r * 0.72), short(r * 0.42), ears[0]) +
-  dot(short(x + r * 0.68), short(y - r * 0.72), short(r * 0.42), ears[1]) +
+  dot(d2(x - r * 0.68), d2(y - r * 0.72), d2(r * 0.42), ears[0]) +
+  dot(d2(x + r * 0.68), d2(y - r * 0.72), d2(r * 0.42), ears[1]) +
   ball(x, y, r, fill, shade) +
-  eyes(x, short(y + r * 0.06), short(r * 0.36), short(r * 0.14))
+  eyes(x, d2(y + r * 0.06), d2(r * 0.36), d2(r * 0.14))
 
 const heart = (x: number, y: number, fill: string) =>
   shape(
@@ -31,15 +29,15 @@ const heart = (x: number, y: number, fill: string) =>
 
 /** A woven basket, `w` wide; (x, y) is the upper left corner below its rim. */
 const basket = (x: number, y: number, w: number) => {
-  const weave = [0.2, 0.4, 0.6, 0.8].map(u => `M${short(x + u * w)} ${y + 1}v5`).join('')
+  const weave = [0.2, 0.4, 0.6, 0.8].map(u => `M${d2(x + u * w)} ${y + 1}v5`).join('')
   return (
     shape(
-      `M${x} ${y}h${w}c0 4.2-${short(w * 0.14)} 6.8-${short(w * 0.24)} 6.8h${short(-w * 0.52)}c-${short(w * 0.1)} 0-${short(w * 0.24)}-2.6-${short(w * 0.24)}-6.8Z`,
+      `M${x} ${y}h${w}c0 4.2-${d2(w * 0.14)} 6.8-${d2(w * 0.24)} 6.8h${d2(-w * 0.52)}c-${d2(w * 0.1)} 0-${d2(w * 0.24)}-2.6-${d2(w * 0.24)}-6.8Z`,
       '#E0B068',
     ) +
-    line(`${weave}M${short(x + 1.2)} ${y + 3.4}h${short(w - 2.4)}`, '#B9803C', 0.9) +
-    box(short(x - 0.8), short(y - 1.3), short(w + 1.6), 2.6, 1.3, '#C8935C') +
-    line(`M${x} ${short(y - 0.4)}h${short(w * 0.5)}`, '#F0CF98', 0.9)
+    line(`${weave}M${d2(x + 1.2)} ${y + 3.4}h${d2(w - 2.4)}`, '#B9803C', 0.9) +
+    box(d2(x - 0.8), d2(y - 1.3), d2(w + 1.6), 2.6, 1.3, '#C8935C') +
+    line(`M${x} ${d2(y - 0.4)}h${d2(w * 0.5)}`, '#F0CF98', 0.9)
   )
 }
 

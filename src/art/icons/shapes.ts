@@ -1,3 +1,4 @@
+import { d2 } from '../../core/numbers'
 /**
  * What the small pictures are made of. All of them are lit from the upper left: a darker tone shows along the lower
  * right, a white gleam in the upper left. `more` adds attributes to the element.
@@ -19,20 +20,16 @@ export const edge = (colour: string, width: number) =>
 export const faint = (opacity: number) => ` opacity="${opacity}"`
 export const turned = (angle: number, x: number, y: number) => ` transform="rotate(${angle} ${x} ${y})"`
 
-const short = (value: number) => Math.round(value * 100) / 100
-
 /** The light on a smooth surface. */
 export const gleam = (d: string, width = 1.5, opacity = 0.7) => line(d, '#FFF', width, faint(opacity))
 
 /** A disc with its shaded rim and its gleam. */
 export const ball = (x: number, y: number, r: number, fill: string, shade: string) => {
-  const at = (share: number) => short(share * r)
+  const at = (share: number) => d2(share * r)
   return (
     dot(x, y, r, shade) +
-    dot(short(x - 0.075 * r), short(y - 0.075 * r), at(0.893), fill) +
-    gleam(
-      `M${short(x - at(0.66))} ${short(y - at(0.26))}a${at(0.72)} ${at(0.72)} 0 0 1 ${at(0.4)} ${-at(0.4)}`,
-    )
+    dot(d2(x - 0.075 * r), d2(y - 0.075 * r), at(0.893), fill) +
+    gleam(`M${d2(x - at(0.66))} ${d2(y - at(0.26))}a${at(0.72)} ${at(0.72)} 0 0 1 ${at(0.4)} ${-at(0.4)}`)
   )
 }
 
@@ -46,7 +43,7 @@ export const block = (
   fill: string,
   shade: string,
   depth = 1.3,
-) => box(x, y, w, h, r, shade) + box(x, y, short(w - depth), short(h - depth), r, fill)
+) => box(x, y, w, h, r, shade) + box(x, y, d2(w - depth), d2(h - depth), r, fill)
 
 /** How a form is finished: its corners rounded by a stroke of `soft`, an outline around it, the lit part's size. */
 interface Finish {
@@ -65,17 +62,17 @@ export const form = (
   y: number,
   { soft = 0.8, rim, rimWidth = 1.3, lit = 0.9 }: Finish = {},
 ) => {
-  const around = rim ? shape(d, rim, edge(rim, short(soft + 2 * rimWidth))) : ''
-  const moved = ` transform="translate(${short(x * (1 - lit))} ${short(y * (1 - lit))})scale(${lit})"`
+  const around = rim ? shape(d, rim, edge(rim, d2(soft + 2 * rimWidth))) : ''
+  const moved = ` transform="translate(${d2(x * (1 - lit))} ${d2(y * (1 - lit))})scale(${lit})"`
   return around + shape(d, shade, edge(shade, soft)) + shape(d, fill, edge(fill, soft) + moved)
 }
 
 /** A star with four long points. */
 export const twinkle = (x: number, y: number, r: number, fill: string, more = '') => {
   const q = r * 0.24
-  const [near, far] = [short(q * 0.9), short(r - q * 0.9)]
+  const [near, far] = [d2(q * 0.9), d2(r - q * 0.9)]
   return shape(
-    `M${x} ${short(y - r)}q${near} ${far} ${r} ${r}q${-far} ${near} ${-r} ${r}q${-near} ${-far} ${-r} ${-r}q${far} ${-near} ${r} ${-r}Z`,
+    `M${x} ${d2(y - r)}q${near} ${far} ${r} ${r}q${-far} ${near} ${-r} ${r}q${-near} ${-far} ${-r} ${-r}q${far} ${-near} ${r} ${-r}Z`,
     fill,
     more,
   )

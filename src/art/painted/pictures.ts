@@ -59,6 +59,9 @@ function cutoutRect(row: ArtAsset, frame?: number): Rect {
   return [x + x0, y + y0, x1 - x0, y1 - y0]
 }
 
+/** A drawing without the serial numbers of its paintings, to compare it with an earlier one. */
+export const withoutSerials = (markup: string) => markup.replace(/petart-[\da-z]+/g, '')
+
 /** Paints a picture into a box of a vector drawing; others move its frame by the marks that it carries. */
 function svg(id: string, x: number, y: number, w: number, h: number, options: Placing = {}): string {
   if (isServer()) return `<g data-art="${esc(id)}"></g>`

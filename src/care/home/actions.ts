@@ -14,6 +14,7 @@ import { show } from '../../shell/screens'
 import { setTransient } from '../../shell/speech-bubble'
 import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
+import { count } from '../../state/counters'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
@@ -28,10 +29,6 @@ export type ActionName = 'feed' | 'clean' | 'sleep' | 'wake' | 'heal' | 'games' 
 
 const WATER = '#B8E4F5'
 const YOUNG_AGAIN = 5 * DAY
-
-export const count = (counter: string) => {
-  S.stats[counter] = (S.stats[counter] ?? 0) + 1
-}
 
 const take = (item: string) => {
   S.inv[item] = Math.max(0, (S.inv[item] ?? 0) - 1)
@@ -83,7 +80,7 @@ function wakeUp(): void {
 export const cleaned = event()
 
 function tidied(): void {
-  count('cleans')
+  count(S, 'cleans')
   cleaned()
 }
 
@@ -194,7 +191,7 @@ export function heal(): void {
   take('med')
   Object.assign(pet, { sick: false, sickSince: 0, hp: clamp(pet.hp + 35, 0, 100) })
   nutrition.nauseaLevel = 0
-  count('heals')
+  count(S, 'heals')
   addBond(pet, 3)
   markDirty()
   sfx('sparkle')

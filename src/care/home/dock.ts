@@ -4,7 +4,7 @@ import { $, h } from '../../core/dom'
 import { slot } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
 import { closeOnBack } from '../../shell/back-key'
-import { dockChips061, fitDock06 } from '../../shell/clearances'
+import { dockChips061, dockIsOpen, fitDock06 } from '../../shell/clearances'
 import { dialogIsOpen } from '../../shell/dialog'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
@@ -100,8 +100,6 @@ let pressedAway = 0
 /** A finger on its way finds its button, even when the time runs out under it. */
 const GOING = 450
 
-const isOpen = () => $('#dock')?.classList.contains('show') ?? false
-
 /** The notices around the pet move once the dock has come or gone. */
 const placeNotices = () =>
   setTimeout(() => {
@@ -163,7 +161,7 @@ function holdForTap(): void {
 
 function closeOnPressElsewhere(event: PointerEvent): void {
   const inside = (event.target as Element).closest?.('#dock, #petwrap')
-  if (inside || !isOpen()) return
+  if (inside || !dockIsOpen()) return
   closeDock()
   pressedAway = event.timeStamp
 }
@@ -174,7 +172,7 @@ function openFromNeeds(event: MouseEvent): void {
 }
 
 function closeOnEscape(event: KeyboardEvent): void {
-  if (event.key !== 'Escape' || event.defaultPrevented || dialogIsOpen() || !isOpen()) return
+  if (event.key !== 'Escape' || event.defaultPrevented || dialogIsOpen() || !dockIsOpen()) return
   closeDock()
   event.preventDefault()
 }
@@ -185,5 +183,5 @@ export function install(): void {
   $('#stats')!.onclick = openFromNeeds
   document.addEventListener('pointerdown', closeOnPressElsewhere, true)
   document.addEventListener('keydown', closeOnEscape)
-  closeOnBack('care buttons', { isOpen, close: closeDock })
+  closeOnBack('care buttons', { isOpen: dockIsOpen, close: closeDock })
 }

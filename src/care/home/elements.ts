@@ -36,5 +36,3 @@ export function buildHome(): void {
   $('#land')!.innerHTML = '<div id="bgart"></div><div id="skytint"></div>'
   $('#skyfx')!.innerHTML = '<div id="stars"></div><div id="skybody"></div>'
 }
-
-export const sideways = () => document.body.classList.contains('quer')

@@ -9,9 +9,11 @@ import { itemIcon } from '../../economy/item-icon'
 import { ITEMS } from '../../economy/items'
 import { dialogClosed, dialogIsOpen, dialogOpened, dlg } from '../../shell/dialog'
 import { homeRefresh } from '../../shell/home-refresh'
+import { sideways } from '../../shell/layout'
 import { setTransient } from '../../shell/speech-bubble'
 import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
+import { count } from '../../state/counters'
 import { md, worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -19,8 +21,7 @@ import { markDirty } from '../../state/save'
 import { mealNow } from '../rules/daytime'
 import { type MealResult, Nutrition } from '../rules/nutrition'
 import { addBond, addCoins } from '../rules/purse'
-import { count, feed, floatOverPet, openShop } from './actions'
-import { sideways } from './elements'
+import { feed, floatOverPet, openShop } from './actions'
 import { poseHomePet } from './pose'
 import './feeding.css'
 
@@ -112,7 +113,7 @@ function mealBonus(pet: PetRecord): void {
   const coins = 12 + Math.round(6 * md().pay)
   addCoins(coins)
   addBond(pet, 3)
-  count('meals')
+  count(S, 'meals')
   setTimeout(() => toast(t('meal_bonus', { c: coins }), 'food'), 900)
 }
 
@@ -161,7 +162,7 @@ export function doFeed(id: string): void {
   }
   S.inv[id]--
   const meal = Nutrition.applyMeal(pet, id, item, { plan })
-  count('feeds')
+  count(S, 'feeds')
   addBond(pet, plan.bondDelta)
   mealBonus(pet)
   markDirty()

@@ -16,8 +16,8 @@ import { activePet } from '../../state/game-state'
 import type { CareCall, PetRecord } from '../../state/records'
 import { ENERGY } from '../rules/energy'
 import { GRIM_TIME, grim, grimPet } from '../rules/farewell'
+import { looksOf } from '../rules/looks'
 import { petScale } from '../rules/needs'
-import { Nutrition } from '../rules/nutrition'
 import { type ActionName, act } from './actions'
 import { drawDock } from './dock'
 import { drawDroppings } from './droppings'
@@ -94,25 +94,13 @@ const keyOf = (pet: PetRecord, emotion: string, weight: string) =>
 
 function drawPet(pet: PetRecord, force: boolean): void {
   const emotion = emotionFor(pet)
-  const weightState = Nutrition.weightState(pet)
-  const key = keyOf(pet, emotion, weightState)
+  const looks = looksOf(pet)
+  const key = keyOf(pet, emotion, looks.weightState)
   if (!force && key === moment.petKey) return
   if (moment.petKey && moment.lastEm !== emotion) moment.emFlash = now()
   moment.lastEm = emotion
   moment.petKey = key
-  const { species, stage, form, gold, acc, narben } = pet
-  $('#petwrap')!.innerHTML = petSVG({
-    species,
-    stage,
-    emotion,
-    form,
-    gold,
-    acc,
-    narben,
-    uid: 'hm',
-    dirty: pet.cle < 30,
-    weightState,
-  })
+  $('#petwrap')!.innerHTML = petSVG({ ...looks, emotion, uid: 'hm' })
   document.documentElement.style.setProperty('--ps', petScale(pet).toFixed(3))
   petDrawn()
 }

@@ -3,7 +3,7 @@ import { SPECIES, type Species } from '../../art/species'
 import { STAGEP, type StageShape } from '../../art/stages'
 import { $ } from '../../core/dom'
 import { springStep } from '../../core/motion'
-import { clamp, own } from '../../core/numbers'
+import { clamp, d2, own } from '../../core/numbers'
 import { draw, ri, rnd } from '../../core/random'
 import { event, slot } from '../../core/seams'
 import { now } from '../../core/time'
@@ -45,8 +45,6 @@ function move(name: string, transform: string): void {
   if (transform) part.element.setAttribute('transform', transform)
   else part.element.removeAttribute('transform')
 }
-
-const d2 = (value: number) => Math.round(value * 100) / 100
 
 /** The point about which a part turns: its own, or one from the pet's build. */
 function pivot(name: string, x: number, y: number): string {

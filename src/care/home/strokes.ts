@@ -11,6 +11,7 @@ import { floaty } from '../../shell/particles'
 import { bubble, say, setTransient, squish, talk } from '../../shell/speech-bubble'
 import { vib } from '../../shell/vibration'
 import { weatherKind, wxMods } from '../../sky/weather'
+import { count } from '../../state/counters'
 import { worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -29,10 +30,6 @@ export const gestureDone = event<(gesture: 'petdist' | 'boop', amount: number) =
 const COMFORT = { de: 'Bei dir hab ich keine Angst…', en: 'With you I am not scared…' }
 let comfortedAt = 0
 
-const count = (counter: string) => {
-  S.stats[counter] = (S.stats[counter] ?? 0) + 1
-}
-
 const sign = (name: string) => ic(name, 'fxic')
 
 /** One stroke that counts. */
@@ -42,7 +39,7 @@ export function stroke(pet: PetRecord, speaks = draw() < 0.16): void {
   sfx('purr')
   addBond(pet, 0.6)
   pet.joy = clamp(pet.joy + 0.8, 0, 100)
-  count('petDist')
+  count(S, 'petDist')
   markDirty()
   gestureDone('petdist', 1)
   if (speaks) bubble(plain(t('petted', { n: pet.name })))
@@ -80,7 +77,7 @@ export function boop(pet: PetRecord, x: number, y: number): void {
   const amp = SPECIES[pet.species]?.anim.reactAmp ?? 1
   sfx('squeak')
   vib(12)
-  count('boops')
+  count(S, 'boops')
   markDirty()
   gestureDone('boop', 1)
   squish(amp)

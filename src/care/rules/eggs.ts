@@ -5,6 +5,7 @@ import { draw } from '../../core/random'
 import { DAY, now } from '../../core/time'
 import { EGG_TIME, eggTime } from '../../economy/egg-types'
 import { petCapacity } from '../../state/contract'
+import { count } from '../../state/counters'
 import { addFields, like } from '../../state/fields'
 import { type GameState, S } from '../../state/game-state'
 import type { EggIncubation, InventoryEgg, PetRecord } from '../../state/records'
@@ -235,7 +236,7 @@ function hatch(state: GameState, id: string, identity: string): string | false {
   })
   for (const list of [state.album.seen, state.album.hatched])
     if (!list.includes(pet.species)) list.push(pet.species)
-  state.stats.hatches = (state.stats.hatches ?? 0) + 1
+  count(state, 'hatches')
   state.stats.albumCount = state.album.seen.length
   return pet.id
 }

@@ -5,6 +5,7 @@ import { draw } from '../../core/random'
 import { LANG, type Pair } from '../../core/texts'
 import { MIN, now } from '../../core/time'
 import { ITEMS, type ItemRow } from '../../economy/items'
+import { count } from '../../state/counters'
 import type { GameState } from '../../state/game-state'
 import type { FoodPreference, FoodProfile, PetNutrition, PetRecord, WeightState } from '../../state/records'
 
@@ -299,7 +300,7 @@ function applyBond(pet: PetRecord | null, delta: number, state?: GameState): Bon
   if (state) {
     state.stats.bondMax = Math.max(numberOr(state.stats.bondMax, 1), level)
     state.coins = Math.max(0, numberOr(state.coins, 0) + reward)
-    state.stats.coinsEarned = numberOr(state.stats.coinsEarned, 0) + reward
+    count(state, 'coinsEarned', reward)
   }
   return { levelUp: true, reward, level }
 }

@@ -3,6 +3,7 @@ import { isPlainMap, numberOr, own } from '../../core/numbers'
 import { event } from '../../core/seams'
 import { L, LANG, type Language } from '../../core/texts'
 import { now } from '../../core/time'
+import { count } from '../../state/counters'
 import { addFields } from '../../state/fields'
 import { type BadgeSource, type GameState, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -190,7 +191,7 @@ function claim(id: string): boolean {
   const { coins = 0, stars = 0 } = stone.reward
   S.coins = Math.max(0, numberOr(S.coins, 0) + coins)
   S.stars = Math.max(0, numberOr(S.stars, 0) + stars)
-  if (coins) S.stats.coinsEarned = numberOr(S.stats.coinsEarned, 0) + coins
+  if (coins) count(S, 'coinsEarned', coins)
   markDirty()
   save()
   try {

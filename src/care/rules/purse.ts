@@ -1,5 +1,6 @@
 import { numberOr } from '../../core/numbers'
 import { event } from '../../core/seams'
+import { count } from '../../state/counters'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
@@ -13,7 +14,7 @@ const change = (balance: 'coins' | 'stars' | 'marken', amount: number) => {
 }
 
 export function addCoins(amount: number): void {
-  if (amount > 0) S.stats.coinsEarned = numberOr(S.stats.coinsEarned, 0) + amount
+  if (amount > 0) count(S, 'coinsEarned', amount)
   change('coins', amount)
 }
 

@@ -4,6 +4,7 @@ import { slot } from '../../core/seams'
 import { MIN, now, todayStr } from '../../core/time'
 import { SUN } from '../../sky/sun'
 import { weatherKind, wxMods } from '../../sky/weather'
+import { count } from '../../state/counters'
 import { type Difficulty, md, worldFull, worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -161,7 +162,7 @@ function countHardDay(): void {
   const today = todayStr()
   if (S.mode !== 'hard' || !S.pets.length || S.hardDayStamp === today) return
   S.hardDayStamp = today
-  S.stats.hardDays = (S.stats.hardDays ?? 0) + 1
+  count(S, 'hardDays')
   markDirty()
 }
 

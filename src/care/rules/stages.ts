@@ -1,5 +1,6 @@
 import { STAGEP } from '../../art/stages'
 import { DAY, HOUR, now } from '../../core/time'
+import { count } from '../../state/counters'
 import { S } from '../../state/game-state'
 import type { Form, PetRecord, Stage } from '../../state/records'
 
@@ -32,8 +33,8 @@ export function growUp(pet: PetRecord): boolean {
   if (stage === 'adult' || stage === 'mature' || stage === 'senior') pet.form ??= formFor(pet.mistakes)
   if (stage === 'adult' && !pet.wasAdult) {
     pet.wasAdult = true
-    S.stats.adults = (S.stats.adults ?? 0) + 1
-    if (pet.form === 'shiny') S.stats.shinies = (S.stats.shinies ?? 0) + 1
+    count(S, 'adults')
+    if (pet.form === 'shiny') count(S, 'shinies')
   }
   return true
 }

@@ -1,4 +1,4 @@
-import { addTexts } from '../../core/texts'
+import { addTextRows } from '../../core/texts'
 
 /** What fights are spoken of in: key, German, English. */
 const TEXTS: readonly [key: string, de: string, en: string][] = [
@@ -25,8 +25,6 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ['tf_blocked', '{n} fängt den Schlag ab.', '{n} catches the blow.'],
 ]
 
-const table = (column: 1 | 2) => Object.fromEntries(TEXTS.map(row => [row[0], row[column]]))
-
 export function install(): void {
-  addTexts({ de: table(1), en: table(2) })
+  addTextRows(TEXTS)
 }

@@ -1,5 +1,6 @@
 import { pick } from '../../core/random'
 import type { Pair } from '../../core/texts'
+import { pair } from '../../core/texts'
 import type { GameState } from '../../state/game-state'
 import { utcDay } from './memory'
 
@@ -22,8 +23,6 @@ export interface Question {
   fu?: string
   opts: readonly Option[]
 }
-
-const pair = (de: string, en: string): Pair => ({ de, en })
 
 const option = (k: string, t: Pair, re: Pair, fx?: Option['fx'], mood: Option['mood'] = 'happy'): Option => ({
   k,

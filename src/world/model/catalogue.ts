@@ -2,6 +2,7 @@ import { ic } from '../../art/icons/interface'
 import { mixc } from '../../core/colour'
 import { own } from '../../core/numbers'
 import type { Pair } from '../../core/texts'
+import { pair } from '../../core/texts'
 import { BGS } from '../../economy/backgrounds'
 
 export type AreaId = 'hof' | 'garten' | 'innen'
@@ -32,7 +33,6 @@ export interface WorldPalette {
   abgeleitet?: 1
 }
 
-const pair = (de: string, en: string): Pair => ({ de, en })
 const icon = (inside: string) =>
   `<svg viewBox="0 0 24 24" style="width:1em;height:1em" aria-hidden="true">${inside}</svg>`
 

@@ -1,4 +1,4 @@
-import { clamp } from '../../core/numbers'
+import { clamp, d2 } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { type AreaId, CORE, GARTENPLAN } from './catalogue'
 
@@ -16,8 +16,6 @@ export interface Point {
 
 /** Whether a page of this size lies on its side; the shell fills it. */
 export const isSideways = slot((width: number, height: number) => width > height)
-
-const round = (value: number) => Math.round(value * 100) / 100
 
 /**
  * The part of the core scene that the screen shows now. The long side always spans 760 units, so places keep
@@ -51,7 +49,7 @@ export const GEO = {
   },
 
   /** Every layer of the home scene uses this window, so they all lie on each other. */
-  vb: () => [GEO.x0, GEO.y0, GEO.w, GEO.h].map(round).join(' '),
+  vb: () => [GEO.x0, GEO.y0, GEO.w, GEO.h].map(d2).join(' '),
 
   /** How far the painted backdrop moves down, so that low stages keep some sky below the bars. */
   skyDrop(area: string): number {
@@ -61,7 +59,7 @@ export const GEO = {
   },
 
   /** The pet's foot line, measured from the bottom of the stage. */
-  bodenPc: () => `${round((1 - (CORE.PETY - GEO.y0) / GEO.h) * 100)}%`,
+  bodenPc: () => `${d2((1 - (CORE.PETY - GEO.y0) / GEO.h) * 100)}%`,
 
   /** Scattered details are multiplied by this, so that a wide window is not bare. */
   breit: () => GEO.w / CORE.W,

@@ -1,6 +1,6 @@
 import type { Rect } from '../../art/painted/catalogue'
 import { PetArt } from '../../art/painted/pictures'
-import { own } from '../../core/numbers'
+import { d2, own } from '../../core/numbers'
 import { GARTENPLAN, type GardenLook, type Stand, WELTDETAIL } from './catalogue'
 import { type Box, GEO, gartenBereichsZeile063, outdoorSafeArea, type Point, type SafeArea } from './geometry'
 import { aktiveGartenWelt } from './world-state'
@@ -50,8 +50,6 @@ const PLANTS: [number, number][] = [
   [1165, 626],
 ]
 
-const round = (value: number) => Math.round(value * 100) / 100
-
 /** The garden of a world on this screen, or with fixed numbers for what gets stored. */
 export function gartenLayout(world: string, canonical = false): GardenLayout {
   const welt = aktiveGartenWelt(world)
@@ -77,8 +75,8 @@ export function gartenLayout(world: string, canonical = false): GardenLayout {
     const middle = index < 3 ? y - 22 / k : y + rowGap / k
     return {
       index,
-      x: round(x),
-      y: round(y),
+      x: d2(x),
+      y: d2(y),
       footprint: { x: x - 150 * scale, y: y - 80 * scale, w: 300 * scale, h: 155 * scale },
       hit: { x: x - 22 / k, y: middle - 22 / k, w: 44 / k, h: 44 / k },
     }

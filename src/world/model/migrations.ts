@@ -189,6 +189,16 @@ function relocate(
   return moves
 }
 
+/** What the save remembers of a move. */
+const entryOf = <Place extends string>({ old, spot }: Relocation, world: string, place: Place) => ({
+  id: old.id,
+  type: old.t,
+  world,
+  before: { ...old },
+  ...(spot && { after: spot }),
+  destination: spot ? place : ('inventory' as const),
+})
+
 /** Clears the ground of the one garden bed, once in the life of a save. */
 export function migrateGarden044(state: GameState = S): { changed: boolean; entries?: object[] } {
   const w = state?.w
@@ -204,16 +214,7 @@ export function migrateGarden044(state: GameState = S): { changed: boolean; entr
       const ground = dekoBounds(t, x, y, rot)?.ground
       return ground !== undefined && rectsTouch(ground, bounds, 4)
     })
-    for (const { old, spot } of moves) {
-      entries.push({
-        id: old.id,
-        type: old.t,
-        world,
-        before: { ...old },
-        ...(spot && { after: spot }),
-        destination: spot ? 'garden' : 'inventory',
-      })
-    }
+    entries.push(...moves.map(move => entryOf(move, world, 'garden')))
   }
   w.gardenLayout044 = { schema: 1, entries }
   if (entries.length) touch(w)
@@ -255,16 +256,7 @@ export function migrateYard044(
     )
   })
   if (!moves.length) return { changed: false }
-  const entries = moves.map(
-    ({ old, spot }): YardMove => ({
-      id: old.id,
-      type: old.t,
-      world,
-      before: { ...old },
-      ...(spot && { after: spot }),
-      destination: spot ? 'yard' : 'inventory',
-    }),
-  )
+  const entries: YardMove[] = moves.map(move => entryOf(move, world, 'yard'))
   for (const entry of entries) noteMove(w, entry)
   touch(w)
   return { changed: true, entries }

@@ -1,4 +1,4 @@
-import { clamp, isFiniteNumber, numberOr, own } from '../../core/numbers'
+import { clamp, d2, isFiniteNumber, numberOr, own } from '../../core/numbers'
 import { type GameState, S } from '../../state/game-state'
 import { type AreaId, CORE, GEB, GORDER, type Stand } from './catalogue'
 import { DEKO, type Decoration } from './decorations'
@@ -57,8 +57,6 @@ interface PlacementSpot extends Point {
   mirror: boolean
   check: PlacementCheck
 }
-
-const round = (value: number) => Math.round(value * 100) / 100
 
 /** Things further back are smaller. */
 export const dekoScale = (y: number) => 0.8 + 0.55 * clamp((y - CORE.HOR) / (CORE.H - CORE.HOR), 0, 1)
@@ -206,14 +204,14 @@ export function findDekoPlacement(
   const grid: (Point & { away: number })[] = []
   for (let y = y0 + 16; y <= y1 - 8; y += 14)
     for (let x = x0 + 12; x <= x1 - 12; x += 14)
-      grid.push({ x: round(x), y: round(y), away: Math.hypot(x - wish.x, y - wish.y) })
+      grid.push({ x: d2(x), y: d2(y), away: Math.hypot(x - wish.x, y - wish.y) })
   grid.sort((a, b) => a.away - b.away || a.y - b.y || a.x - b.x)
   const list = listOf(placed)
   for (const { x, y } of [wish, ...grid]) {
     const found = check(type, x, y, list, options, around)
     if (!found.ok) continue
     const rot = dekoRotation(own(DEKO, type), options.rot)
-    return { x: round(x), y: round(y), rot, mirror: Boolean(options.mirror), check: found }
+    return { x: d2(x), y: d2(y), rot, mirror: Boolean(options.mirror), check: found }
   }
   return null
 }

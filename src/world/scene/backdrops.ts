@@ -1,5 +1,5 @@
 import { $ } from '../../core/dom'
-import { own } from '../../core/numbers'
+import { d2, own } from '../../core/numbers'
 import { BGS } from '../../economy/backgrounds'
 import { isWorld } from '../model/catalogue'
 import { GEO } from '../model/geometry'
@@ -10,15 +10,12 @@ import { paintedLand } from './painted-layers'
 import { backgroundProps } from './props'
 import { szene } from './scene'
 
-const round = (value: number) => Math.round(value * 100) / 100
-
-const view = () =>
-  `x="${round(GEO.x0)}" y="${round(GEO.y0)}" width="${round(GEO.w)}" height="${round(GEO.h)}"`
+const view = () => `x="${d2(GEO.x0)}" y="${d2(GEO.y0)}" width="${d2(GEO.w)}" height="${d2(GEO.h)}"`
 
 function stars(): string {
   return Array.from({ length: 26 }, (_, i) => {
     const low = 0.3 + 0.1 * (i % 4)
-    return `<circle cx="${round(GEO.x0 + ((73 * i) % GEO.w))}" cy="${30 + ((97 * i) % 320)}" r="${round(1 + 0.7 * (i % 3))}" fill="#fff" opacity="${round(0.4 + 0.12 * (i % 5))}"><animate attributeName="opacity" values="${round(low)};0.9;${round(low)}" dur="${2 + (i % 4)}s" repeatCount="indefinite"/></circle>`
+    return `<circle cx="${d2(GEO.x0 + ((73 * i) % GEO.w))}" cy="${30 + ((97 * i) % 320)}" r="${d2(1 + 0.7 * (i % 3))}" fill="#fff" opacity="${d2(0.4 + 0.12 * (i % 5))}"><animate attributeName="opacity" values="${d2(low)};0.9;${d2(low)}" dur="${2 + (i % 4)}s" repeatCount="indefinite"/></circle>`
   }).join('')
 }
 
@@ -31,9 +28,9 @@ function plainBackground(id: string, night: boolean): string {
   const gradient = (name: string, from: string, to: string) =>
     `<linearGradient id="${name}-${key}" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
   const painting = paintedLand(`background-${id}`)
-  const line = round(0.66 * GEO.CH)
-  const [left, right] = [round(GEO.x0), round(GEO.x1)]
-  const ground = `<path d="M${left} ${line}H0Q100 ${line - 26} 200 ${line - 8}Q300 ${line + 8} 400 ${line - 14}H${right}V${round(GEO.y1)}H${left}Z" fill="url(#grg-${key})"/><ellipse cx="200" cy="${round(0.79 * GEO.CH)}" rx="150" ry="34" fill="#fff" opacity="${night ? 0.05 : 0.16}"/>`
+  const line = d2(0.66 * GEO.CH)
+  const [left, right] = [d2(GEO.x0), d2(GEO.x1)]
+  const ground = `<path d="M${left} ${line}H0Q100 ${line - 26} 200 ${line - 8}Q300 ${line + 8} 400 ${line - 14}H${right}V${d2(GEO.y1)}H${left}Z" fill="url(#grg-${key})"/><ellipse cx="200" cy="${d2(0.79 * GEO.CH)}" rx="150" ry="34" fill="#fff" opacity="${night ? 0.05 : 0.16}"/>`
   const sky = `<rect ${view()} fill="url(#skyg-${key})"/>`
   const veil = night ? `<rect ${view()} fill="#101c30" opacity="0.3"/>` : ''
   const props = (row.dark ? stars() : '') + backgroundProps(row.props, night)

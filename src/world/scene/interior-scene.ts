@@ -1,7 +1,7 @@
 import { petSVG } from '../../art/pet/pet'
 import { STAGEP } from '../../art/stages'
 import { esc } from '../../core/dom'
-import { own } from '../../core/numbers'
+import { d2, own } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { SUN } from '../../sky/sun'
 import { type WeatherKind, weatherKind } from '../../sky/weather'
@@ -12,8 +12,6 @@ import { world } from './painted-layers'
 import { type RoomLayout, roomLayout } from './room-layout'
 import { roomPicture } from './room-picture'
 
-const round = (value: number) => Math.round(value * 100) / 100
-
 const fall = (count: number, draw: (i: number) => string) =>
   Array.from({ length: count }, (_, i) => draw(i)).join('')
 
@@ -22,20 +20,20 @@ const OUTSIDE: Partial<Record<WeatherKind, (x: number, y: number, w: number, h: 
   rain: (x, y, _w, h) =>
     fall(5, i => {
       const from = x + 14 + 20 * i
-      return `<path class="w6roomrain" d="M${round(from)} ${round(y + 12)}l-11 ${round(h - 28)}" stroke="#BFE4F2" stroke-width="2" opacity="0.5"/>`
+      return `<path class="w6roomrain" d="M${d2(from)} ${d2(y + 12)}l-11 ${d2(h - 28)}" stroke="#BFE4F2" stroke-width="2" opacity="0.5"/>`
     }),
   snow: (x, y, _w, h) =>
     fall(
       6,
       i =>
-        `<circle class="w6roomsnow" cx="${round(x + 15 + 39 * (i % 3))}" cy="${round(y + 18 + Math.floor(i / 3) * (h - 35))}" r="3" fill="#FFF" opacity="0.72"/>`,
+        `<circle class="w6roomsnow" cx="${d2(x + 15 + 39 * (i % 3))}" cy="${d2(y + 18 + Math.floor(i / 3) * (h - 35))}" r="3" fill="#FFF" opacity="0.72"/>`,
     ),
   fog: (x, y, _w, h) =>
-    `<path d="M${round(x + 8)} ${round(y + 0.55 * h)}q35 -9 67 0t43 0M${round(x + 18)} ${round(y + 0.72 * h)}q28 -7 55 0t35 0" stroke="#E8EEF0" stroke-width="5" fill="none" opacity="0.44"/>`,
+    `<path d="M${d2(x + 8)} ${d2(y + 0.55 * h)}q35 -9 67 0t43 0M${d2(x + 18)} ${d2(y + 0.72 * h)}q28 -7 55 0t35 0" stroke="#E8EEF0" stroke-width="5" fill="none" opacity="0.44"/>`,
   cloud: (x, y, _w, h) =>
-    `<path d="M${round(x + 17)} ${round(y + 0.36 * h)}q18 -18 36 0q22 -15 43 3q-36 12 -79 2z" fill="#EFF5F7" opacity="0.42"/>`,
+    `<path d="M${d2(x + 17)} ${d2(y + 0.36 * h)}q18 -18 36 0q22 -15 43 3q-36 12 -79 2z" fill="#EFF5F7" opacity="0.42"/>`,
   sun: (x, y, w, h) =>
-    `<circle cx="${round(x + 0.77 * w)}" cy="${round(y + 0.27 * h)}" r="12" fill="${SUN.night ? '#FBF3D9' : '#FFE4A0'}" opacity="0.76"/>`,
+    `<circle cx="${d2(x + 0.77 * w)}" cy="${d2(y + 0.27 * h)}" r="12" fill="${SUN.night ? '#FBF3D9' : '#FFE4A0'}" opacity="0.76"/>`,
   starsky: () => '',
   rainbow: () => '',
 }
@@ -48,12 +46,12 @@ function windowWeather({ window: { x, y, w, h }, floor }: RoomLayout): string {
   const kind = OUTSIDE[asked] ? asked : 'sun'
   const { phase, night, k } = SUN.upd()
   // The land outside darkens with the evening, and its sun becomes a moon
-  const dark = `<rect x="${round(x)}" y="${round(y)}" width="${round(w)}" height="${round(h)}" fill="#18244e" opacity="${round(0.68 * (1 - k))}"/>`
+  const dark = `<rect x="${d2(x)}" y="${d2(y)}" width="${d2(w)}" height="${d2(h)}" fill="#18244e" opacity="${d2(0.68 * (1 - k))}"/>`
   const dust = [
     [185, 92, 2],
     [214, 124, 1.5],
     [241, 76, 1.8],
-  ].map(([cx, up, r]) => `<circle cx="${cx}" cy="${round(floor - up)}" r="${r}"/>`)
+  ].map(([cx, up, r]) => `<circle cx="${cx}" cy="${d2(floor - up)}" r="${r}"/>`)
   return `<g class="w6roomambient" data-house-ambient="sun-wx" data-room-weather="${kind}" data-sun-phase="${phase}" data-sun-night="${night}">${dark}${OUTSIDE[kind]!(x, y, w, h)}<g class="w6roomdust" aria-hidden="true" fill="#FFF4CF">${dust.join('')}</g></g>`
 }
 
@@ -94,14 +92,14 @@ function sleeper(bed: HouseBed, w: number, h: number, compact: boolean): string 
     'data-render-acc': acc.join(','),
     'data-render-scars': narben.length,
     'data-render-uid': renderUid,
-    x: round(-pw / 2),
-    y: round(-ph / 2),
-    width: round(pw),
-    height: round(ph),
+    x: d2(-pw / 2),
+    y: d2(-ph / 2),
+    width: d2(pw),
+    height: d2(ph),
     preserveAspectRatio: 'xMidYMid meet',
   }
   const attributes = Object.entries(marks).map(([name, value]) => `${name}="${esc(value)}"`)
-  return `<g data-bed-real-pet-layer="true" data-bed-sleep-pose="reclined" data-bed-head-side="left" transform="translate(${round(aside)} ${round(0.01 * h)}) rotate(-90)">${picture.replace('<svg ', () => `<svg ${attributes.join(' ')} `)}</g>`
+  return `<g data-bed-real-pet-layer="true" data-bed-sleep-pose="reclined" data-bed-head-side="left" transform="translate(${d2(aside)} ${d2(0.01 * h)}) rotate(-90)">${picture.replace('<svg ', () => `<svg ${attributes.join(' ')} `)}</g>`
 }
 
 /** Whether the pet with the player is drawn in its bed; until someone leads it there it sleeps where it stands. */

@@ -1,5 +1,5 @@
 import { $, esc } from '../../core/dom'
-import { own } from '../../core/numbers'
+import { d2, own } from '../../core/numbers'
 import { event, slot } from '../../core/seams'
 import { LANG, type Pair, tx } from '../../core/texts'
 import { SUN } from '../../sky/sun'
@@ -40,8 +40,6 @@ export const tapBuilding = slot((_id: BuildingId) => {})
 /** After the layer was painted anew: whoever marks or binds its parts does so again. */
 export const layerPainted = event<(layer: HTMLElement) => void>()
 
-const round = (value: number) => Math.round(value * 100) / 100
-
 /** Patch and storage stand close together: each answers only where it is seen. */
 function gardenHit(id: BuildingId): Box {
   const { width, height } = buildingBox(id) ?? { width: 140, height: 112 }
@@ -64,8 +62,8 @@ function buildingGroup(id: BuildingId): string {
   const door = house ? tuerZustand() : 'closed'
   const hit = curA() === 'hof' ? yardHit044(id, curW(), { x, y, s }) : gardenHit(id)
   return (
-    `<g class="w6geb${house ? ` w6haus w6door-${door}` : ''}" ${button(GEB[id].n)} data-geb="${id}" data-ground-rx="${rx}" data-ground-ry="${ry}"${house ? ` data-house-enter="true" data-door-state="${door}"` : ''} transform="translate(${round(x)} ${round(y)}) scale(${round(s)})">` +
-    `<g class="w6art">${WELTBAU.ZEICHNE[id]()}</g>${windowLights(id)}<rect class="w6hit" x="${round(hit.x)}" y="${round(hit.y)}" width="${round(hit.w)}" height="${round(hit.h)}" fill="transparent" pointer-events="all"/></g><g data-ground-for="${id}"></g>`
+    `<g class="w6geb${house ? ` w6haus w6door-${door}` : ''}" ${button(GEB[id].n)} data-geb="${id}" data-ground-rx="${rx}" data-ground-ry="${ry}"${house ? ` data-house-enter="true" data-door-state="${door}"` : ''} transform="translate(${d2(x)} ${d2(y)}) scale(${d2(s)})">` +
+    `<g class="w6art">${WELTBAU.ZEICHNE[id]()}</g>${windowLights(id)}<rect class="w6hit" x="${d2(hit.x)}" y="${d2(hit.y)}" width="${d2(hit.w)}" height="${d2(hit.h)}" fill="transparent" pointer-events="all"/></g><g data-ground-for="${id}"></g>`
   )
 }
 
@@ -75,7 +73,7 @@ function handle(w: number, h: number, scale: number): string {
   const [tw, th] = [Math.max(w + 12, least), Math.max(h + 12, least)]
   return (
     `<rect class="w6deko-preview" x="${-w / 2 - 6}" y="${-h - 6}" width="${w + 12}" height="${h + 12}" rx="6"/>` +
-    `<rect class="w6hit" x="${round(-tw / 2)}" y="${round(-h / 2 - th / 2)}" width="${round(tw)}" height="${round(th)}" fill="transparent" pointer-events="all"/>`
+    `<rect class="w6hit" x="${d2(-tw / 2)}" y="${d2(-h / 2 - th / 2)}" width="${d2(tw)}" height="${d2(th)}" fill="transparent" pointer-events="all"/>`
   )
 }
 
@@ -91,13 +89,13 @@ function decoGroup(placement: DekoPlacement, material: string, building: boolean
 
 /** Where a piece stands, and how large it is there. */
 const dekoTransform = ({ x, y }: { x: number; y: number }) =>
-  `translate(${round(x)} ${round(y)}) scale(${round(dekoScale(y))})`
+  `translate(${d2(x)} ${d2(y)}) scale(${d2(dekoScale(y))})`
 
 /** The lines along which pieces stand while the player builds. */
 function grid(): string {
   const low = Math.min(752, GEO.y1 - 14)
   const lines: string[] = []
-  for (let x = 40; x <= 360; x += 40) lines.push(`M${x} ${CORE.HOR + 20}V${round(low)}`)
+  for (let x = 40; x <= 360; x += 40) lines.push(`M${x} ${CORE.HOR + 20}V${d2(low)}`)
   for (let y = CORE.HOR + 40; y < low; y += 36) lines.push(`M8 ${y}H392`)
   return `<path class="w6grid" d="${lines.join('')}"/>`
 }

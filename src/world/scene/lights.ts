@@ -1,4 +1,4 @@
-import { own } from '../../core/numbers'
+import { d2, own } from '../../core/numbers'
 import type { BuildingId } from '../model/catalogue'
 import { buildingBox, world } from './painted-layers'
 
@@ -88,15 +88,13 @@ const LIGHTS: Readonly<Record<string, Partial<Record<BuildingId, readonly Light[
   },
 }
 
-const round = (value: number) => Math.round(value * 100) / 100
-
 /** The warm light behind the windows of a building; the page shows it as the night falls. */
 export function windowLights(id: BuildingId): string {
   const box = buildingBox(id)
   if (!box) return ''
   const { width, height } = box
   const at = ([x, y, rx, ry]: Light, wider: number, paint: string) =>
-    `<ellipse cx="${round((x - 0.5) * width)}" cy="${round((y - 1) * height)}" rx="${round(rx * width * wider)}" ry="${round(ry * height * wider)}" fill="${paint}"/>`
+    `<ellipse cx="${d2((x - 0.5) * width)}" cy="${d2((y - 1) * height)}" rx="${d2(rx * width * wider)}" ry="${d2(ry * height * wider)}" fill="${paint}"/>`
   const lights = own(LIGHTS, world())?.[id] ?? []
   const shine = lights.map(light => at(light, 2.8, 'url(#windowshine)'))
   // What lies behind an open front shines by itself; the panes of the house get their light here
@@ -106,7 +104,7 @@ export function windowLights(id: BuildingId): string {
 
 /** The halo of a lantern, about its lamp. */
 export const lanternLight = (h: number) =>
-  `<g class="w6lights"><ellipse cy="${round(-0.78 * h)}" rx="${round(0.75 * h)}" ry="${round(0.75 * h)}" fill="url(#windowshine)"/></g>`
+  `<g class="w6lights"><ellipse cy="${d2(-0.78 * h)}" rx="${d2(0.75 * h)}" ry="${d2(0.75 * h)}" fill="url(#windowshine)"/></g>`
 
 export const lightColours =
   '<defs><radialGradient id="windowshine"><stop stop-color="#ffcf7d" stop-opacity="0.75"/><stop offset="0.4" stop-color="#ffb45e" stop-opacity="0.34"/><stop offset="1" stop-color="#ff9d4a" stop-opacity="0"/></radialGradient></defs>'

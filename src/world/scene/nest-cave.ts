@@ -2,6 +2,7 @@ import { eggCracks063, eggSVG } from '../../art/eggs'
 import { PetArt } from '../../art/painted/pictures'
 import { activeEgg, eggCrack, eggHeat, eggStage } from '../../care/rules/eggs'
 import { $, esc } from '../../core/dom'
+import { sideways } from '../../shell/layout'
 import type { InventoryEgg } from '../../state/records'
 import { ratio, sourceOf } from './painted-layers'
 import './nest-cave.css'
@@ -62,7 +63,7 @@ export function nursery(): string {
   const screen = $('#scr-brutplatz')
   const height = Math.max(160, screen?.clientHeight || HEIGHT)
   const whole = screen?.clientWidth || 400
-  const used = Math.max(160, document.body.classList.contains('quer') ? 0.66 * whole - 78 : whole)
+  const used = Math.max(160, sideways() ? 0.66 * whole - 78 : whole)
   const width = d1((HEIGHT * used) / height)
   const nest: NestBox = { x: width / 2, top: 0, width: Math.min(300, 0.7 * width), height: 0, scale: 1 }
   nest.scale = nest.width / GRID

@@ -2,7 +2,7 @@ import { ic } from '../../art/icons/interface'
 import type { Rect } from '../../art/painted/catalogue'
 import { PetArt } from '../../art/painted/pictures'
 import { esc } from '../../core/dom'
-import { own } from '../../core/numbers'
+import { d2, own } from '../../core/numbers'
 import { LANG } from '../../core/texts'
 import { dayInWords } from '../../core/time'
 import { SEASONS, season } from '../../sky/season'
@@ -13,8 +13,6 @@ import { DEKO } from '../model/decorations'
 import { type Box, backdropBox, GEO } from '../model/geometry'
 import type { GardenLayout } from '../model/layouts'
 import { aktiveGartenWelt, curA, curW, stufe } from '../model/world-state'
-
-const round = (value: number) => Math.round(value * 100) / 100
 
 /** The part of its image that a picture fills, in pixels. */
 export function sourceOf(id: string): Rect | null {
@@ -32,7 +30,7 @@ export function ratio(id: string): number {
 export const world = (): string => (curA() === 'garten' ? aktiveGartenWelt(curW()) : curW())
 
 export function sprite(id: string, x: number, y: number, w: number, h = 0, fit = 'none'): string {
-  return PetArt.svg(id, round(x), round(y), round(w), round(h || w / ratio(id)), { fit })
+  return PetArt.svg(id, d2(x), d2(y), d2(w), d2(h || w / ratio(id)), { fit })
 }
 
 /** The painted land; on a wide screen both its edges go on as in a mirror. */
@@ -47,7 +45,7 @@ export function paintedLand(backdrop: string, drop = 0): string {
   const strip = Math.min(w, missing + 2)
   const pixels = (strip / w) * art.width
   const wing = (from: number, edge: number, at: number) =>
-    `<g transform="translate(${round(2 * edge)} 0) scale(-1 1)">${PetArt.svg(backdrop, at, y + drop, strip, h, { rect: [from, 0, pixels, art.height], fit: 'none' })}</g>`
+    `<g transform="translate(${d2(2 * edge)} 0) scale(-1 1)">${PetArt.svg(backdrop, at, y + drop, strip, h, { rect: [from, 0, pixels, art.height], fit: 'none' })}</g>`
   return wing(0, x + 0.5, x) + wing(art.width - pixels, x + w - 0.5, x + w - strip) + middle
 }
 
@@ -83,14 +81,14 @@ function doorLeaf(of: string): string {
   const leaf = exteriorDoor(of)
   if (!leaf) return ''
   const { key, source, x, y } = leaf
-  const [w, h] = [round(leaf.w), round(leaf.h)]
-  const arch = round(w / 2)
+  const [w, h] = [d2(leaf.w), d2(leaf.h)]
+  const arch = d2(w / 2)
   const outline = `M0 ${h}V${arch}Q0 0 ${arch} 0Q${w} 0 ${w} ${arch}V${h}Z`
   const clip = `exterior-leaf-${of}`
   return (
-    `<g data-exterior-door="${of}" transform="translate(${round(x)} ${round(y)})"><clipPath id="${clip}"><path d="${outline}"/></clipPath>` +
+    `<g data-exterior-door="${of}" transform="translate(${d2(x)} ${d2(y)})"><clipPath id="${clip}"><path d="${outline}"/></clipPath>` +
     `<path d="${outline}" fill="#33241d"/><path class="w6doorglow" d="${outline}" fill="#ffd892" opacity="0"/>` +
-    `<g class="w6doorleaf" style="transform-origin:${w}px ${round(h / 2)}px"><g clip-path="url(#${clip})">${PetArt.svg(key, 0, 0, w, h, { rect: source, fit: 'none' })}</g></g></g>`
+    `<g class="w6doorleaf" style="transform-origin:${w}px ${d2(h / 2)}px"><g clip-path="url(#${clip})">${PetArt.svg(key, 0, 0, w, h, { rect: source, fit: 'none' })}</g></g></g>`
   )
 }
 
@@ -136,7 +134,7 @@ export function building(id: BuildingId): string {
   const box = buildingBox(id)
   if (!box) return ''
   const { picture, frame, width, height } = box
-  const body = PetArt.svg(picture, -width / 2, round(-height), width, round(height), { fit: 'none', frame })
+  const body = PetArt.svg(picture, -width / 2, d2(-height), width, d2(height), { fit: 'none', frame })
   if (id === 'haus') return body + doorLeaf(world())
   if (id === 'shop') return body + shopSign(world(), height)
   return id === 'kueche' ? body + kitchenLabel() : body
@@ -167,11 +165,11 @@ export function deco(id: string): string {
   const moving = own(MOVING, id)
   if (moving) {
     const [fixed, high, swinging, [x, y, sw, sh]] = moving
-    return `${sprite(`deco-motion-${fixed}`, -w / 2, -h, w, high * h, 'meet')}<g data-world-sway="${id}" data-sway-pivot="0 ${round(y * h)}">${sprite(`deco-motion-${swinging}`, x * w, y * h, sw * w, sh * h, 'meet')}</g>`
+    return `${sprite(`deco-motion-${fixed}`, -w / 2, -h, w, high * h, 'meet')}<g data-world-sway="${id}" data-sway-pivot="0 ${d2(y * h)}">${sprite(`deco-motion-${swinging}`, x * w, y * h, sw * w, sh * h, 'meet')}</g>`
   }
   const body = sprite(picture, -w / 2, -h, w, h, 'meet')
   if (id !== 'brunnen_klein') return body
-  const spray = [-0.22, -0.79, 0.44, 0.44].map(share => round(share * h)).join(' ')
+  const spray = [-0.22, -0.79, 0.44, 0.44].map(share => d2(share * h)).join(' ')
   return `${body}<g data-world-fountain="true" data-fountain-box="${spray}"></g>`
 }
 

@@ -1,5 +1,4 @@
-/** Paintings carry serial numbers; these make no part another one. */
-const plain = (markup: string) => markup.replace(/petart-[\da-z]+/g, '')
+import { withoutSerials } from '../../art/painted/pictures'
 
 function elementsOf(markup: string): Element[] {
   const holder = document.createElement('div')
@@ -15,7 +14,7 @@ export function redraw(drawing: Element, parts: readonly string[]): void {
   const before = drawings.get(drawing) ?? new Map<string, Element[]>()
   const now = new Map<string, Element[]>()
   for (const part of parts) {
-    const key = plain(part)
+    const key = withoutSerials(part)
     now.set(key, before.get(key) ?? elementsOf(part))
     before.delete(key)
   }

@@ -1,7 +1,7 @@
 import { path } from '../../art/drawing'
 import { PetArt } from '../../art/painted/pictures'
 import { esc } from '../../core/dom'
-import { own } from '../../core/numbers'
+import { d2, own } from '../../core/numbers'
 import { GEO } from '../model/geometry'
 import type { DoorState } from '../model/world-state'
 import type { HouseBed, HouseLight } from './house'
@@ -41,9 +41,8 @@ const RUGS: Readonly<Record<string, [fill: string, rings: string]>> = {
 /** The wall takes this much of the room's painting, the floor the rest. */
 const WALL_SHARE = 0.59
 
-const round = (value: number) => Math.round(value * 100) / 100
 const rect = (x: number, y: number, w: number, h: number, more: string) =>
-  `<rect x="${round(x)}" y="${round(y)}" width="${round(w)}" height="${round(h)}" ${more}/>`
+  `<rect x="${d2(x)}" y="${d2(y)}" width="${d2(w)}" height="${d2(h)}" ${more}/>`
 const touch = (x: number, y: number, w: number, h: number) =>
   rect(x, y, w, h, 'data-house-action-hit="true" fill="transparent" pointer-events="all"')
 
@@ -63,15 +62,15 @@ function rug(of: string, { box, zones: { living, sleep } }: RoomLayout): string 
   const top = living.y + living.h
   const gap = sleep.y - top
   if (gap <= 18 * box.s) return ''
-  const [cx, cy] = [round(box.x + box.w / 2), round(top + gap / 2)]
+  const [cx, cy] = [d2(box.x + box.w / 2), d2(top + gap / 2)]
   const ry = Math.min(0.36 * gap, Math.max(34 * box.s, 26 / box.pixelScale))
   // Seen from the front a rug is wide, but never a needle
   const rx = Math.min(0.36 * box.w, box.w / 2 - 12 * box.s, 4.6 * ry)
   const t = Math.max(1, 1.6 * box.s)
   const [colour, rings] = own(RUGS, of) ?? RUGS.meadow
   const ellipse = (kx: number, ky: number, paint: string) =>
-    `<ellipse cx="${cx}" cy="${cy}" rx="${round(rx * kx)}" ry="${round(ry * ky)}" ${paint}/>`
-  return `<g data-house-item="rug" data-decor="rug" pointer-events="none">${ellipse(1, 1, `fill="${colour}" opacity="0.9"`)}${ellipse(0.88, 0.78, `fill="none" stroke="${rings}" stroke-width="${round(1.4 * t)}" stroke-dasharray="${round(3.5 * t)} ${round(3 * t)}" opacity="0.85"`)}${ellipse(1, 1, `fill="none" stroke="${rings}" stroke-width="${round(t)}" opacity="0.75"`)}</g>`
+    `<ellipse cx="${cx}" cy="${cy}" rx="${d2(rx * kx)}" ry="${d2(ry * ky)}" ${paint}/>`
+  return `<g data-house-item="rug" data-decor="rug" pointer-events="none">${ellipse(1, 1, `fill="${colour}" opacity="0.9"`)}${ellipse(0.88, 0.78, `fill="none" stroke="${rings}" stroke-width="${d2(1.4 * t)}" stroke-dasharray="${d2(3.5 * t)} ${d2(3 * t)}" opacity="0.85"`)}${ellipse(1, 1, `fill="none" stroke="${rings}" stroke-width="${d2(t)}" opacity="0.75"`)}</g>`
 }
 
 function windows(of: string, { window: first, windows }: RoomLayout, weather: string): string {
@@ -96,7 +95,7 @@ function door(of: string, { door, anchors, box }: RoomLayout, state: DoorState):
   const { entryInside, doorInside } = anchors
   return (
     `<g class="w6inside-door w6door-${state}" data-house-exit="true" data-house-anchor="door" data-door-state="${state}">` +
-    rect(x, y, w, h, `rx="${round(w / 2)}" fill="#2e211b"`) +
+    rect(x, y, w, h, `rx="${d2(w / 2)}" fill="#2e211b"`) +
     `<g class="w6doorleaf" style="transform-box:fill-box;transform-origin:left center">${sprite(`interior-${of}-door-leaf`, x, y, w, h, 'slice')}</g>` +
     `${sprite(`interior-${of}-door-frame`, door.x, door.y, door.w, door.h, 'meet')}</g>` +
     `<g data-house-item="doorMat">${sprite(`interior-${of}-laufmatte`, entryInside.x - 30 * box.s, doorInside.y + 3 * box.s, 60 * box.s, 80 * box.s)}</g>`
@@ -124,11 +123,11 @@ function furniture(of: string, part: Piece, name: string, place: Furniture, acti
 }
 
 const lampLight = ({ anchors: { lampe }, box }: RoomLayout, { mainOpacity }: HouseLight) =>
-  `<g class="w6nightlamp" data-house-main-light="true" opacity="${mainOpacity}"><ellipse cx="${round(lampe.x)}" cy="${round(lampe.y - 0.8 * lampe.h)}" rx="${round(45 * box.s)}" ry="${round(34 * box.s)}" fill="#ffe3a1" opacity="0.25"/></g>`
+  `<g class="w6nightlamp" data-house-main-light="true" opacity="${mainOpacity}"><ellipse cx="${d2(lampe.x)}" cy="${d2(lampe.y - 0.8 * lampe.h)}" rx="${d2(45 * box.s)}" ry="${d2(34 * box.s)}" fill="#ffe3a1" opacity="0.25"/></g>`
 
 /** The warm haze about a lamp that burns. */
 const lampGlow = ({ anchors: { lampe }, box }: RoomLayout, { mainOpacity }: HouseLight) =>
-  `<g class="nightglow" opacity="${mainOpacity}"><radialGradient id="lampglow"><stop stop-color="#ffbe74" stop-opacity=".34"/><stop offset=".4" stop-color="#e8935a" stop-opacity=".13"/><stop offset="1" stop-color="#c9705a" stop-opacity="0"/></radialGradient><circle cx="${round(lampe.x)}" cy="${round(lampe.y - 0.8 * lampe.h)}" r="${round(0.85 * Math.max(box.w, box.h * 0.6))}" fill="url(#lampglow)"/></g>`
+  `<g class="nightglow" opacity="${mainOpacity}"><radialGradient id="lampglow"><stop stop-color="#ffbe74" stop-opacity=".34"/><stop offset=".4" stop-color="#e8935a" stop-opacity=".13"/><stop offset="1" stop-color="#c9705a" stop-opacity="0"/></radialGradient><circle cx="${d2(lampe.x)}" cy="${d2(lampe.y - 0.8 * lampe.h)}" r="${d2(0.85 * Math.max(box.w, box.h * 0.6))}" fill="url(#lampglow)"/></g>`
 
 /** What the light leaves of a room's colours, from its middle to the far corners. */
 const LAMPLIGHT: Partial<Record<HouseLight['state'], readonly string[]>> = {
@@ -148,7 +147,7 @@ function lamplight(
   const sleeper = beds.find(({ sleeping }) => sleeping)?.anchor
   const [x, y] = sleeper ? [sleeper.x, sleeper.y] : [lampe.x, lampe.y - 0.8 * lampe.h]
   const r = (sleeper ? 0.9 : 1.25) * Math.max(box.w, box.h * 0.6)
-  return `<radialGradient id="lamplight" gradientUnits="userSpaceOnUse" cx="${round(x)}" cy="${round(y)}" r="${round(r)}">${stops.join('')}</radialGradient><rect class="w6lamplight" x="-1000" y="-1000" width="3000" height="3000" fill="url(#lamplight)"/>`
+  return `<radialGradient id="lamplight" gradientUnits="userSpaceOnUse" cx="${d2(x)}" cy="${d2(y)}" r="${d2(r)}">${stops.join('')}</radialGradient><rect class="w6lamplight" x="-1000" y="-1000" width="3000" height="3000" fill="url(#lamplight)"/>`
 }
 
 function namePlate(name: string, w: number, h: number, pixelScale: number): string {
@@ -161,12 +160,12 @@ function namePlate(name: string, w: number, h: number, pixelScale: number): stri
     0.5 * h - px(11),
     0.9 * w,
     px(11),
-    `rx="${round(px(2))}" fill="#fbf3e2" opacity="0.94"`,
+    `rx="${d2(px(2))}" fill="#fbf3e2" opacity="0.94"`,
   )
   // Broad letters are squeezed, so that the name stays on its plate
   const squeezed =
-    label.length > 0.75 * room ? ` textLength="${round(0.84 * w)}" lengthAdjust="spacingAndGlyphs"` : ''
-  return `<g data-bed-nameplate="true"><title>${esc(name)}</title>${plate}<text x="0" y="${round(0.5 * h - px(2))}" text-anchor="middle" font-size="${round(px(9))}" font-weight="700" fill="#5a4436"${squeezed}>${esc(label)}</text></g>`
+    label.length > 0.75 * room ? ` textLength="${d2(0.84 * w)}" lengthAdjust="spacingAndGlyphs"` : ''
+  return `<g data-bed-nameplate="true"><title>${esc(name)}</title>${plate}<text x="0" y="${d2(0.5 * h - px(2))}" text-anchor="middle" font-size="${d2(px(9))}" font-weight="700" fill="#5a4436"${squeezed}>${esc(label)}</text></g>`
 }
 
 function bed(
@@ -191,7 +190,7 @@ function bed(
       `<g data-bed-blanket="true" data-bed-front-cover="true">${sprite(`interior-${of}-blanket-${entry.skin}`, -0.04 * w, top + (mattress + 0.06) * h, 0.5 * w, 0.32 * h)}</g>`
     : `<g data-bed-resident="${owner}" data-sleeping="false"></g>`
   return (
-    `<g id="house-bed-slot-${slot + 1}" class="w6bed" data-house-item="bed" data-bed-anchor="${esc(entry.slotId)}" data-bed-slot="${slot}" data-bed-id="${esc(entry.bedId)}" data-pet-id="${owner}" data-owner-id="${owner}" data-bed-owner="${owner}" data-bed-skin="${entry.skin}" data-skin="${entry.skin}" data-bed-width="${round(w)}" data-bed-height="${round(h)}" data-bed-layout="${round(w)}x${round(h)}" transform="translate(${round(anchor.x)} ${round(anchor.y)})">` +
+    `<g id="house-bed-slot-${slot + 1}" class="w6bed" data-house-item="bed" data-bed-anchor="${esc(entry.slotId)}" data-bed-slot="${slot}" data-bed-id="${esc(entry.bedId)}" data-pet-id="${owner}" data-owner-id="${owner}" data-bed-owner="${owner}" data-bed-skin="${entry.skin}" data-skin="${entry.skin}" data-bed-width="${d2(w)}" data-bed-height="${d2(h)}" data-bed-layout="${d2(w)}x${d2(h)}" transform="translate(${d2(anchor.x)} ${d2(anchor.y)})">` +
     sprite(picture, left, top, w, h) +
     `<g data-bed-pillow="true">${sprite(`interior-${of}-pillow`, left + 0.12 * w, top + (mattress + 0.01) * h, 0.27 * w, 0.28 * h)}</g>` +
     `${occupant}<g data-bed-front-rail="true">${front}</g>${namePlate(entry.name, w, h, navigation.pixelScale || 1)}</g>`

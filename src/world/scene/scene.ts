@@ -2,7 +2,7 @@ import { PetArt } from '../../art/painted/pictures'
 import { mixc } from '../../core/colour'
 import { esc } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
-import { own } from '../../core/numbers'
+import { d2, own } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { type AreaId, CORE, GEB, GORDER, palVon, WELTDETAIL, type WorldPalette } from '../model/catalogue'
 import { GEO } from '../model/geometry'
@@ -25,8 +25,6 @@ type Taken = { t: 'r'; x0: number; y0: number; x1: number; y1: number } | ({ t: 
 /** The ground that the last scene takes: feet of buildings, the wall of the house, stones of the path. */
 let keep: Taken[] = []
 let path: Stone[] = []
-
-const round = (value: number) => Math.round(value * 100) / 100
 
 /** The signature plant of the shown garden; the world gardens fill it. */
 export const signaturePlant = slot((_world: string) => '')
@@ -51,12 +49,12 @@ function pathStones({ stone, ground }: WorldPalette): string {
   const start = Math.min(744, Math.min(CORE.H, GEO.y1) - 8)
   const [end, dark, light] = [house.y + 6, mixc(stone, ground[2], 0.18), mixc(stone, '#FFFFFF', 0.22)]
   const ellipse = ({ x, y, rx, ry }: Stone, paint: string) =>
-    `<ellipse cx="${round(x)}" cy="${round(y)}" rx="${round(rx)}" ry="${round(ry)}" ${paint}/>`
+    `<ellipse cx="${d2(x)}" cy="${d2(y)}" rx="${d2(rx)}" ry="${d2(ry)}" ${paint}/>`
   return Array.from({ length: 15 }, (_, i) => {
     const t = i / 14
     const x = CORE.CX + (house.x - CORE.CX) * t * t + wr(-3.5, 3.5) * (1 - t / 2)
     const y = start - (start - end) * t ** 0.82
-    const one = { x, y, rx: round(17 - 6.5 * t), ry: round(7.6 - 2.9 * t) }
+    const one = { x, y, rx: d2(17 - 6.5 * t), ry: d2(7.6 - 2.9 * t) }
     path.push(one)
     return (
       ellipse({ ...one, y: y + 2.4 }, 'fill="#1A2A14" fill-opacity="0.2"') +
@@ -73,12 +71,12 @@ function pathStones({ stone, ground }: WorldPalette): string {
 function drawnLand({ sky, far, mid, ground }: WorldPalette, drop: number): string {
   const { x0, x1, w } = GEO
   const hill = (y: number, rise: number, colour: string) =>
-    `<path d="M${round(x0)} ${y + drop}Q${round(x0 + w * 0.28)} ${y - rise + drop} ${round(x0 + w * 0.55)} ${y - rise * 0.2 + drop}T${round(x1)} ${y - rise * 0.5 + drop}V760H${round(x0)}Z" fill="${colour}"/>`
+    `<path d="M${d2(x0)} ${y + drop}Q${d2(x0 + w * 0.28)} ${y - rise + drop} ${d2(x0 + w * 0.55)} ${y - rise * 0.2 + drop}T${d2(x1)} ${y - rise * 0.5 + drop}V760H${d2(x0)}Z" fill="${colour}"/>`
   const stops = (colours: readonly string[]) =>
     colours
-      .map((colour, i) => `<stop offset="${round(i / (colours.length - 1))}" stop-color="${colour}"/>`)
+      .map((colour, i) => `<stop offset="${d2(i / (colours.length - 1))}" stop-color="${colour}"/>`)
       .join('')
-  return `<defs><linearGradient id="land-sky" x2="0" y2="1">${stops(sky)}</linearGradient><linearGradient id="land-ground" x2="0" y2="1">${stops(ground)}</linearGradient></defs><rect x="${round(x0)}" y="0" width="${round(w)}" height="${CORE.HOR + 20 + drop}" fill="url(#land-sky)"/>${hill(372, 60, far)}${hill(404, 40, mid)}${hill(CORE.HOR, 14, 'url(#land-ground)')}`
+  return `<defs><linearGradient id="land-sky" x2="0" y2="1">${stops(sky)}</linearGradient><linearGradient id="land-ground" x2="0" y2="1">${stops(ground)}</linearGradient></defs><rect x="${d2(x0)}" y="0" width="${d2(w)}" height="${CORE.HOR + 20 + drop}" fill="url(#land-sky)"/>${hill(372, 60, far)}${hill(404, 40, mid)}${hill(CORE.HOR, 14, 'url(#land-ground)')}`
 }
 
 function yard(of: string, palette: WorldPalette): string {
@@ -105,7 +103,7 @@ function outdoors(bgId: string, area: AreaId, palette: WorldPalette, ambient: st
   }
   const land = paintedLand(backdrop, drop) || drawnLand(palette, drop)
   return (
-    `${land}<g class="w6skybody-slot" data-sky-art="${esc(backdrop)}" data-sky-drop="${round(drop)}" aria-hidden="true"></g>` +
+    `${land}<g class="w6skybody-slot" data-sky-art="${esc(backdrop)}" data-sky-drop="${d2(drop)}" aria-hidden="true"></g>` +
     (area === 'garten' ? garden(of, bgId) : yard(of, palette)) +
     `<g class="w6ambient-signature" data-ambient="${ambient}"></g><g data-world-ambient="true" pointer-events="none"></g>`
   )
@@ -115,7 +113,7 @@ function indoors(bgId: string, { wall }: WorldPalette): string {
   const { x0, y0, w, h, x1 } = GEO
   const { picture, floor } = raum(bgId)
   noR(x0, y0, x1, floor)
-  return `<rect x="${round(x0)}" y="${round(y0)}" width="${round(w)}" height="${round(h)}" fill="${wall}"/>${picture}`
+  return `<rect x="${d2(x0)}" y="${d2(y0)}" width="${d2(w)}" height="${d2(h)}" fill="${wall}"/>${picture}`
 }
 
 /** For players who ask for less motion: no animation elements, no moving weather, a door without a swing. */
