@@ -33,8 +33,6 @@ export type Place = keyof typeof PLACES
 const NEEDS = ['sat', 'joy', 'ene', 'cle'] as const
 const RENAME = { de: 'Umbenennen', en: 'Rename' }
 
-const away = expPetAway
-
 /** What the screen was drawn from; while a switch is locked it changes every second. */
 export function familySignature(): string {
   const pets = S.pets.map(pet =>
@@ -53,7 +51,7 @@ function rightSide(pet: PetRecord, i: number, locked: number): string {
     : `<button type="button" class="btn mint" data-switch="${i}" aria-label="${switchLabel}: ${esc(pet.name)}"${locked ? ' disabled' : ''}>${switchLabel}</button>`
   if (S.pets.length < 2) return lead
   return `${lead}${
-    away(pet)
+    expPetAway(pet)
       ? `<span class="pill" data-sell-blocked>${t('sellpet_away')}</span>`
       : `<button type="button" class="btn ghost" data-sell="${i}" aria-label="${t('sellpet_btn')}: ${esc(pet.name)}">${t('sellpet_btn')}</button>`
   }`
@@ -190,7 +188,7 @@ export const petRehomed = event<(name: string) => void>()
 export function rehome(i: number): void {
   const pet = S.pets[i]
   if (!pet || S.pets.length < 2) return
-  if (away(pet)) {
+  if (expPetAway(pet)) {
     toast(t('sellpet_away'), 'bag')
     return
   }

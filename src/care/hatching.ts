@@ -62,7 +62,7 @@ const isValid = ({ egg, node }: HatchRun) =>
   eggNode() === node &&
   !familyIsFull()
 
-/** What happens after the hatch on the nest screen; the screen fills it. */
+/** The egg in the nest has hatched. */
 export const nestChanged = event()
 
 /** Draws the words below the nest. */

@@ -36,7 +36,6 @@ export function syncToastAnchor06(): void {
   const header = box('#scr-brutplatz.on .bp-header')
   if (header) {
     measure('--bp06-bottom', up(header.bottom + 6))
-    measure('--bp06-left', up(header.left))
   }
   const inventory = box('#scr-brutplatz.on #bp-inventory')
   if (inventory) measure('--bp06-free-right', up(innerWidth - inventory.left + 8))

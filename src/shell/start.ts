@@ -47,7 +47,6 @@ const NOBODY_THERE = 100
 export function boot(): void {
   setState(load() ?? defaultState())
   setLanguage(S.lang)
-  document.documentElement.lang = LANG
   deferred = ZibboProfiles007.deferBoot() || !ZibboStore007.readRecord().ok
   document.querySelector<HTMLElement>('#app')!.inert = deferred
 }

@@ -2,6 +2,7 @@ import { ic } from '../../art/icons/interface'
 import { SPECIES } from '../../art/species'
 import { sfx, voice } from '../../audio/graph'
 import { $, $$, esc } from '../../core/dom'
+import { own } from '../../core/numbers'
 import { event } from '../../core/seams'
 import { LANG, t, tx } from '../../core/texts'
 import { todayStr } from '../../core/time'
@@ -152,7 +153,7 @@ export const mealEaten = event<(pet: PetRecord, food: string) => void>()
 
 export function doFeed(id: string): void {
   const pet = activePet()
-  const item = Object.hasOwn(ITEMS, id) ? ITEMS[id] : undefined
+  const item = own(ITEMS, id)
   if (!pet || !item || !((S.inv[id] ?? 0) > 0)) return
   const species = SPECIES[pet.species]
   const plan = Nutrition.planMeal(pet, id, item, { beforeSat: pet.sat, speciesFavorite: species?.fav === id })

@@ -5,7 +5,7 @@ import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
 import { event, slot } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
-import { now } from '../../core/time'
+import { now, two } from '../../core/time'
 import { drawHome, homeRefresh } from '../../shell/home-refresh'
 import { nameMeter } from '../../shell/meter'
 import { moment } from '../../shell/moment'
@@ -171,7 +171,7 @@ export function careCall(): void {
   banner.classList.toggle('hidden', !call)
   navDot('home', Boolean(pet?.call) && !call)
   if (!pet || !call) return
-  const [icon, answer] = CALLS[call] ?? ['help', 'games']
+  const [icon, answer] = CALLS[call]
   const words = t(`care_${call}`, { n: pet.name })
   banner.innerHTML = `<button type="button">${ic(icon)}<span>${words}</span></button>`
   banner.querySelector('button')!.onclick = () => {
@@ -183,7 +183,7 @@ export function careCall(): void {
 
 function countdown(): string {
   const left = Math.max(0, GRIM_TIME - (now() - (grim?.since ?? 0)))
-  return `${Math.floor(left / 60_000)}:${String(Math.floor((left / 1000) % 60)).padStart(2, '0')}`
+  return `${Math.floor(left / 60_000)}:${two(Math.floor((left / 1000) % 60))}`
 }
 
 export function grimTimer(): void {

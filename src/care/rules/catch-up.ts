@@ -7,7 +7,7 @@ import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
 import { MOST_POOPS, makePoop } from './droppings'
-import { ENERGY, sleepEnergy } from './energy'
+import { AWAKE, ENERGY, sleepEnergy } from './energy'
 import { healState, trustClock } from './pet'
 import { PetIndex } from './pet-index'
 import { careRate, giveGrace, sickLoss } from './simulation'
@@ -63,16 +63,8 @@ function live(pet: PetRecord, hours: number, gap: number, night: boolean, mode: 
   pet.joy = clamp(pet.joy - (6 * awake + 1.5 * asleep) * k, 0, 100)
   pet.ene = clamp(pet.ene - ENERGY.AWAKE_PER_HOUR * k * awake, 0, 100)
   pet.cle = clamp(pet.cle - 4 * k * hours, 0, 100)
-  if (asleep && pet.ene >= 100) {
-    Object.assign(pet, {
-      sleeping: false,
-      autoSlept: false,
-      sleepReason: '',
-      forcedSleep: false,
-      pendingForcedSleep: false,
-      sleepSince: 0,
-    })
-  } else if (asleepBefore) pet.sleepReason ||= 'manual'
+  if (asleep && pet.ene >= 100) Object.assign(pet, AWAKE)
+  else if (asleepBefore) pet.sleepReason ||= 'manual'
   droppingsWhileAway(pet, hours * care)
   sicknessWhileAway(pet, hours, gap, mode)
   const losses = (pet.sick ? sickLoss() * awake : 0) + (pet.sat <= 0 ? 3 * awake : 0)

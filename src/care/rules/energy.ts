@@ -48,6 +48,16 @@ export const sleepPet = op((pet: PetRecord | null, auto?: boolean, reason?: Slee
   return true
 })
 
+/** What a pet that is awake knows of sleep. */
+export const AWAKE = {
+  sleeping: false,
+  autoSlept: false,
+  pendingForcedSleep: false,
+  forcedSleep: false,
+  sleepReason: '',
+  sleepSince: 0,
+} satisfies Partial<PetRecord>
+
 /** True when the pet woke. `natural` marks a pet that has slept its fill. */
 export const wakePet = op((pet: PetRecord | null, natural?: boolean): boolean => {
   if (!pet?.sleeping) return false
@@ -56,14 +66,7 @@ export const wakePet = op((pet: PetRecord | null, natural?: boolean): boolean =>
     return false
   }
   const grumpy = !natural && pet.ene < 75
-  Object.assign(pet, {
-    sleeping: false,
-    autoSlept: false,
-    pendingForcedSleep: false,
-    forcedSleep: false,
-    sleepReason: '',
-    sleepSince: 0,
-  })
+  Object.assign(pet, AWAKE)
   if (grumpy) pet.joy = Math.max(0, pet.joy - 5)
   markDirty()
   tell({ what: 'awake', pet, natural: Boolean(natural), grumpy })

@@ -34,7 +34,7 @@ const BOND_GOALS: [number, Reward][] = [
   [50, { stars: 2 }],
 ]
 
-const pair = (write: (language: Language) => string): Pair => ({ de: write('de'), en: write('en') })
+const inBoth = (write: (language: Language) => string): Pair => ({ de: write('de'), en: write('en') })
 const reached = (flags: Record<string, boolean>) => Object.keys(flags).filter(key => flags[key])
 
 export const formName = (names: Names, form: string, language: Language) =>
@@ -83,7 +83,7 @@ export function milestonesFor(facts: PetFacts, names: Names): Milestone[] {
         id: `form-${idPart(id)}`,
         kind: 'form',
         ready: Boolean(forms[id]),
-        name: pair(
+        name: inBoth(
           language => `${language === 'de' ? 'Neue Form' : 'New form'}: ${formName(names, id, language)}`,
         ),
         detail: { de: 'Eine neue Entwicklung festgehalten', en: 'Record a new evolution' },
@@ -95,7 +95,7 @@ export function milestonesFor(facts: PetFacts, names: Names): Milestone[] {
         id: `stage-${idPart(id)}`,
         kind: 'stage',
         ready: Boolean(stages[id]),
-        name: pair(
+        name: inBoth(
           language =>
             `${language === 'de' ? 'Lebensstufe' : 'Life stage'}: ${names.word('stage', id, language)}`,
         ),
@@ -111,7 +111,7 @@ export function milestonesFor(facts: PetFacts, names: Names): Milestone[] {
             id: `bond-${idPart(id)}-${goal}`,
             kind: 'bond',
             ready: bond[id] >= goal,
-            name: pair(
+            name: inBoth(
               language => `${pets[id]?.name || id} · ${language === 'de' ? 'Bindung' : 'Bond'} ${goal}`,
             ),
             detail: { de: 'Persönlicher Bindungsmeilenstein', en: 'Personal bond milestone' },

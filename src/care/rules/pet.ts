@@ -97,6 +97,7 @@ export function trustClock(pet: PetRecord, gap: number): void {
     } else if (gap > NEVER_AWAY && pet[start]) pet[start] += gap
   }
 }
+
 const FLAGS = ['sleeping', 'autoSlept', 'pendingForcedSleep', 'forcedSleep'] as const
 
 /** Repairs a record in place, so that no damage stays for ever. */

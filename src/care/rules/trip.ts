@@ -1,5 +1,5 @@
 import { isPlainMap } from '../../core/numbers'
-import { now } from '../../core/time'
+import { MIN, now } from '../../core/time'
 import { addFields } from '../../state/fields'
 import { S } from '../../state/game-state'
 
@@ -17,7 +17,7 @@ declare module '../../state/game-state' {
   }
 }
 
-const LONGEST = 90 * 60_000
+const LONGEST = 90 * MIN
 
 /** Whether this pet is on a trip. */
 export const expPetAway = (pet?: { id: string } | null): boolean => Boolean(pet && S?.exp?.petId === pet.id)

@@ -3,6 +3,9 @@ import { applyVol, sfx } from '../../audio/graph'
 import { markDirty, save } from '../../state/save'
 import './setting-rows.css'
 
+export const card = (name: string, content: string) =>
+  `<section class="card setcard" data-settings="${name}">${content}</section>`
+
 /** One row of a settings card: what it is about on the left, its control on the right. Texts are markup. */
 export const settingRow = (label: string, control: string, { hint = '', icon = '' } = {}) =>
   `<div class="setrow"><div class="lab">${icon && ic(icon)}<span>${label}${hint && `<small>${hint}</small>`}</span></div>${control}</div>`
