@@ -54,22 +54,66 @@ const NARROWEST = 120
 const level = (a: Area, low: number, high: number, tolerance = 0) =>
   a.low < high - tolerance && a.high > low + tolerance
 
+/** The need bars where they are a line across the top, and where they are a column on the left. */
+const barsAcross = ({ bars, stage }: Surroundings) =>
+  bars && bars.right - bars.left > stage.w / 2 ? bars : null
+const barsColumn = ({ bars, stage }: Surroundings) => (bars && bars.right < stage.w / 2 ? bars : null)
+
+interface Span {
+  left: number
+  right: number
+  over: boolean
+  besidePlaces: boolean
+}
+
+/** How far a bubble of that size and height may reach to both sides. */
+function freeSpan(around: Surroundings, { w, h }: Size, low: number): Span {
+  const { stage, answers, nav, sides, places, roomy } = around
+  const column = barsColumn(around)
+  let right = stage.w - 6
+  for (const side of sides)
+    if (level(side, low, low + h) && side.right > stage.w / 2) right = Math.min(right, side.left - 6)
+  const left = column && level(column, low, low + h) ? column.right + 6 : 6
+  if (left > 6 && (right - left < NARROWEST || (stage.w > stage.h && w > right - left))) {
+    const start = nav && nav.right > 0 && nav.left < stage.w / 2 ? nav.right + 6 : 6
+    return { left: start, right, over: true, besidePlaces: false }
+  }
+  if (answers && stage.w > stage.h && roomy) {
+    const row = places.filter(place => level(place, low - 4, low + h + 4) && place.left < stage.w / 2)
+    const end = Math.max(...row.map(place => place.right + 6))
+    if (row.length && right - end >= NARROWEST) return { left: end, right, over: false, besidePlaces: true }
+  }
+  return { left, right, over: false, besidePlaces: false }
+}
+
+/** The middle of the answers whose upper edge lies at `high`: below the pet, but beside the need bars. */
+function answersMiddle(around: Surroundings, { w, h }: Size, high: number): number {
+  const { stage, pet, sides } = around
+  const column = barsColumn(around)
+  let [from, to] = [Math.min(w / 2 + 6, stage.w / 2), Math.max(stage.w / 2, stage.w - w / 2 - 6)]
+  if (column && level(column, high - h, high)) {
+    let end = stage.w - 6
+    for (const side of sides)
+      if (level(side, high - h, high) && side.left > stage.w / 2) end = Math.min(end, side.left - 6)
+    if (end - column.right - 6 >= w) [from, to] = [column.right + 6 + w / 2, end - w / 2]
+  }
+  return clamp((pet.left + pet.right) / 2, from, Math.max(from, to))
+}
+
 /** The free place for the speech bubble that lies nearest to the pet. */
 export function bubbleSpot(around: Surroundings): Spot {
-  const { stage, pet, answers, bars, nav, sides, places, care, roomy } = around
+  const { stage, pet, answers, places, care } = around
   let { w, h } = around.bubble()
-  const [qw, qh] = [answers?.w ?? 0, answers?.h ?? 0]
+  const qh = answers?.h ?? 0
   const middle = (pet.left + pet.right) / 2
   const [above, below] = [stage.h - pet.high, pet.low]
   const within = (low: number, least = 8) => clamp(low, least, Math.max(least, stage.h - h - 8))
-  const barsAcross = bars && bars.right - bars.left > stage.w / 2 ? bars : null
-  const column = bars && bars.right < stage.w / 2 ? bars : null
-  const highest = barsAcross ? barsAcross.low - 4 : stage.h - 4
+  const across = barsAcross(around)
+  const highest = across ? across.low - 4 : stage.h - 4
 
   let under = above < h + (answers ? qh + 16 : 10) + 8 && below > above
   let low = within(under ? pet.low - 8 - h : pet.high + (answers ? qh + 16 : 10))
   let yields = false
-  let over = false
 
   /** Where the bubble really lies, and not where the pet's middle would have it. */
   const lies = (area: Area) => {
@@ -97,26 +141,12 @@ export function bubbleSpot(around: Surroundings): Spot {
   if (split) {
     under = false
     low = within(pet.high + 10)
-    if (barsAcross && barsAcross.low < low + h + 4) low = Math.max(8, barsAcross.low - 4 - h)
+    if (across && across.low < low + h + 4) low = Math.max(8, across.low - 4 - h)
   }
 
-  let right = stage.w - 6
-  for (const side of sides)
-    if (level(side, low, low + h) && side.right > stage.w / 2) right = Math.min(right, side.left - 6)
-  let left = column && level(column, low, low + h) ? column.right + 6 : 6
-  if (left > 6 && (right - left < NARROWEST || (stage.w > stage.h && w > right - left))) {
-    left = nav && nav.right > 0 && nav.left < stage.w / 2 ? nav.right + 6 : 6
-    over = true
-  }
-  let besidePlaces = false
-  if (answers && !over && stage.w > stage.h && roomy) {
-    const row = places.filter(place => level(place, low - 4, low + h + 4) && place.left < stage.w / 2)
-    const end = Math.max(...row.map(place => place.right + 6))
-    if (row.length && right - end >= NARROWEST) {
-      left = end
-      besidePlaces = true
-    }
-  }
+  const span = freeSpan(around, { w, h }, low)
+  const { left, right, besidePlaces } = span
+  let { over } = span
   const width = right - left < w ? Math.max(NARROWEST, right - left) : null
   if (width) ({ w, h } = around.bubble(width))
   if (!under && low + h > highest) low = Math.max(8, highest - h)
@@ -131,7 +161,7 @@ export function bubbleSpot(around: Surroundings): Spot {
       else if (least(4) <= top) {
         low = least(4)
         over = true
-      } else if (!barsAcross) {
+      } else if (!across) {
         gap = 2
         low = Math.max(low, Math.min(least(2), top))
       }
@@ -142,7 +172,7 @@ export function bubbleSpot(around: Surroundings): Spot {
       place => lies(place) && place.left < right && place.right > left && level(place, at, at + h, 1),
     )
   if (!under && !answers && covered(low).length) {
-    const top = (barsAcross ? highest : stage.h) - h
+    const top = (across ? highest : stage.h) - h
     if (top >= 8 && !covered(top).length) low = top
     else if (!goUnder([])) yields = true
   }
@@ -153,12 +183,5 @@ export function bubbleSpot(around: Surroundings): Spot {
   if (!answers) return { ...spot, answers: null }
 
   const high = split ? pet.low - 6 : low - gap
-  let [from, to] = [Math.min(qw / 2 + 6, stage.w / 2), Math.max(stage.w / 2, stage.w - qw / 2 - 6)]
-  if (column && level(column, high - qh, high)) {
-    let end = stage.w - 6
-    for (const side of sides)
-      if (level(side, high - qh, high) && side.left > stage.w / 2) end = Math.min(end, side.left - 6)
-    if (end - column.right - 6 >= qw) [from, to] = [column.right + 6 + qw / 2, end - qw / 2]
-  }
-  return { ...spot, answers: { x: clamp(middle, from, Math.max(from, to)), high } }
+  return { ...spot, answers: { x: answersMiddle(around, answers, high), high } }
 }
