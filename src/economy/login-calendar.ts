@@ -1,5 +1,5 @@
 import { SPECIES, SPECIES_IDS } from '../art/species'
-import { makeInventoryEgg } from '../care/rules/eggs'
+import { MOST_EGGS, makeInventoryEgg } from '../care/rules/eggs'
 import { clamp, isPlainMap, type PlainMap } from '../core/numbers'
 import { tx } from '../core/texts'
 import { DAY, now, todayStr } from '../core/time'
@@ -110,8 +110,7 @@ export const eggChoiceOptions = (kind: string): EggOption[] =>
         egg: { type: 'mythic', forceSp: id },
       }))
 
-/** With more eggs in the inventory a choice waits. */
-const MOST_EGGS = 2
+/** A choice waits until there is room for its egg. */
 export const eggsWait = (state: GameState = S) => state.eggs.length >= MOST_EGGS
 
 /** Lays the chosen egg into the inventory; false when no choice is open any more. */

@@ -3,13 +3,14 @@ import { sfx } from '../audio/graph'
 import { openShop } from '../care/home/actions'
 import { Nutrition } from '../care/rules/nutrition'
 import { $, $$, esc } from '../core/dom'
-import { clamp, own } from '../core/numbers'
+import { own } from '../core/numbers'
 import { LANG, type Pair, t, tx } from '../core/texts'
 import { now } from '../core/time'
 import { contentIds, sourceOf } from '../garden/catalogue'
 import { questEvent } from '../garden/deeds'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { dlg } from '../shell/dialog'
+import { bindQuantity, quantityOf } from '../shell/quantity'
 import { registerScreen, show, tabInView061, tabsHint } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
@@ -191,10 +192,6 @@ export function act(id: string): void {
   }
 }
 
-/** A whole number from 1 on, whatever the field holds. */
-const quantityIn = (field: HTMLInputElement | null, most: number) =>
-  clamp(Math.floor(Number(field?.value) || 1), 1, most)
-
 export function openPurchase(id: string): boolean {
   const source = sourceOf(id)
   if (source) {
@@ -229,25 +226,14 @@ export function openPurchase(id: string): boolean {
         cb: () => {
           if (confirmed) return
           confirmed = true
-          pay(id, quantityIn($<HTMLInputElement>('#shop-quantity'), most))
+          pay(id, quantityOf($<HTMLInputElement>('#shop-quantity'), most))
         },
       },
     ],
-    setup: dialog => {
-      const input = dialog.querySelector('input')
-      if (!input) return
-      const total = () => {
-        $('#shop-total')!.innerHTML = price(item, quantityIn(input, most))
-      }
-      input.oninput = total
-      for (const button of dialog.querySelectorAll<HTMLElement>('[data-more]')) {
-        button.onclick = event => {
-          event.preventDefault()
-          input.value = String(clamp(quantityIn(input, most) + Number(button.dataset.more), 1, most))
-          total()
-        }
-      }
-    },
+    setup: dialog =>
+      bindQuantity(dialog, most, quantity => {
+        $('#shop-total')!.innerHTML = price(item, quantity)
+      }),
   })
   return true
 }

@@ -12,30 +12,21 @@ const elder = { id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1, stage: 'se
 const enter = (save: object) =>
   game.enter({ w: { area: 'garten' }, pets: [elder], ...save }, '/index.html?debug=1')
 
-const toast = (words: string) =>
-  game.until(`the notice "${words}"`, () =>
-    game.page().querySelector('#toasts')?.textContent?.includes(words),
-  )
-const dialogGone = () =>
-  game.until(
-    'no dialog',
-    () => !game.page().querySelector('#ovl')!.checkVisibility({ visibilityProperty: true }),
-  )
 const MAIN = '#dlg .btn.mint'
 
 const answer = (button = MAIN) => game.press(button)
 
 test('from the seed to the basket, with a restless finger', async () => {
   await enter({ inv: { seed_carrot: 1 } })
-  await toast('Das 4. Beet ist frei!')
+  await game.notice('Das 4. Beet ist frei!')
   await game.press('[data-plot="0"]', 400)
   await game.drum('[data-plant044=seed_carrot]', 3, 40)
   await game.shown('[data-plot="0"][data-growth-stage=seed][data-empty="0"]')
   expect(game.stored().inv.seed_carrot).toBe(0)
   expect(game.stored().plots![0]?.seed).toBe('seed_carrot')
-  await dialogGone()
+  await game.dialogGone()
   await game.press('[data-plot="0"]')
-  await toast('Wächst noch: 30min')
+  await game.notice('Wächst noch: 30min')
 
   game.debug('warp', 12)
   await game.shown('[data-plot="0"][data-growth-stage=young]')
@@ -66,7 +57,7 @@ test('two ripe neighbours become a new crop', async () => {
     game.page().querySelector('#dlg')?.textContent?.includes('Zucht starten'),
   )
   await answer()
-  await dialogGone()
+  await game.dialogGone()
   game.debug('warp', (48 * HOUR) / MIN)
   await game.press('[data-plot="0"][data-growth-stage=ready]')
   await answer()
@@ -82,9 +73,9 @@ test('a device that stores nothing takes no seed and gives no harvest', async ()
   }
   await game.press('[data-plot="0"]')
   await answer()
-  await toast('Noch nicht gespeichert.')
+  await game.notice('Noch nicht gespeichert.')
   await game.tap('#dlg .btn')
-  await dialogGone()
+  await game.dialogGone()
   await game.press('[data-plot="1"]')
   await answer('[data-plant044=seed_apple]')
   const { S } = game.frame.contentWindow as unknown as { S: ReturnType<typeof game.stored> }
@@ -98,7 +89,7 @@ test('the fifth plot says how many coins are missing', async () => {
   await game.press('[data-plot=lock5]')
   expect((await game.shown('#dlg')).textContent).toContain('noch 800')
   await answer()
-  await toast('Dafür reichen die Münzen noch nicht.')
+  await game.notice('Dafür reichen die Münzen noch nicht.')
   expect(game.stored().plot5).toBeFalsy()
 })
 
@@ -106,7 +97,7 @@ test('the plant of the garden does the pet good, and the garden of another world
   const plant = { at: Date.now() - HOUR, harvests: 0 }
   await enter({ gardens: { owned: { insel: 1 }, signature: { meadow: plant } } })
   await game.press('#garden-signature-hit.ripe')
-  await toast('Kleine Signaturernte: +3 Freude')
+  await game.notice('Kleine Signaturernte: +3 Freude')
   await game.shown('[data-signature-plant=meadow][data-signature-ready=false]')
   expect(game.stored().gardens!.signature.meadow.harvests).toBe(1)
   await game.press('[data-garden-select]')

@@ -1,15 +1,13 @@
 import axe from 'axe-core'
 import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
-import { testGame } from './test-game'
+import { testGame, wait } from './test-game'
 
 /** For the measuring eye: plain colours behind the words, and nothing that moves over them. */
 const PLAIN =
   '*, ::before, ::after { background-image: none !important; transition: none !important; animation: none !important } #fxcanvas, .toast { display: none }'
 
 const game = testGame()
-
-const moments = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 type Checker = typeof axe
 
@@ -32,7 +30,7 @@ test('no screen shuts anybody out', async () => {
   const found: string[] = []
   const look = async (where: string, selector: string) => {
     await game.shown(selector)
-    await moments(100)
+    await wait(100)
     found.push(...(await barriers(where)))
   }
   await game.open('/index.html?debug=1')
@@ -71,7 +69,7 @@ async function reach(selector: string): Promise<void> {
 async function press(selector: string): Promise<void> {
   await reach(selector)
   // A dialog waits out the click of the touch that opened it
-  if (selector.startsWith('#dlg')) await moments(250)
+  if (selector.startsWith('#dlg')) await wait(250)
   await userEvent.keyboard('{Enter}')
 }
 

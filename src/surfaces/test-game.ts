@@ -5,7 +5,7 @@ import type { GameState } from '../state/game-state'
 
 type Point = [x: number, y: number]
 
-const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 /** The middle of an element as the browser's window sees it, through all frames around it, which may be scaled. */
 function middle(element: Element): Point {
@@ -62,7 +62,7 @@ export function testGame() {
     while (performance.now() < end) {
       const found = look()
       if (found) return found
-      await new Promise(resolve => setTimeout(resolve, 25))
+      await wait(25)
     }
     throw new Error(`${what} never came; errors: ${errors.join('; ') || 'none'}`)
   }
@@ -85,6 +85,13 @@ export function testGame() {
         const found = page()?.querySelector<E>(selector)
         return found?.checkVisibility({ visibilityProperty: true }) && !found.closest('[inert]') && found
       }),
+
+    /** A notice with these words. */
+    notice: (words: string) =>
+      until(`the notice "${words}"`, () => page().querySelector('#toasts')?.textContent?.includes(words)),
+
+    dialogGone: () =>
+      until('no dialog', () => !page().querySelector('#ovl')!.checkVisibility({ visibilityProperty: true })),
 
     /** The element, for a finger: as a player who has read the question, since a dialog takes no tap at once. */
     async reachable(selector: string): Promise<HTMLElement> {

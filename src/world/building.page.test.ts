@@ -29,15 +29,6 @@ const bush = () => {
 
 const BUSH = '.w6deko[data-deko-type=busch] .w6hit'
 const last = '#dlg .dlg-btns button:last-child'
-const toast = (words: string) =>
-  game.until(`the notice "${words}"`, () =>
-    game.page().querySelector('#toasts')?.textContent?.includes(words),
-  )
-const dialogGone = () =>
-  game.until(
-    'no dialog',
-    () => !game.page().querySelector('#ovl')!.checkVisibility({ visibilityProperty: true }),
-  )
 
 test('a finger carries, taps and puts back decorations, and never loses one', async () => {
   await game.enter({ w: worlds() })
@@ -53,7 +44,7 @@ test('a finger carries, taps and puts back decorations, and never loses one', as
   ])
   await game.shown('.w6menu')
   await game.tap(last)
-  await dialogGone()
+  await game.dialogGone()
   expect(bush()).toEqual([270, 540])
 
   const way = (dx: number, dy: number): [number, number][] =>
@@ -65,7 +56,7 @@ test('a finger carries, taps and puts back decorations, and never loses one', as
 
   // On the house it can't stand
   await game.drag(BUSH, way(-150, -120))
-  await toast('Dieser Platz blockiert')
+  await game.notice('Dieser Platz blockiert')
   expect(bush()).toEqual(placed)
 
   // A phone that turns takes nothing from the finger
@@ -89,7 +80,7 @@ test('from the first coin to the first flower pot and another world', async () =
   await game.tap('[data-shop=bauen]')
   await game.tap('[data-g=werk]')
   await game.tap(last)
-  await toast('Steht!')
+  await game.notice('Steht!')
   expect(state().coins).toBe(5400)
   await game.shown('#bauwsvg [data-geb=werk]')
 
@@ -97,11 +88,11 @@ test('from the first coin to the first flower pot and another world', async () =
   await game.tap('#w6shop')
   await game.tap('[data-d=bogen]')
   await game.tap(last)
-  await toast('Dafür reichen die Münzen noch nicht.')
+  await game.notice('Dafür reichen die Münzen noch nicht.')
   await game.tap('#w6shop')
   await game.tap('[data-d=topf]')
   await game.tap(last)
-  await toast('Gekauft!')
+  await game.notice('Gekauft!')
   expect([state().coins, game.stored().w?.inv.topf, game.stored().coins]).toEqual([5100, 4, 5100])
 
   await game.tap('[data-shop=welten]')
@@ -121,7 +112,7 @@ test('a device that stores nothing sells nothing', async () => {
     throw new Error('QuotaExceededError')
   }
   await game.tap(last)
-  await toast('Du hast nichts bezahlt.')
+  await game.notice('Du hast nichts bezahlt.')
   expect(state().coins).toBe(1000)
 })
 

@@ -2,13 +2,14 @@ import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/graph'
 import { $ } from '../core/dom'
-import { clamp, own } from '../core/numbers'
+import { own } from '../core/numbers'
 import { LANG, t, tx } from '../core/texts'
 import { now } from '../core/time'
 import { contentIds } from '../garden/catalogue'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { closeDlg, confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
+import { bindQuantity } from '../shell/quantity'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
@@ -74,8 +75,7 @@ export function dekoLaden(at = ''): void {
 const QUANTITY = { de: 'Menge', en: 'Quantity' }
 const TOTAL = { de: 'Gesamtpreis', en: 'Total' }
 
-/** A whole number from 1 to 99, whatever the field holds. */
-const quantity = (asked: unknown) => clamp(Math.floor(Number(asked) || 1), 1, 99)
+const MOST_AT_ONCE = 99
 
 function askHowMany(type: string): void {
   const lock = locked(type)
@@ -89,26 +89,18 @@ function askHowMany(type: string): void {
   dlg({
     title: tx(n),
     html:
-      `${miniIcon(type)}<div class="w6qty"><label for="w6-buy-qty">${tx(QUANTITY)}</label><button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="w6-buy-qty" type="number" inputmode="numeric" min="1" max="99" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></div>` +
+      `${miniIcon(type)}<div class="w6qty"><label for="w6-buy-qty">${tx(QUANTITY)}</label><button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="w6-buy-qty" type="number" inputmode="numeric" min="1" max="${MOST_AT_ONCE}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></div>` +
       `<p class="w6qty"><span>${tx(TOTAL)}</span><b id="w6-buy-total">${amount(cost)}</b></p>`,
     dismiss: false,
     btns: [
       { label: t('conf_no'), cls: 'ghost' },
       { label: t('conf_yes'), cls: 'mint', answer: 'yes', cb: () => buyDecoration(purchase, type, count) },
     ],
-    setup: dialog => {
-      const field = dialog.querySelector('input')!
-      const total = (asked: unknown) => {
-        count = quantity(asked)
-        $('#w6-buy-total')!.innerHTML = amount(cost * count)
-      }
-      field.oninput = () => total(field.value)
-      for (const button of dialog.querySelectorAll<HTMLElement>('[data-more]'))
-        button.onclick = () => {
-          total(Math.max(1, count + Number(button.dataset.more)))
-          field.value = String(count)
-        }
-    },
+    setup: dialog =>
+      bindQuantity(dialog, MOST_AT_ONCE, quantity => {
+        count = quantity
+        $('#w6-buy-total')!.innerHTML = amount(cost * quantity)
+      }),
   })
 }
 

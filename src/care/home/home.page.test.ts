@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest'
-import { testGame } from '../../surfaces/test-game'
+import { testGame, wait } from '../../surfaces/test-game'
 
 const game = testGame()
 
-const moments = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 const pet = () => game.stored().pets[0]
 const lotta = {
   id: 'a',
@@ -102,7 +101,7 @@ test('a bought wave greets once; an ill pet keeps still', async () => {
   await game.until('the wave', () => classes().includes('em_gruss'))
   await game.until('its end', () => !classes().includes('em_'))
   await game.enter({ pets: [{ ...lotta, sick: true, sickSince: Date.now() }], anim: { gruss: 1 } })
-  await moments(2600)
+  await wait(2600)
   expect(classes()).not.toContain('em_')
 })
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { HOUR } from '../../core/time'
 import { type ModeId, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -6,13 +6,6 @@ import { offlineSim } from './catch-up'
 import { grim } from './farewell'
 import { simTick } from './simulation'
 import { draws, family, NOON } from './test-family'
-
-beforeEach(() => {
-  vi.useFakeTimers()
-})
-afterEach(() => {
-  vi.useRealTimers()
-})
 
 /** Comes back at `until` after that many hours. */
 function away(mode: ModeId, hours: number, pets: Partial<PetRecord>[], until = NOON, random = draws(0.999)) {

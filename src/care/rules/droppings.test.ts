@@ -1,15 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { withRandom } from '../../core/random'
 import type { PetRecord } from '../../state/records'
 import { makePoop, poopCondition } from './droppings'
 import { draws, family, NOON } from './test-family'
-
-beforeEach(() => {
-  vi.useFakeTimers()
-})
-afterEach(() => {
-  vi.useRealTimers()
-})
 
 test.each<[string, Partial<PetRecord>, string]>([
   ['sick-soft', { sick: true, diet: 9 }, 'apple'],

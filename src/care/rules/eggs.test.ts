@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { DAY, HOUR, MIN } from '../../core/time'
 import { S } from '../../state/game-state'
 import type { InventoryEgg } from '../../state/records'
@@ -24,11 +24,7 @@ const told: string[] = []
 tell.on(({ what }) => told.push(what))
 
 beforeEach(() => {
-  vi.useFakeTimers()
   told.length = 0
-})
-afterEach(() => {
-  vi.useRealTimers()
 })
 
 const later = (ms: number) => vi.setSystemTime(Date.now() + ms)

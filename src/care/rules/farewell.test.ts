@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { DAY, HOUR, MIN } from '../../core/time'
 import { S, setState } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -15,11 +15,7 @@ let playing = false
 gameIsOpen.fill(() => playing)
 
 beforeEach(() => {
-  vi.useFakeTimers()
   playing = false
-})
-afterEach(() => {
-  vi.useRealTimers()
 })
 
 const second = (random = draws(0.999)) => random.run(simTick)

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { inWorkWin, mealNow, petNight } from './daytime'
@@ -20,12 +20,8 @@ const told: string[] = []
 tell.on(({ what }) => told.push(what))
 
 beforeEach(() => {
-  vi.useFakeTimers()
   playing = false
   told.length = 0
-})
-afterEach(() => {
-  vi.useRealTimers()
 })
 
 test.each<[string | null, Partial<PetRecord>]>([

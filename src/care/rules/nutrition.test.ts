@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { hashText } from '../../core/hash'
 import { setLanguage } from '../../core/texts'
 import { MIN } from '../../core/time'
@@ -7,11 +7,8 @@ import type { PetRecord } from '../../state/records'
 import { PetNutritionCore as core, Nutrition } from './nutrition'
 import { draws, family, NOON } from './test-family'
 
-beforeEach(() => {
-  vi.useFakeTimers()
-})
+beforeEach(() => {})
 afterEach(() => {
-  vi.useRealTimers()
   setLanguage('de')
 })
 

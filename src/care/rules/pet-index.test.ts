@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { SPECIES, SPECIES_IDS } from '../../art/species'
 import { type GameState, S } from '../../state/game-state'
 import { indexState, milestonesOf, newBadges, PetIndex } from './pet-index'
@@ -8,11 +8,9 @@ const news: string[][] = []
 newBadges.on(list => news.push(list))
 
 beforeEach(() => {
-  vi.useFakeTimers()
   family('standard', { species: 'mopsi', bondLvl: 1, weight: 900.4 })
   news.length = 0
 })
-afterEach(() => void vi.useRealTimers())
 
 const stateOf = (id: string) => PetIndex.milestones().find(stone => stone.id === id)?.state
 

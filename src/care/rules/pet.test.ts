@@ -1,16 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { DAY, HOUR } from '../../core/time'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { healPet, healState, newPet } from './pet'
 import { draws, family, NOON } from './test-family'
-
-beforeEach(() => {
-  vi.useFakeTimers()
-})
-afterEach(() => {
-  vi.useRealTimers()
-})
 
 test('a new pet draws its id and its talents, in that order', () => {
   family('standard')

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { DAY, HOUR, MIN } from '../../core/time'
 import { weather } from '../../sky/weather'
 import { type ModeId, S } from '../../state/game-state'
@@ -12,12 +12,8 @@ const told: string[] = []
 tell.on(({ what }) => told.push(what))
 
 beforeEach(() => {
-  vi.useFakeTimers()
   told.length = 0
   weather.kind = 'cloud'
-})
-afterEach(() => {
-  vi.useRealTimers()
 })
 
 /** Lives through that time second by second; no draw is low enough to do harm. */

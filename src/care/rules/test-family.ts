@@ -1,4 +1,4 @@
-import { vi } from 'vitest'
+import { afterEach, beforeEach, vi } from 'vitest'
 import { withRandom } from '../../core/random'
 import { DAY } from '../../core/time'
 import { type ModeId, S, setState } from '../../state/game-state'
@@ -8,6 +8,10 @@ import { installFields } from '../../state/test-fields'
 import { newPet } from './pet'
 
 installFields()
+
+// Time moves only when a test moves it
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
 
 /** An afternoon in May: no pet's night, no meal time, and no hour in which owls or early birds tire. */
 export const NOON = new Date(2026, 4, 12, 15).getTime()

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { cdp } from 'vitest/browser'
+import { wait } from '../../surfaces/test-game'
 import { ResetSpielstand } from './reset'
 
 const { hint, firstWarning } = ResetSpielstand
@@ -21,8 +22,6 @@ afterEach(() => {
   Object.assign(ResetSpielstand, { hint, firstWarning })
 })
 
-const moments = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
-
 /** A real mouse: only presses of a person count. */
 async function mouse(type: 'mousePressed' | 'mouseReleased'): Promise<void> {
   let { x, y } = button.getBoundingClientRect()
@@ -36,25 +35,25 @@ async function mouse(type: 'mousePressed' | 'mouseReleased'): Promise<void> {
 
 test('only a long press of a person leads to the first warning', async () => {
   button.dispatchEvent(new PointerEvent('pointerdown', { pointerId: 1 }))
-  await moments(ResetSpielstand.holdMs + 100)
+  await wait(ResetSpielstand.holdMs + 100)
   button.dispatchEvent(new PointerEvent('pointerup', { pointerId: 1 }))
   expect(calls).toEqual([])
 
   await mouse('mousePressed')
-  await moments(300)
+  await wait(300)
   await mouse('mouseReleased')
   await vi.waitFor(() => expect(calls).toEqual(['hint']))
 
   await mouse('mousePressed')
-  await moments(ResetSpielstand.holdMs + 100)
+  await wait(ResetSpielstand.holdMs + 100)
   expect(calls).toEqual(['hint'])
   await mouse('mouseReleased')
   await vi.waitFor(() => expect(calls).toEqual(['hint', 'warning']))
 
   await mouse('mousePressed')
-  await moments(ResetSpielstand.holdMs / 2)
+  await wait(ResetSpielstand.holdMs / 2)
   button.dispatchEvent(new PointerEvent('pointercancel', { pointerId: 1 }))
-  await moments(ResetSpielstand.holdMs)
+  await wait(ResetSpielstand.holdMs)
   expect(calls).toEqual(['hint', 'warning'])
   await mouse('mouseReleased')
 })
