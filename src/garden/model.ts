@@ -1,4 +1,4 @@
-import { isFiniteNumber, isPlainMap, own, type PlainMap } from '../core/numbers'
+import { hasExactly, isCount, isFiniteNumber, isPlainMap, own, type PlainMap } from '../core/numbers'
 import { addFields, ifLike, like } from '../state/fields'
 import type { GameState } from '../state/game-state'
 import {
@@ -8,15 +8,13 @@ import {
   catalog,
   contentIds,
   coopModes,
-  decorIds,
   destinations,
   dungeons,
   foods,
   newIds,
-  outfitGroups,
-  recipes,
   seedIds,
 } from './catalogue'
+import { legacyContent } from './legacy-content'
 import { MOST, positive, sum, type Tally } from './tallies'
 
 export type Marks = Record<string, true>
@@ -87,8 +85,7 @@ export const MOST_EVENTS = 192
 export const MOST_SLEEPERS = 16
 const PLOTS = 6
 
-export const isWhole = (value: unknown, most = MOST): value is number =>
-  Number.isSafeInteger(value) && (value as number) >= 0 && (value as number) <= most
+export const isWhole = (value: unknown, most = MOST): value is number => isCount(value) && value <= most
 export const isTime = (value: unknown): value is number => isWhole(value, LAST_TIME)
 const isMoment = (value: unknown) => isFiniteNumber(value) && value >= 0 && value <= LAST_TIME
 const isShortText = (value: unknown) => typeof value === 'string' && value.length <= 40
@@ -143,17 +140,13 @@ const blankLedger = (): GardenJournal => ({
   clock: 0,
 })
 
-const blankContent = (): ContentRecord => ({ schema: 1, legacy: {} })
 const noPlots = (): null[] => Array<null>(PLOTS).fill(null)
-
-const hasExactly = (value: PlainMap, keys: readonly string[]) =>
-  Object.keys(value).length === keys.length && keys.every(key => Object.hasOwn(value, key))
 
 const isMapOf = (value: unknown, fits: (key: string, entry: unknown) => boolean): value is PlainMap =>
   isPlainMap(value) && Object.entries(value).every(([key, entry]) => fits(key, entry))
 
 function ledgerIsSound(ledger: unknown): ledger is GardenJournal {
-  if (!isPlainMap(ledger) || !hasExactly(ledger, LEDGER_KEYS)) return false
+  if (!isPlainMap(ledger) || !hasExactly(ledger, ...LEDGER_KEYS)) return false
   if (ledger.schema !== 1 || !isTime(ledger.clock)) return false
   for (const name of MAP_NAMES) {
     const [ids, fits] = MAPS[name] as readonly [readonly string[], (value: unknown) => boolean]
@@ -177,7 +170,7 @@ function ledgerIsSound(ledger: unknown): ledger is GardenJournal {
 
 const contentIsSound = (content: unknown) =>
   isPlainMap(content) &&
-  hasExactly(content, ['schema', 'legacy']) &&
+  hasExactly(content, 'schema', 'legacy') &&
   content.schema === 1 &&
   isMapOf(content.legacy, (id, value) => contentIds.includes(id) && value === true)
 
@@ -323,44 +316,6 @@ export function repair(state: unknown): { parts: string[] } | null {
   return { parts }
 }
 
-/** Rounds of games that used to open content, by its place in its group. */
-const TIERS = [5, 15, 30, 60]
-
-function legacyTier(id: string): number {
-  const recipe = Object.keys(recipes).indexOf(id)
-  if (recipe >= 0) return TIERS[Math.floor(recipe / 3)]
-  const decor = decorIds.indexOf(id)
-  if (decor >= 0) return TIERS[Math.floor(decor / 2)]
-  return TIERS[Math.max(...Object.values(outfitGroups).map(group => group.indexOf(id)))]
-}
-
-function owned(state: PlainMap, id: string): boolean {
-  const map = (value: unknown): PlainMap => (isPlainMap(value) ? value : {})
-  const world = map(state.w)
-  const pets = Array.isArray(state.pets) ? state.pets : []
-  return (
-    Boolean(map(state.owned)[id] || map(state.kost)[id]) ||
-    Number(map(state.inv)[id]) > 0 ||
-    Number(map(world.inv)[id]) > 0 ||
-    pets.some(pet => isPlainMap(pet) && Array.isArray(pet.acc) && pet.acc.includes(id)) ||
-    Object.values(map(world.place)).some(
-      list => Array.isArray(list) && list.some(entry => isPlainMap(entry) && entry.t === id),
-    )
-  )
-}
-
-/** What a player had opened or owned before the garden decided it stays open. */
-function legacyContent(state: PlainMap): ContentRecord {
-  const unlocks = state.unlocks as PlainMap
-  const old = isPlainMap(unlocks.content007) ? unlocks.content007 : {}
-  const games = isPlainMap(state.stats) ? state.stats.games : 0
-  const rounds = isFiniteNumber(games) ? Math.max(0, Math.floor(games)) : 0
-  const kept = contentIds.filter(
-    id => old[id] === true || owned(state, id) || (unlocks.content042 !== 1 && rounds >= legacyTier(id)),
-  )
-  return { schema: 1, legacy: Object.fromEntries(kept.map(id => [id, true])) }
-}
-
 /** Gives a state its garden, or mends the one it has. `legacy` keeps open what an older save had. */
 export function migrate<T>(state: T, options?: { legacy?: boolean }): T {
   if (!isPlainMap(state)) throw new Error('GARDEN044_STATE')
@@ -372,7 +327,7 @@ export function migrate<T>(state: T, options?: { legacy?: boolean }): T {
   const { discovered } = unlocks.garden044
   if (!Object.hasOwn(unlocks, 'content044')) {
     const legacy = options?.legacy === true
-    unlocks.content044 = legacy ? legacyContent(map) : blankContent()
+    unlocks.content044 = { schema: 1, legacy: legacy ? legacyContent(map) : {} }
     if (legacy && map.onboarded === true) discovered.seed_magic = true
   }
   for (const id of BASIC) discovered[id] = true

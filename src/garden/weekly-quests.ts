@@ -1,4 +1,4 @@
-import { isPlainMap, own } from '../core/numbers'
+import { isPlainMap } from '../core/numbers'
 import { event } from '../core/seams'
 import type { Pair } from '../core/texts'
 import { DAY, now } from '../core/time'
@@ -120,7 +120,7 @@ function repairWeek(found: unknown): GameState['week'] {
   if (!isPlainMap(found) || typeof found.key !== 'string' || !Array.isArray(found.q)) return null
   const q = found.q.filter(isPlainMap).map(entry => {
     const id = String(entry.id)
-    const goal = own(Object.fromEntries(QUEST_DEFS.map(def => [def.id, def.goal])), id) ?? 0
+    const goal = QUEST_DEFS.find(def => def.id === id)?.goal ?? 0
     return { id, prog: Math.min(goal, Math.max(0, Number(entry.prog) || 0)), claimed: entry.claimed === true }
   })
   return { key: found.key, q: q.slice(0, 3) }

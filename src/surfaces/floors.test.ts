@@ -21,6 +21,7 @@ const FLOORS: Record<string, number> = {
   'garden/diary': 3,
   'garden/dishes': 3,
   'garden/journal': 3,
+  'garden/legacy-content': 3,
   'garden/model': 3,
   'garden/observer': 3,
   'garden/owned-gardens': 3,

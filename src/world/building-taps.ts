@@ -5,7 +5,7 @@ import { own } from '../core/numbers'
 import { draw } from '../core/random'
 import { event, slot } from '../core/seams'
 import { t, tx } from '../core/texts'
-import { now } from '../core/time'
+import { dayInWords } from '../core/time'
 import { dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { show } from '../shell/screens'
@@ -69,7 +69,7 @@ const head = (id: BuildingId) => ({
 /** One wish a day, and water for the garden with every visit. */
 export function brunnen(): { coins: number; water: Watering; already: boolean } {
   const w = wstate()!
-  const today = new Date(now()).toDateString()
+  const today = dayInWords()
   const water = waterGarden(today)
   const already = S.wellWishDay === today || w.wunsch === today
   const coins = already ? 0 : 20 + Math.floor(draw('care.world.well') * 40)
