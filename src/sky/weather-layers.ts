@@ -29,6 +29,7 @@ import { skyBand, skyPainted } from './sky'
 import { type Splashes, splashing } from './splashes'
 import { SUN } from './sun'
 import {
+  isOver,
   restoreWeather,
   rollWeather,
   type WeatherKind,
@@ -209,7 +210,7 @@ export function weatherFrame(): void {
   if (time - drawn.at < PICTURE) return
   const dt = drawn.at ? Math.min(0.12, (time - drawn.at) / 1000) : 0.016
   drawn.at = time
-  if (now() > weather.until) rollWeather()
+  if (isOver(weather.until)) rollWeather()
   drawShower(dt)
   driftOn(time)
   watchGround()

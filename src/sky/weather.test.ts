@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { withRandom } from '../core/random'
-import { MIN } from '../core/time'
+import { DAY, MIN } from '../core/time'
 import { type ModeId, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { installFields } from '../state/test-fields'
@@ -75,10 +75,11 @@ test('a weather goes on over a restart, and only a new one is announced', () => 
   restoreWeather()
   expect([weather.kind, weather.until, weather.isNew, heard[2][1]]).toEqual(['fog', until, false, false])
 
-  // What has run out, and what nobody knows, gives way to another; no rainbow follows a rain of the last visit
+  // What has run out, what a wrong clock has left behind, and what nobody knows, gives way to another; no rainbow follows a rain of the last visit
   for (const wx of [
     { k: 'rain', until: Date.now(), at: 0 },
-    { k: 'toString', until: 9e15, at: 0 },
+    { k: 'rain', until: Date.now() + 400 * DAY, at: 0 },
+    { k: 'toString', until: Date.now() + MIN, at: 0 },
   ]) {
     S.wx = wx
     weather.kind = 'sun'

@@ -3,7 +3,7 @@ import { own } from '../core/numbers'
 import { draw, ri, wpick } from '../core/random'
 import { event } from '../core/seams'
 import { t } from '../core/texts'
-import { MIN, now } from '../core/time'
+import { HOUR, MIN, now } from '../core/time'
 import { worldFx } from '../state/difficulty'
 import { addFields, ifLike } from '../state/fields'
 import { activePet, S } from '../state/game-state'
@@ -110,10 +110,13 @@ export function rollWeather(first = false): void {
   setWeather(kind)
 }
 
+/** None lasts an hour: an end that lies further ahead was written while the clock was wrong. */
+export const isOver = (until: number) => until <= now() || until > now() + HOUR
+
 /** Goes on with the weather of the last visit while it lasts, else begins with another. */
 export function restoreWeather(): void {
   const { k = '', until = 0 } = S?.wx ?? {}
-  if (!own(WXK, k) || until <= now()) {
+  if (!own(WXK, k) || isOver(until)) {
     rollWeather(true)
     return
   }

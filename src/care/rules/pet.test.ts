@@ -26,6 +26,7 @@ test.each<[string, object, object]>([
     { weight: 4000, bondLvl: 1, joy: 0, klv: 10_000 },
   ],
   ['a birth in the future', { born: NOON + DAY, stage: 'egg' }, { born: NOON, stage: 'baby' }],
+  ['a vitamin of the year after next', { vitaUntil: NOON + 400 * DAY }, { vitaUntil: NOON + DAY }],
   ['an unknown stage', { born: NOON - 6 * HOUR, stage: 'constructor' }, { stage: 'teen' }],
   [
     'a forced sleep without a reason',

@@ -118,6 +118,8 @@ export function healPet<P extends PetRecord | null | undefined>(pet: P): P {
     pet[start] = time
   }
   if (pet.poopAt > time + DAY) pet.poopAt = time
+  // A vitamin helps for a day, whatever the clock said when it was given
+  pet.vitaUntil = Math.min(numberOr(pet.vitaUntil, 0), time + DAY)
   if (!own(STAGEP, pet.stage)) pet.stage = stageFor(pet)
   if (!CARE_CALLS.includes(pet.call!)) pet.call = null
   const poops = Array.isArray(pet.poops) ? pet.poops : []
