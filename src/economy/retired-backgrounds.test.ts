@@ -24,6 +24,12 @@ test.each([
     '4650:0:0:0:0',
   ],
   [
+    'more levels than there are',
+    { w: { built: { meadow: { spiel: 4 }, winter: { spiel: 4e9 } }, place: {}, inv: {} } },
+    25_167,
+    '25157:0:0:0:0',
+  ],
+  [
     'decorations',
     {
       w: {

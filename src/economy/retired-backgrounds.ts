@@ -1,4 +1,4 @@
-import { isFiniteNumber, isPlainMap, numberOr, own, type PlainMap } from '../core/numbers'
+import { clamp, isFiniteNumber, isPlainMap, numberOr, own, type PlainMap } from '../core/numbers'
 import { addFields } from '../state/fields'
 import type { GameState } from '../state/game-state'
 import { GEB } from '../world/model/catalogue'
@@ -28,8 +28,9 @@ const MARK = 'migration063:legacy-bg'
 export const REFUND_NOTE = `${MARK}:notice:`
 const AREAS = ['hof', 'garten', 'innen']
 
+/** No building has more levels than the storage; a bent save must not have millions of them counted up. */
 const levelOf = (entry: unknown) =>
-  isFiniteNumber(entry) ? Math.max(0, Math.floor(entry)) : Number(Boolean(entry))
+  isFiniteNumber(entry) ? clamp(Math.floor(entry), 0, GEB.lager.stufen) : Number(Boolean(entry))
 
 /** What the first levels of a building have cost. */
 function paidFor(building: string, levels: number): number {

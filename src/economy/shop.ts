@@ -10,7 +10,7 @@ import { contentIds, sourceOf } from '../garden/catalogue'
 import { questEvent } from '../garden/deeds'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { dlg } from '../shell/dialog'
-import { bindQuantity, quantityOf } from '../shell/quantity'
+import { bindQuantity, quantityOf, quantityRow } from '../shell/quantity'
 import { registerScreen, show, tabInView061, tabsHint } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
@@ -209,7 +209,7 @@ export function openPurchase(id: string): boolean {
     return false
   }
   const most = mostOf(id)
-  const field = `<label class="row" for="shop-quantity">${tx(TEXTS.quantity)}<button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="shop-quantity" type="number" inputmode="numeric" min="1" max="${most}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>`
+  const field = quantityRow('shop-quantity', tx(TEXTS.quantity), most)
   const details = item.cat === 'food' ? Nutrition.effectLabel(id) : item.d ? tx(item.d) : ''
   let confirmed = false
   dlg({

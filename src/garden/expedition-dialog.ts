@@ -31,6 +31,7 @@ import { atomic } from '../state/transactions'
 import { questEvent } from './deeds'
 import { diary } from './diary'
 import {
+  away,
   comeHome,
   DESTS,
   type Destination,
@@ -47,7 +48,6 @@ const TEXTS = {
   okay: { de: 'Okay', en: 'Okay' },
 } satisfies Record<string, Pair>
 
-const away = (n: string) => tx({ de: `${n} ist gerade auf Ausflug!`, en: `${n} is out on a trip!` })
 const tired = (n: string) =>
   tx({
     de: `Dafür braucht ${n} mehr Energie (min. ${NEEDED_ENERGY}).`,

@@ -196,4 +196,6 @@ export function comeHome(state: GameState, early = expRemain() > 0): Homecoming 
   return { petId: pet.id, dest: trip.dest, recalled: early, coins, items, star, story }
 }
 
+export const away = (n: string) => tx({ de: `${n} ist gerade auf Ausflug!`, en: `${n} is out on a trip!` })
+
 export const itemName = (id: string) => tx(ITEMS[id].name)

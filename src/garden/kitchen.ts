@@ -6,6 +6,7 @@ import { LANG, type Pair, t, tx } from '../core/texts'
 import { itemIcon } from '../economy/item-icon'
 import { ITEMS } from '../economy/items'
 import { dlg } from '../shell/dialog'
+import { quantityRow } from '../shell/quantity'
 import { toast } from '../shell/toasts'
 import { S } from '../state/game-state'
 import { type Dish, recipes } from './catalogue'
@@ -97,7 +98,7 @@ function openRecipe(id: string): void {
   dlg({
     title: nameOf(id),
     html: `<div class="recipe">${itemIcon(id, 82)}<small>${contentLabel(S, id, LANG)}</small>
-      <label class="row" for="garden044-quantity">${tx(TEXTS.servings)}<button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="garden044-quantity" type="number" inputmode="numeric" min="1" max="${MOST}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>
+      ${quantityRow('garden044-quantity', tx(TEXTS.servings), MOST)}
       <div id="garden044-recipe-cost"></div><small>${tx(TEXTS.note)}</small></div>`,
     btns: [
       { label: tx(TEXTS.back), cls: 'ghost', keep: true, cb: () => openKitchen() },

@@ -20,6 +20,7 @@ import { toast } from '../shell/toasts'
 import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { curW } from '../world/model/world-state'
+import { away } from './expeditions'
 import { drawPhoto, FORMATS, type Format, LONGEST_TEXT, type Shot } from './photo-picture'
 import './photo-studio.css'
 
@@ -63,7 +64,6 @@ const TEXTS = {
   notShared: { de: 'Foto konnte nicht geteilt werden.', en: 'Photo could not be shared.' },
 } satisfies Record<string, Pair>
 
-const away = (n: string) => tx({ de: `${n} ist gerade auf Ausflug!`, en: `${n} is out on a trip!` })
 const savedTo = (album: string) => tx({ de: `Gespeichert in ${album}.`, en: `Saved to ${album}.` })
 
 const none = ['none', { de: 'Ohne', en: 'None' }] as [string, Pair]
