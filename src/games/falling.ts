@@ -2,7 +2,7 @@ import { starPath } from '../art/star'
 import { springStep } from '../core/motion'
 import { clamp } from '../core/numbers'
 import type { Falling } from './rewards'
-import { drawSprite } from './sprites'
+import { drawPicture, drawSprite } from './sprites'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -159,7 +159,7 @@ export function drawCarried(
   const high = wide * (pet.height / pet.width)
   const hop = Math.max(0, -squash[0]) * 0.9 * width
   ctx.rotate(0.25 * lean[0])
-  ctx.drawImage(pet, -wide / 2, -0.34 * width - high * 0.86 - hop, wide, high)
+  drawPicture(ctx, pet, -wide / 2, -0.34 * width - high * 0.86 - hop, wide, high)
 }
 
 export function drawBasket(ctx: Ctx, width: number): void {

@@ -2,6 +2,7 @@ import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { wantsLessMotion } from '../core/motion'
 import { frameOf } from './pet-pictures'
+import { drawPicture } from './sprites'
 import { prepared } from './svg-image'
 
 type Ctx = CanvasRenderingContext2D
@@ -31,10 +32,19 @@ export interface Pose {
   maxWidth?: number
 }
 
-/** The pictures of one pet in motion, and where in them it is painted. */
+interface Bounds {
+  x: number
+  y: number
+  w: number
+  h: number
+}
+
+/** The pictures of one pet in motion, cut to what is painted, and where in the whole frame each of them lies. */
 export interface Bank {
   frames: HTMLCanvasElement[]
-  bounds: { x: number; y: number; w: number; h: number } | null
+  places: Bounds[]
+  /** The place of the standing pet. */
+  bounds: Bounds | null
 }
 
 const STRIDE = 8
@@ -92,8 +102,8 @@ function commonFrame(poses: string[]): string {
   return [(left + right - wide) / 2, bottom - high, wide, high].join(' ')
 }
 
-/** Where the standing pet is painted. */
-function paintedBounds(picture: HTMLCanvasElement): Bank['bounds'] {
+/** Where a pet is painted. */
+function paintedBounds(picture: HTMLCanvasElement): Bounds | null {
   const { data } = picture.getContext('2d')!.getImageData(0, 0, WIDTH, HEIGHT)
   let [left, top, right, bottom] = [WIDTH, HEIGHT, -1, -1]
   for (let at = 3, i = 0; at < data.length; at += 4, i++) {
@@ -106,6 +116,13 @@ function paintedBounds(picture: HTMLCanvasElement): Bank['bounds'] {
     bottom = y
   }
   return right < 0 ? null : { x: left, y: top, w: right - left + 1, h: bottom - top + 1 }
+}
+
+/** Only what is painted is worth turning. */
+function cut(whole: HTMLCanvasElement, { x, y, w, h }: Bounds): HTMLCanvasElement {
+  const picture = Object.assign(document.createElement('canvas'), { width: w, height: h })
+  picture.getContext('2d')!.drawImage(whole, -x, -y)
+  return picture
 }
 
 /** By looks; the oldest go first. */
@@ -122,8 +139,11 @@ async function fill(bank: Bank, looks: Looks): Promise<void> {
   for (const [i, pose] of poses.entries()) {
     const whole = await PetArt.inline(pose.replace(/viewBox="[^"]*"/, `viewBox="${frame}"`))
     const picture = await prepared(whole, WIDTH, HEIGHT)
-    bank.bounds ??= paintedBounds(picture)
-    bank.frames[i] = picture
+    const at = paintedBounds(picture)
+    if (!at) continue
+    bank.bounds ??= at
+    bank.places[i] = at
+    bank.frames[i] = cut(picture, at)
   }
 }
 
@@ -135,7 +155,7 @@ export function prepareGait(roster: readonly Looks[]): void {
     const key = JSON.stringify(seen)
     const known = banks.get(key)
     if (known) return known
-    const bank: Bank = { frames: [], bounds: null }
+    const bank: Bank = { frames: [], places: [], bounds: null }
     banks.set(key, bank)
     if (banks.size > MOST_BANKS) banks.delete(banks.keys().next().value!)
     fill(bank, seen).catch(error => {
@@ -164,19 +184,23 @@ export function drawGait(
   pose: Pose,
 ): boolean {
   const bank = seats[seat]
-  const picture = bank?.frames[frameFor(pose)] ?? bank?.frames[0]
+  const wanted = frameFor(pose)
+  const frame = bank?.frames[wanted] ? wanted : 0
+  const picture = bank?.frames[frame]
   if (!picture || !bank.bounds) return false
+  const at = bank.places[frame]
   const { x: left, y: top, w, h } = bank.bounds
   const scale = Math.min(height / h, (pose.maxWidth ?? Number.POSITIVE_INFINITY) / w)
   ctx.save()
   ctx.translate(x, footY)
   if (pose.facing === -1) ctx.scale(-1, 1)
-  ctx.drawImage(
+  drawPicture(
+    ctx,
     picture,
-    -(left + w / 2) * scale,
-    -(top + h) * scale,
-    picture.width * scale,
-    picture.height * scale,
+    (at.x - left - w / 2) * scale,
+    (at.y - top - h) * scale,
+    at.w * scale,
+    at.h * scale,
   )
   ctx.restore()
   return true

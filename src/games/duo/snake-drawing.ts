@@ -4,7 +4,7 @@ import { wantsLessMotion } from '../../core/motion'
 import { clamp, lerp } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import type { GameRun } from '../run'
-import { drawPrepared, drawSprite } from '../sprites'
+import { drawPicture, drawPrepared, drawSprite } from '../sprites'
 import { drawPlace, unitOf } from './room-drawing'
 import { writeStatus } from './room-games'
 import type { SnakeLook } from './snake'
@@ -183,7 +183,7 @@ function drawHead(ctx: Ctx, s: SnakeState, look: SnakeLook, [x, y]: Cell, cell: 
   ctx.translate((x + 0.5) * cell, (y + 0.5) * cell)
   ctx.rotate(s.dir === 1 ? 0.055 : s.dir === 3 ? -0.055 : 0)
   ctx.scale(1 + 0.8 * squash, 1 - 0.6 * squash)
-  if (picture) ctx.drawImage(picture, -size / 2, -size / 2, size, size)
+  if (picture) drawPicture(ctx, picture, -size / 2, -size / 2, size, size)
   else {
     ctx.fillStyle = SKIN.edge
     ctx.beginPath()

@@ -8,7 +8,7 @@ import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
-import { drawSprite } from '../sprites'
+import { drawPicture, drawSprite } from '../sprites'
 import { COLOURS, drawCounter, drawGauge, drawScores, drawTarget } from './throwing-booth-props'
 import { type Aim, type Booth, fly, LX, LY, launch, R } from './throwing-booth-rules'
 
@@ -185,7 +185,7 @@ function drawThrower(ctx: Ctx, run: GameRun<Booth>, W: number, H: number): void 
     ctx.scale(1 + 0.6 * squash, 1 - squash)
     ctx.translate(0, -high / 2)
   }
-  if (picture) ctx.drawImage(picture, -wide / 2, -high / 2, wide, high)
+  if (picture) drawPicture(ctx, picture, -wide / 2, -high / 2, wide, high)
   else {
     ctx.fillStyle = look.gpal.sky
     ctx.beginPath()
@@ -224,7 +224,7 @@ function drawHandOver(ctx: Ctx, W: number, H: number): void {
   const wide = Math.min(0.4 * W, 0.34 * H)
   const hop = Math.abs(Math.sin(time * 7)) * 0.12 * wide
   const rival = faceOf(1, 'excited')
-  if (rival) ctx.drawImage(rival, W / 2 - wide / 2, 0.44 * H - 1.1 * wide - hop, wide, 1.075 * wide)
+  if (rival) drawPicture(ctx, rival, W / 2 - wide / 2, 0.44 * H - 1.1 * wide - hop, wide, 1.075 * wide)
   drawGameHud004(ctx, t('uno_pass', { n: t('p2') }), W / 2, 0.46 * H, font, gpal)
   drawGameHud004(ctx, t('wb_tap'), W / 2, 0.46 * H + 2.1 * font, 0.8 * font, gpal)
 }

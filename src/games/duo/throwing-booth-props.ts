@@ -3,7 +3,7 @@ import { t } from '../../core/texts'
 import { canvasUnit } from '../canvas'
 import { drawGameHud004, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
-import { drawPrepared, drawSprite } from '../sprites'
+import { drawPicture, drawPrepared, drawSprite } from '../sprites'
 import { type Booth, R, THROWS, type Turn } from './throwing-booth-rules'
 
 type Ctx = CanvasRenderingContext2D
@@ -154,7 +154,7 @@ export function drawScores(
       ctx.stroke()
     }
     const y = top + height / 2
-    if (face) ctx.drawImage(face, left + 0.12 * cell, y - 0.62 * cell, 1.15 * cell, 1.24 * cell)
+    if (face) drawPicture(ctx, face, left + 0.12 * cell, y - 0.62 * cell, 1.15 * cell, 1.24 * cell)
     for (let i = 0; i < THROWS; i++) {
       const x = left + (1.85 + 0.95 * i) * cell
       if (dists[i] === undefined) {

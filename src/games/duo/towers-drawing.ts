@@ -8,6 +8,7 @@ import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
+import { drawPicture } from '../sprites'
 import { ownSide } from './pack'
 import { drawStitches } from './pack-drawing'
 import { BH, type Drop, type TowerBlock, type TowerLane, type TowerState, W0 } from './towers-rules'
@@ -226,7 +227,7 @@ function drawBuilder(ctx: Ctx, run: GameRun<TowerState>, side: Side, W: number, 
   ctx.save()
   ctx.translate(x * W, (0.985 - hop * 0.2) * H)
   ctx.scale(1 + squash, 1 - squash)
-  ctx.drawImage(picture, -wide / 2, -high, wide, high)
+  drawPicture(ctx, picture, -wide / 2, -high, wide, high)
   ctx.restore()
 }
 

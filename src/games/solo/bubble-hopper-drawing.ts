@@ -5,7 +5,7 @@ import { drawGameBackdrop } from '../backdrops'
 import { drawGameHud004 } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
-import { drawPrepared, drawSprite } from '../sprites'
+import { drawPicture, drawPrepared, drawSprite } from '../sprites'
 import { drawWayArrow } from '../way-arrows'
 import type { BubbleHopper, Pillar } from './bubble-hopper'
 
@@ -81,7 +81,7 @@ function drawPet(ctx: Ctx, run: GameRun<BubbleHopper>, W: number, H: number): vo
   ctx.translate(PET_X * W, y * H)
   if (started) ctx.rotate(clamp(vy * 0.5, -0.4, 0.5))
   ctx.scale(1 + look.squash[0], 1 - look.squash[0])
-  if (pet) ctx.drawImage(pet, -size / 2, -size * 0.56, size, size * 1.075)
+  if (pet) drawPicture(ctx, pet, -size / 2, -size * 0.56, size, size * 1.075)
   const around = size * 1.36
   if (!look.burst && !drawSprite(ctx, 'game-prop-bubble', -around / 2, -around / 2, around, around)) {
     ctx.strokeStyle = '#DFF4FF'
