@@ -248,6 +248,8 @@ export function beginWeather(): void {
   $('#decor')?.before(layer('wxground'))
   $('#poops')?.before(layer('wx'))
   stage.append(layer('wx-flash'))
+  // The sky was painted before there was weather
+  shade()
   restoreWeather()
 }
 
