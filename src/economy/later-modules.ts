@@ -3,6 +3,7 @@ import * as giftDialog from './gift-dialog'
 import * as oneTimeNotices from './one-time-notices'
 import * as shop from './shop'
 import * as sideExperience from './side-experience'
+import * as toyPlay from './toy-play'
 
 /** What can wait until the first picture is there. */
-export const modules: Module[] = [giftDialog, oneTimeNotices, shop, sideExperience]
+export const modules: Module[] = [giftDialog, oneTimeNotices, shop, sideExperience, toyPlay]

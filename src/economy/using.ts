@@ -21,6 +21,7 @@ import { reise } from '../world/travel'
 import { ITEMS } from './items'
 import { isTooSmallFor, regionOf, wear } from './outfits'
 import { TRIP_BG } from './retired-backgrounds'
+import { playWithToy } from './toy-play'
 
 const TEXTS = {
   teen: { de: 'Kostüme passen erst ab Teenager.', en: 'Costumes fit from teen stage.' },
@@ -91,6 +92,7 @@ function play(id: string): void {
   show('home')
   setTransient(brushed ? 'happy' : 'excited', 1400)
   squish()
+  playWithToy(id)
   floatOverPet([ic('joy'), ic('fxsparkle')], 3, 140, 20, 60, 30)
 }
 
