@@ -60,3 +60,12 @@ test('a capsule is paid and kept before it opens', async () => {
   await answer()
   await game.shown('[data-pull="1"]:disabled')
 })
+
+test('the pet is seen playing with its ball, and no ball stays behind', async () => {
+  await visit('toys', { owned: { ball: 1 } })
+  await game.press(await at('ball'))
+  const ball = await game.shown(
+    '#scr-home.on #homefx [data-toy=ball] svg, #scr-home.on #homefx [data-toy=ball] img',
+  )
+  await game.until('the end of the game', () => !ball.isConnected)
+})

@@ -14,7 +14,8 @@ import {
   visitStateShapeOk,
   wildVisitPool,
 } from '../care/rules/visit'
-import { $, esc } from '../core/dom'
+import { $, esc, h } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { draw, pick, ri } from '../core/random'
 import { LANG, type Pair, tx } from '../core/texts'
 import { fmtDur, HOUR, now } from '../core/time'
@@ -22,7 +23,7 @@ import { diary } from '../garden/diary'
 import { tripEnded } from '../garden/expedition-dialog'
 import { homeDrawn } from '../shell/home-refresh'
 import { confetti, floaty } from '../shell/particles'
-import { bubble } from '../shell/speech-bubble'
+import { ZibboPlayerText007 } from '../shell/player-text'
 import { cameBack } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
@@ -64,11 +65,38 @@ export function startVisit(guest: Guest, friend: boolean): boolean {
     confetti(50)
   }
   toast(arrived(esc(n)), 'heart')
+  arrives = true
   renderVisitor(true)
   return true
 }
 
 let drawn = ''
+/** Nobody has seen the guest come yet. */
+let arrives = false
+let leaving: Animation | null = null
+
+/** A guest hops in from the side, and away again; the last step of the way comes first. */
+function hopIn(element: HTMLElement, direction: PlaybackDirection = 'normal'): Animation {
+  const steps = [4, 3, 2, 1].flatMap(left => [
+    { translate: `${left * 45}% 0`, easing: 'ease-out' },
+    { translate: `${left * 45 - 22}% -16%`, easing: 'ease-in' },
+  ])
+  return element.animate([...steps, { translate: '0 0' }], { duration: 1500, direction, fill: 'backwards' })
+}
+
+function letGo(element: HTMLElement): void {
+  if (leaving || !drawn) return
+  if (S.visit || scr !== 'home' || wantsLessMotion()) {
+    clearVisitorDom(element)
+    return
+  }
+  element.classList.add('leaves')
+  leaving = hopIn(element, 'reverse')
+  leaving.onfinish = () => {
+    leaving = null
+    clearVisitorDom(element)
+  }
+}
 
 function clearVisitorDom(element: HTMLElement): void {
   if (!drawn) return
@@ -95,11 +123,20 @@ export function cleanupVisitorState(showGone: boolean): boolean {
   return !visit || scr !== 'home'
 }
 
+/** The guest's words stand over the guest, not over the own pet. */
+function say(element: HTMLElement, line: string): void {
+  element.querySelector('q')?.remove()
+  const words = h('q')
+  words.textContent = ZibboPlayerText007(line)
+  element.append(words)
+  setTimeout(() => words.remove(), 2200)
+}
+
 function greet({ sp }: Visit, element: HTMLElement): void {
   const { left, width, top } = element.getBoundingClientRect()
   voice(sp, 'happy')
   const lines = speechLines(sp, LANG)
-  if (lines.length) bubble(pick(lines), 2200)
+  if (lines.length) say(element, pick(lines))
   floaty(ic('fxheartbang'), left + width / 2, top + 10)
 }
 
@@ -107,9 +144,12 @@ export function renderVisitor(force = false): void {
   const element = $('#visitorwrap')
   if (!element) return
   if (cleanupVisitorState(true)) {
-    clearVisitorDom(element)
+    letGo(element)
     return
   }
+  leaving?.cancel()
+  leaving = null
+  element.classList.remove('leaves')
   const visit = S.visit!
   const { type, sp, st, f, g, a, until } = visit
   const words = [tx(TEXTS[type]), remaining(fmtDur(Math.max(0, until - now())))]
@@ -119,6 +159,8 @@ export function renderVisitor(force = false): void {
     const pet = petSVG({ species: sp, stage: st, form: f, gold: g, acc: a, emotion: 'happy', uid: 'vis' })
     element.innerHTML = `${pet}<p><b></b><small></small></p>`
     element.onpointerdown = () => greet(visit, element)
+    if (arrives && !wantsLessMotion()) hopIn(element)
+    arrives = false
   }
   element.dataset.visitType = type
   element.setAttribute('aria-label', words.join(' · '))

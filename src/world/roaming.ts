@@ -15,7 +15,7 @@ import { idleOK, sceneBegan, sceneEnded, stage } from '../sky/idle/scenes'
 import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { isAway } from './away'
-import type { Point } from './model/geometry'
+import { GEO, type Point } from './model/geometry'
 import { curA, curW, wstate } from './model/world-state'
 import { roomLayout } from './scene/room-layout'
 import { ANKER, type Footprint, isClear, nextAnchor } from './ways'
@@ -162,6 +162,17 @@ function comeIn(): void {
   stand(ri(400, 900), anchors()[0])
 }
 
+/** A guest keeps its place: the pet stands beside it, never on it. */
+function besideGuest(points: readonly Point[]): readonly Point[] {
+  const guest = $('#visitorwrap:not(:empty)')?.getBoundingClientRect()
+  const around = $('#stage')?.getBoundingClientRect()
+  if (!guest?.width || !around?.width) return points
+  const unit = around.width / GEO.w
+  const middle = GEO.x0 + (guest.left + guest.width / 2 - around.left) / unit
+  const near = guest.width / unit / 2 + roam.footprint.bodyRx
+  return points.filter(({ x }) => Math.abs(x - middle) >= near)
+}
+
 function stroll(): void {
   const time = now()
   if (roam.st === 'walk') {
@@ -169,7 +180,7 @@ function stroll(): void {
     if (time >= roam.t0 + roam.dur) stand(ri(1200, 2600))
   } else if (time >= roam.until) {
     const from = { x: roam.kx, y: roam.ky }
-    const to = nextAnchor(anchors(), from, (a, b) => isClear(a, b, roam.footprint))
+    const to = nextAnchor(besideGuest(anchors()), from, (a, b) => isClear(a, b, roam.footprint))
     // Whoever led it before has forgotten it
     if (roam.owner !== 'scene-route') roam.owner = ''
     if (to) setOut(to, strollTime(from, to), 3)
