@@ -43,12 +43,13 @@ function lay(run: GameRun<CardsState>, given: Partial<CardsState>): void {
 const myTurn = ({ data }: GameRun<CardsState>) => data.cur === 0 && !data.actionLock && data.turnRunning
 
 /** The left rim of a card is free, whatever covers the rest. */
-async function pressCard(index: number): Promise<void> {
+async function pressCard(index: number, below = 0): Promise<void> {
   const hand = root()!.querySelector('.card-own-hand')!
   const slide = () => hand.getAnimations({ subtree: true }).some(motion => 'transitionProperty' in motion)
   await game.until('the cards at rest', () => !root()!.querySelector('.flying-card') && !slide())
   const { width } = hand.querySelector(`[data-ci="${index}"]`)!.getBoundingClientRect()
-  await game.drum(`[data-ci="${index}"]`, 1, 50, 12 - width / 2)
+  const scale = game.frame.getBoundingClientRect().width / game.frame.offsetWidth
+  await game.drum(`[data-ci="${index}"]`, 1, 50, scale * (12 - width / 2), scale * below)
 }
 
 test('a whole match by touch: refused, wished, answered, won and paid', async () => {
@@ -80,6 +81,20 @@ test('a whole match by touch: refused, wished, answered, won and paid', async ()
   await pressCard(0)
   await game.shown('.game-result #g-ag')
   expect([run.win, page().S.coins, page().S.stats.games]).toEqual([true, 108, 1])
+})
+
+test('on a lying phone the finger that plays a card chooses no colour with it', async () => {
+  const run = await sitDown()
+  const lying = { width: '800px', height: '360px', transform: 'scale(0.5)', transformOrigin: '0 0' }
+  Object.assign(game.frame.style, lying)
+  await game.shown('.card-table.wide')
+  const star: Card = { c: 'w', v: '★' }
+  lay(run, { hands: [[star, ...run.data.hands[0].slice(1)], run.data.hands[1]] })
+  // Where the colours come up
+  await pressCard(0, -30)
+  await game.press('.passcard [data-wc=y]')
+  await game.until('the wish', () => run.data.moves === 1)
+  expect(run.data.wish).toBe('y')
 })
 
 test('in a room of four the host decides, and everybody sees who has finished', async () => {

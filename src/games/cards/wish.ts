@@ -20,8 +20,15 @@ export function chooseColour(
     { cls: 'passcard', role: 'group', 'aria-label': t('uno_wish'), 'data-turn': turnId },
     `<h2>${t('uno_wish')}</h2><div>${colours.join('')}</div>`,
   )
+  // The finger that has played the card still sends its click, and may lie on a colour by now
+  let touched = false
+  chooser.onpointerdown = () => {
+    touched = true
+  }
   for (const button of chooser.querySelectorAll<HTMLElement>('[data-wc]')) {
-    button.onclick = () => choose(button.dataset.wc as Colour)
+    button.onclick = ({ detail }) => {
+      if (touched || !detail) choose(button.dataset.wc as Colour)
+    }
   }
   table.append(chooser)
   chooser.querySelector('button')!.focus({ preventScroll: true })
