@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { testGame } from '../surfaces/test-game'
+import { testGame, wait } from '../surfaces/test-game'
 
 const game = testGame()
 
@@ -21,7 +21,7 @@ test('a new pet is introduced until it has its name', async () => {
   await game.until('the name', () => game.stored().pets[0].name === 'Krümel')
   await game.tap('#nav-family')
   await game.tap('#nav-home')
-  await new Promise(resolve => setTimeout(resolve, 900))
+  await wait(900)
   expect(game.page().querySelector('#ovl.on')).toBeNull()
 })
 
@@ -32,7 +32,7 @@ test('the nest lies still while a tapped egg answers', async () => {
   const overlay = game.page().querySelector('#ovl')!
   await game.until('a free page', () => !overlay.checkVisibility({ visibilityProperty: true }))
   await game.page().fonts.ready
-  await new Promise(resolve => setTimeout(resolve, 300))
+  await wait(300)
   const before = high()
   await game.press('#bp-egg')
   await game.until('the answer', () => /Geduld/.test(game.page().querySelector('#bp-hint')!.textContent))

@@ -63,7 +63,7 @@ const lying = {
 
 let visits = 0
 
-function spots({ most, width: [share, least, widest], vary, flat, gap }: Lying, ground: FreeGround) {
+function spots({ most, width: [share, least, widest], vary, flat, gap, wet }: Lying, ground: FreeGround) {
   const random = seeded(lying.seed)
   const base = clamp($('#stage')!.clientWidth * share, least, widest)
   const placed: Spot[] = []
@@ -80,7 +80,8 @@ function spots({ most, width: [share, least, widest], vary, flat, gap }: Lying, 
     }
   }
   const glints: Point[] = []
-  while (most === DRIFTS.most && glints.length < MOST_GLINTS) {
+  // Snow glitters
+  while (!wet && glints.length < MOST_GLINTS) {
     const point = findPlace(ground, random, 2, 2)
     if (!point) break
     glints.push(point)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { GameState } from '../state/game-state'
-import { testGame } from './test-game'
+import { testGame, wait } from './test-game'
 
 const game = testGame()
 
@@ -60,6 +60,6 @@ test('behind the profiles no pet lives on', async () => {
   await game.shown('[data-profile-slot="0"]')
   const state = game.debug('S') as { lastSeen: number }
   const before = state.lastSeen
-  await new Promise(resolve => setTimeout(resolve, 2500))
+  await wait(2500)
   expect(state.lastSeen).toBe(before)
 })

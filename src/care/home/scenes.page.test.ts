@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { testGame } from '../../surfaces/test-game'
+import { testGame, wait } from '../../surfaces/test-game'
 
 const game = testGame()
 
@@ -58,7 +58,7 @@ test('what a tall pet says on a low page stays on the page', async () => {
   await openDock()
   await game.tap('#dock.show [data-a=cuddle]')
   const bubble = await game.shown('#bubble.on')
-  await new Promise(resolve => setTimeout(resolve, 500))
+  await wait(500)
   const { top, left, right } = bubble.getBoundingClientRect()
   expect(Math.min(top, left)).toBeGreaterThanOrEqual(0)
   expect(right).toBeLessThanOrEqual(800)
@@ -76,7 +76,7 @@ test('on a lying phone the notice about the shadow cloud leaves the pet in sight
 
 test('under a closed laptop lid time goes on, and the pet is greeted with it', async () => {
   await game.enter({ pets: [lotta] })
-  await new Promise(resolve => setTimeout(resolve, 1200))
+  await wait(1200)
   const { Date: clock } = game.frame.contentWindow as unknown as typeof globalThis
   const awake = clock.now
   clock.now = () => awake() + 3 * HOUR
@@ -98,7 +98,7 @@ test('no dropping lies over the care buttons', async () => {
     ],
   })
   await openDock()
-  await new Promise(resolve => setTimeout(resolve, 500))
+  await wait(500)
   const covered = [...game.page().querySelectorAll('#dock button')].filter(button => {
     const { left, top, width, height } = button.getBoundingClientRect()
     return [0.2, 0.5, 0.8].some(at => {
