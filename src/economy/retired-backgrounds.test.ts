@@ -25,7 +25,7 @@ test.each([
   ],
   [
     'more levels than there are',
-    { w: { built: { meadow: { spiel: 4 }, winter: { spiel: 4e9 } }, place: {}, inv: {} } },
+    { w: { built: { meadow: { spiel: 1e10 }, winter: { spiel: 1e10 } }, place: {}, inv: {} } },
     25_167,
     '25157:0:0:0:0',
   ],

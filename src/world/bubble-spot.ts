@@ -100,6 +100,18 @@ function answersMiddle(around: Surroundings, { w, h }: Size, high: number): numb
   return clamp((pet.left + pet.right) / 2, from, Math.max(from, to))
 }
 
+/** Raises a bubble until its answers fit between it and the pet; the less room there is, the closer they stand. */
+function aboveAnswers(around: Surroundings, low: number, h: number, highest: number) {
+  const { stage, pet, answers } = around
+  const least = (distance: number) => pet.high - 8 + distance + answers!.h
+  const top = Math.max(4, stage.h - h - 1)
+  if (low >= least(10)) return { low, gap: 10, over: false }
+  if (low >= least(4)) return { low: Math.max(low, Math.min(least(10), highest - h)), gap: 4, over: false }
+  if (least(4) <= top) return { low: least(4), gap: 4, over: true }
+  if (barsAcross(around)) return { low, gap: 4, over: false }
+  return { low: Math.max(low, Math.min(least(2), top)), gap: 2, over: false }
+}
+
 /** The free place for the speech bubble that lies nearest to the pet. */
 export function bubbleSpot(around: Surroundings): Spot {
   const { stage, pet, answers, places, care } = around
@@ -153,19 +165,9 @@ export function bubbleSpot(around: Surroundings): Spot {
 
   let gap = 10
   if (answers && !under && !split) {
-    const least = (distance: number) => pet.high - 8 + distance + qh
-    if (low < least(10)) {
-      gap = 4
-      const top = Math.max(4, stage.h - h - 1)
-      if (low >= least(4)) low = Math.max(low, Math.min(least(10), highest - h))
-      else if (least(4) <= top) {
-        low = least(4)
-        over = true
-      } else if (!across) {
-        gap = 2
-        low = Math.max(low, Math.min(least(2), top))
-      }
-    }
+    const raised = aboveAnswers(around, low, h, highest)
+    ;({ low, gap } = raised)
+    over ||= raised.over
   }
   const covered = (at: number) =>
     places.filter(
