@@ -1,3 +1,4 @@
+import { eggSVG } from '../art/eggs'
 import { eggReveal } from '../art/hatch-light'
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
@@ -129,9 +130,15 @@ export function doHatch(egg: InventoryEgg): PetRecord | undefined {
   if (pet.gold) {
     setTimeout(() => toast(t('gold_hatch', { s: tx(SPECIES[pet.species].name) }), 'star'), 900)
   }
-  introduce(pet)
+  introduce(pet, egg)
   return pet
 }
+
+/** The open shell in which the new pet still sits; its halves fall to both sides. */
+const openShell = ({ type, placedAt }: InventoryEgg) =>
+  ['left', 'right']
+    .map(side => `<div class="hatch-shell ${side}">${eggSVG(type, 0, `shell-${side}`, placedAt)}</div>`)
+    .join('')
 
 /** What the new pet can do in a fight. */
 function fightLine({ species, klv, tal }: PetRecord): string {
@@ -183,7 +190,7 @@ function makeActive(id: string, offered: boolean): void {
 }
 
 /** The new pet in its light, with a place for its name. */
-function introduce(pet: PetRecord): void {
+function introduce(pet: PetRecord, egg?: InventoryEgg): void {
   const { id, species, stage, gold } = pet
   const row = SPECIES[species]
   const offered = Boolean(pet._offerActive)
@@ -192,7 +199,7 @@ function introduce(pet: PetRecord): void {
   const drawing = petSVG({ species, stage, emotion: 'excited', gold, uid: 'hatch004' })
   dlg({
     title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
-    html: `<div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}</div></div>${rarityPill(row.rar)}${fightLine(pet)}<p class="dlg-text">${tx(row.desc)}</p>
+    html: `<div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}${egg ? openShell(egg) : ''}</div></div>${rarityPill(row.rar)}${fightLine(pet)}<p class="dlg-text">${tx(row.desc)}</p>
       <input id="nameinp" maxlength="14" enterkeyhint="done" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
       ${locked ? `<p class="dlg-text">${t('pet_activate_wait', { t: fmtDur(locked) })}</p>` : ''}`,
     dismiss: false,
