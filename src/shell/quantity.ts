@@ -1,8 +1,9 @@
 import { clamp } from '../core/numbers'
+import './quantity.css'
 
 /** The row in which a dialog asks how many. */
 export const quantityRow = (id: string, words: string, most: number) =>
-  `<label class="row" for="${id}">${words}<button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="${id}" type="number" inputmode="numeric" min="1" max="${most}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>`
+  `<label class="quantity" for="${id}"><span>${words}</span><button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="${id}" type="number" inputmode="numeric" min="1" max="${most}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>`
 
 /** A whole number from 1 to `most`, whatever the field holds. */
 export const quantityOf = (field: HTMLInputElement | null, most: number) =>

@@ -9,7 +9,7 @@ import { contentIds } from '../garden/catalogue'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { closeDlg, confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
-import { bindQuantity } from '../shell/quantity'
+import { bindQuantity, quantityRow } from '../shell/quantity'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
@@ -89,7 +89,7 @@ function askHowMany(type: string): void {
   dlg({
     title: tx(n),
     html:
-      `${miniIcon(type)}<div class="w6qty"><label for="w6-buy-qty">${tx(QUANTITY)}</label><button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="w6-buy-qty" type="number" inputmode="numeric" min="1" max="${MOST_AT_ONCE}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></div>` +
+      `${miniIcon(type)}${quantityRow('w6-buy-qty', tx(QUANTITY), MOST_AT_ONCE)}` +
       `<p class="w6qty"><span>${tx(TOTAL)}</span><b id="w6-buy-total">${amount(cost)}</b></p>`,
     dismiss: false,
     btns: [
