@@ -125,14 +125,23 @@ function furniture(of: string, part: Piece, name: string, place: Furniture, acti
 const lampLight = ({ anchors: { lampe }, box }: RoomLayout, { mainOpacity }: HouseLight) =>
   `<g class="w6nightlamp" data-house-main-light="true" opacity="${mainOpacity}"><ellipse cx="${d2(lampe.x)}" cy="${d2(lampe.y - 0.8 * lampe.h)}" rx="${d2(45 * box.s)}" ry="${d2(34 * box.s)}" fill="#ffe3a1" opacity="0.25"/></g>`
 
-/** The warm haze about a lamp that burns. */
-const lampGlow = ({ anchors: { lampe }, box }: RoomLayout, { mainOpacity }: HouseLight) =>
-  `<g class="nightglow" opacity="${mainOpacity}"><radialGradient id="lampglow"><stop stop-color="#ffbe74" stop-opacity=".34"/><stop offset=".4" stop-color="#e8935a" stop-opacity=".13"/><stop offset="1" stop-color="#c9705a" stop-opacity="0"/></radialGradient><circle cx="${d2(lampe.x)}" cy="${d2(lampe.y - 0.8 * lampe.h)}" r="${d2(0.85 * Math.max(box.w, box.h * 0.6))}" fill="url(#lampglow)"/></g>`
-
-/** What the light leaves of a room's colours, from its middle to the far corners. */
-const LAMPLIGHT: Partial<Record<HouseLight['state'], readonly string[]>> = {
-  'night-on': ['#fff8ea', '#fde3bd', '#d2b19b', '#8c81a2'],
-  'sleep-dim': ['#fff2dc', '#ecd2ba', '#b9a8c0', '#958bb4'],
+/**
+ * What the light lays over a room, from its middle to the far corners: warm haze, then ever deeper shade. Plain
+ * colours, since blended ones cost a phone nearly twice as much in every picture.
+ */
+const LAMPLIGHT: Partial<Record<HouseLight['state'], readonly (readonly [string, number])[]>> = {
+  'night-on': [
+    ['#ffe0a0', 0.36],
+    ['#ffb25e', 0.2],
+    ['#7d3f2c', 0.28],
+    ['#221a3e', 0.56],
+  ],
+  'sleep-dim': [
+    ['#ffdfa4', 0.2],
+    ['#b07058', 0.14],
+    ['#33254a', 0.3],
+    ['#1a1838', 0.5],
+  ],
 }
 
 /** The lamp lights the room in the evening; while somebody sleeps, a small light at the bed does. */
@@ -143,7 +152,10 @@ function lamplight(
 ): string {
   const tones = LAMPLIGHT[state]
   if (!tones) return ''
-  const stops = tones.map((tone, i) => `<stop offset="${[0, 0.22, 0.55, 1][i]}" stop-color="${tone}"/>`)
+  const stops = tones.map(
+    ([tone, opacity], i) =>
+      `<stop offset="${[0, 0.2, 0.5, 1][i]}" stop-color="${tone}" stop-opacity="${opacity}"/>`,
+  )
   const sleeper = beds.find(({ sleeping }) => sleeping)?.anchor
   const [x, y] = sleeper ? [sleeper.x, sleeper.y] : [lampe.x, lampe.y - 0.8 * lampe.h]
   const r = (sleeper ? 0.9 : 1.25) * Math.max(box.w, box.h * 0.6)
@@ -215,6 +227,6 @@ export function roomPicture({ of: asked, layout, beds, light, renderPet, weather
     `<g class="w6room" data-room-world="${of}" data-room-layout="${layout.wide ? 'wide' : 'portrait'}" data-room-zones="${Object.keys(layout.zones).join(' ')}" data-house-lamp-state="${light.state}" data-house-any-sleeping="${light.anySleeping}">` +
     background(of, layout) +
     rug(of, layout) +
-    `${ORDER.map(zone => `<g data-house-zone="${zone}">${zones[zone]}</g>`).join('')}${lamplight(layout, light, beds)}</g>${lampGlow(layout, light)}`
+    `${ORDER.map(zone => `<g data-house-zone="${zone}">${zones[zone]}</g>`).join('')}${lamplight(layout, light, beds)}</g>`
   )
 }
