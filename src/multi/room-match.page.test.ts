@@ -49,9 +49,9 @@ test('two phones count down, play, pause and see the same end, which pays once',
   await game.until('both paws', () => `${targets()}` === '0.88,0.12')
 
   await game.press('#g-pause')
-  expect([room.state, Games.cur!.state]).toEqual(['paused', 'paused'])
+  await game.until('the pause', () => room.state === 'paused' && Games.cur!.state === 'paused')
   await game.press('#g-pcard .ghost')
-  expect(words('#room007-panel li:last-child b')).toBe('2. Ben <b>')
+  await game.until('Ben', () => words('#room007-panel li:last-child b') === '2. Ben <b>')
   await game.press('#room007-panel [data-room-resume]')
   await game.until('going on', () => room.state === 'playing' && Games.cur!.state === 'play')
 
