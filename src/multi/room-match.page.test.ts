@@ -44,7 +44,8 @@ test('two phones count down, play, pause and see the same end, which pays once',
     [0, 30],
     [0, 400],
   ])
-  guest.input({ kind: 'paddle', y: 0 })
+  // The guest hears a moment later that play has begun
+  await game.until('the guest', () => guest.input({ kind: 'paddle', y: 0 }))
   const targets = () => Games.cur!.data.players.map(({ target }) => target)
   await game.until('both paws', () => `${targets()}` === '0.88,0.12')
 
