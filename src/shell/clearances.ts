@@ -31,17 +31,19 @@ function areaLift(): string {
 
 /** Measures what notices must keep clear of. */
 export function syncToastAnchor06(): void {
+  // Looks first, writes last: a look after a write waits for a new layout of the whole page
   const stats = box('#stats')
-  measure('--stats06-bottom', stats?.height ? up(stats.bottom + 6) : '0px')
   const header = box('#scr-brutplatz.on .bp-header')
+  const inventory = box('#scr-brutplatz.on #bp-inventory')
+  const back = box('#scr-more.on #mback')
+  const lift = areaLift()
+  measure('--stats06-bottom', stats?.height ? up(stats.bottom + 6) : '0px')
   if (header) {
     measure('--bp06-bottom', up(header.bottom + 6))
   }
-  const inventory = box('#scr-brutplatz.on #bp-inventory')
   if (inventory) measure('--bp06-free-right', up(innerWidth - inventory.left + 8))
-  const back = box('#scr-more.on #mback')
   if (back) measure('--more06-bottom', up(back.bottom + 6))
-  measure('--areachips06-lift', areaLift())
+  measure('--areachips06-lift', lift)
 }
 
 export function syncTopbarLayout(): void {

@@ -37,6 +37,12 @@ function touch(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ti
  */
 export function testGame() {
   const frame = document.createElement('iframe')
+  // Where a page in a frame forbids wipes to the side, the browser swallows the tap after one; on a page of its own not
+  frame.addEventListener('load', () => {
+    const style = frame.contentDocument!.createElement('style')
+    style.textContent = ':is(#app, #dlg, #gamedom, .gcard) { touch-action: auto !important }'
+    frame.contentDocument!.head.append(style)
+  })
   const errors: string[] = []
 
   beforeEach(async () => {
