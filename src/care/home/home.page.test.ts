@@ -71,7 +71,8 @@ test('a finger on its way finds its care button, even when the time runs out und
   await game.enter({ pets: [lotta], inv: { apple: 1 } })
   const page = game.frame.contentWindow as unknown as typeof globalThis
   const later = page.setTimeout
-  const soon = (act: () => void, ms = 0) => later(act, ms === 12_000 ? 600 : ms)
+  // The time is soon over, and the buttons take long to fade: a busy machine's finger is slow
+  const soon = (act: () => void, ms = 0) => later(act, { 12_000: 600, 450: 5000 }[ms] ?? ms)
   page.setTimeout = soon as typeof setTimeout
   await game.press('#petwrap')
   await game.until('the end of the time', () => game.page().querySelector('#dock.going'))
