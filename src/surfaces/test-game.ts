@@ -82,7 +82,9 @@ export function testGame() {
     async open(address = '/index.html'): Promise<void> {
       frame.src = address
       await new Promise(resolve => frame.addEventListener('load', resolve, { once: true }))
-      frame.contentWindow!.addEventListener('error', event => errors.push(event.message))
+      frame.contentWindow!.addEventListener('error', event =>
+        errors.push(event.error?.stack ?? event.message),
+      )
     },
 
     /** The element as soon as a player can see and reach it. */

@@ -72,7 +72,8 @@ test('a finger on its way finds its care button, even when the time runs out und
   const page = game.frame.contentWindow as unknown as typeof globalThis
   const later = page.setTimeout
   // The time is soon over, and the buttons take long to fade: a busy machine's finger is slow
-  const soon = (act: () => void, ms = 0) => later(act, { 12_000: 600, 450: 5000 }[ms] ?? ms)
+  const soon = (act: (...given: unknown[]) => void, ms = 0, ...given: unknown[]) =>
+    later(act, { 12000: 600, 450: 5000 }[ms] ?? ms, ...given)
   page.setTimeout = soon as typeof setTimeout
   await game.press('#petwrap')
   await game.until('the end of the time', () => game.page().querySelector('#dock.going'))
