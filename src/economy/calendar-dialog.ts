@@ -2,7 +2,7 @@ import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
 import { sfx } from '../audio/graph'
 import { gameIsOpen } from '../care/rules/simulation'
-import { $$ } from '../core/dom'
+import { $, $$ } from '../core/dom'
 import { event, slot } from '../core/seams'
 import { type Pair, t, tx } from '../core/texts'
 import { todayStr } from '../core/time'
@@ -30,6 +30,7 @@ import {
   nextDay,
   takeEgg,
 } from './login-calendar'
+import { flyToPurse } from './to-purse'
 import './calendar-dialog.css'
 
 const TEXTS = {
@@ -87,6 +88,7 @@ function claim(day: number): void {
   const paid = atomic(`login-day:${day}`, state => claimDay(state, day), { action: 'daily-claim', day })
   if (!paid.ok) return
   topbar()
+  flyToPurse($('#dlg .calendar-week .today'), calendarReward(day))
   sfx(day === LAST_DAY ? 'fanfare' : 'coin')
   dayClaimed(day)
   if (day !== LAST_DAY) return

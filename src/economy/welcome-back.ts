@@ -1,6 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
 import { gameIsOpen } from '../care/rules/simulation'
+import { $ } from '../core/dom'
 import { type Pair, t, tx } from '../core/texts'
 import { DAY, now } from '../core/time'
 import { dialogIsOpen, dlg } from '../shell/dialog'
@@ -12,6 +13,7 @@ import { addFields, ifLike } from '../state/fields'
 import { type GameState, S } from '../state/game-state'
 import { ZibboProfiles007 } from '../state/profiles'
 import { atomic } from '../state/transactions'
+import { flyToPurse } from './to-purse'
 
 declare module '../state/game-state' {
   interface GameState {
@@ -64,8 +66,14 @@ function greet({ days, coins, tokens }: Return): void {
   }
   dlg({
     title: `${ic('twopeople')} ${tx(TITLE)}`,
-    html: `<p class="dlg-text">${waited(days)}</p><p><b>+${coins} ${unit('coin')} · +${tokens} ${unit('ticket')}</b></p><small>${tx(ARCHIVE)}</small>`,
-    btns: [{ label: t('close'), cls: 'mint' }],
+    html: `<p class="dlg-text">${waited(days)}</p><p id="put-aside"><b>+${coins} ${unit('coin')} · +${tokens} ${unit('ticket')}</b></p><small>${tx(ARCHIVE)}</small>`,
+    btns: [
+      {
+        label: t('close'),
+        cls: 'mint',
+        cb: () => flyToPurse($('#put-aside'), { coins, marken: tokens }),
+      },
+    ],
   })
 }
 
