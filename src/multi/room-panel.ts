@@ -196,10 +196,10 @@ function step(online: boolean): Pair | string {
 
 function acts(): string {
   if (hostIsGone()) return local.reconnectButton()
-  const reconnect = mayReconnect() ? local.reconnectButton('') : ''
+  const reconnect = mayReconnect() ? local.reconnectButton('ghost') : ''
   if (isOn()) {
     const next = room.host && room.state === 'paused' ? resumeButton() : ''
-    return `${reconnect}${next}${local.button('back', TEXTS.back, next ? '' : 'mint')}
+    return `${next}${local.button('back', TEXTS.back, next ? '' : 'mint')}${reconnect}
       ${local.button('abort', TEXTS.abort, 'ghost')}`
   }
   if (room.state !== 'result') return local.lobbyActs()
