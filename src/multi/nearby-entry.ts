@@ -2,10 +2,13 @@ import { sfx } from '../audio/graph'
 import { DEBUG, h } from '../core/dom'
 import { slot } from '../core/seams'
 import { tx } from '../core/texts'
+import type { GameId } from '../games/catalogue'
 import { gameIcon } from '../games/game-page'
+import { openGame } from '../games/games'
 import { chooseGame, tabDrawn } from '../games/hall'
+import { nextMatchMode } from '../games/run'
 import { canMeet, canReconnect, nearby } from './nearby'
-import { beginRelay, room } from './room'
+import { beginRelay, doing, room } from './room'
 import { renderPanel } from './room-panel'
 import { isRoomGame } from './room-protocol'
 
@@ -29,10 +32,17 @@ export const meetingPlace = slot((): ((game: string) => unknown) | null =>
   canMeet() && !AUTO_ROOM_AI ? openRoom : null,
 )
 
+/** Cards have a tile of their own for the room; theirs is played against the computer. */
+const meetFor = (id: GameId) => isRoomGame(id) && id !== 'cards' && meetingPlace()
+
 export function install(): void {
-  // Cards have a tile of their own for the room; theirs is played against the computer
   chooseGame.layer(inner => id => {
-    const meet = isRoomGame(id) && id !== 'cards' && meetingPlace()
+    const meet = meetFor(id)
+    return meet ? Boolean(meet(id)) : inner(id)
+  })
+  // Who opens such a game from outside, and doesn't say how it is to be played, meets the others as well
+  openGame.layer(inner => id => {
+    const meet = !nextMatchMode && !doing.launching && meetFor(id)
     return meet ? Boolean(meet(id)) : inner(id)
   })
   tabDrawn.on((tiles, tab) => {

@@ -7,7 +7,8 @@ const game = testGame()
 
 interface Page {
   PetBridge: object
-  ZibboRoom007: RoomEngine & { invitation: object }
+  Games: { open(id: string): boolean }
+  ZibboRoom007: RoomEngine & { invitation: object; _launching: boolean }
   ZibboRoomEngine007: typeof RoomEngine
 }
 const page = () => game.frame.contentWindow as unknown as Page
@@ -86,6 +87,12 @@ test('phones beside each other meet, play, lose each other and go on', async () 
   ben.engine.abort()
   await game.press('#room007-panel [data-act=leave]')
   expect([room.state, game.stored().stats.games]).toEqual(['idle', 0])
+
+  page().Games.open('petpong')
+  await game.shown('#room007-panel [data-act=create]')
+  page().ZibboRoom007._launching = true
+  page().Games.open('petpong')
+  await game.shown('#g-start')
 })
 
 test('texts of strangers stay texts, and no room opens without the phone', async () => {

@@ -247,8 +247,9 @@ function pending({ peerId }: PlainMap): void {
 function connected({ peerId, playerId, resumeToken }: PlainMap): void {
   if (!isId(peerId)) return
   forget(peerId)
+  nearby.returning = false
   if (!room.host && isId(resumeToken)) {
-    Object.assign(nearby, { resumeToken, returning: false })
+    nearby.resumeToken = resumeToken
     keep()
   }
   // A phone for which there is no seat any more shouldn't wait for one

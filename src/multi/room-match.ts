@@ -8,6 +8,7 @@ import { closeGame, launchGame, startRun } from '../games/games'
 import { pauseCard, pauseRun, resumeRun, stopCountdown } from '../games/lifecycle'
 import { endRun, setScore } from '../games/result'
 import type { GameRun } from '../games/run'
+import { keepFocus } from '../shell/keep-focus'
 import { setCross } from '../state/difficulty'
 import { S } from '../state/game-state'
 import { nearbyChanged } from './nearby'
@@ -89,7 +90,10 @@ function drawPause(): void {
   const gone = hostIsGone()
   const said = gone ? esc(hostGoneText()) : tx(WAITING)
   const html = `<h2>${tx(PAUSED)}</h2><p>${said}</p><p class="missing"></p>${pauseActs()}`
-  if (html !== pauseDrawn || !card.childElementCount) card.innerHTML = html
+  const draw = () => {
+    card.innerHTML = html
+  }
+  if (html !== pauseDrawn || !card.childElementCount) keepFocus(card, draw)
   pauseDrawn = html
   const missing = gone ? [] : room.players.filter(({ connected, hidden }) => !connected || hidden)
   const names = missing.map(({ profile }) => profile?.name).join(', ')

@@ -43,7 +43,7 @@ const TEXTS = {
     de: 'Die anderen warten auf dich. Tippe auf „Neu verbinden“.',
     en: 'The others are waiting for you. Tap “Reconnect”.',
   },
-  returning: { de: 'Du klopfst noch einmal an …', en: 'You are knocking again …' },
+  returning: { de: 'Du klopfst noch einmal an …', en: "You're knocking again …" },
   paused: {
     de: 'Die Partie ist für alle pausiert. Der Host kann fortsetzen, sobald alle Handys verbunden und wieder im Vordergrund sind.',
     en: 'The match is paused for everyone. The host can resume once all phones are connected and in the foreground.',
@@ -101,6 +101,7 @@ export const mayReconnect = (): boolean =>
   !room.host &&
   room.state === 'paused' &&
   room.pauseReason === 'connection' &&
+  !(room.players.length && room.players.every(({ connected }) => connected)) &&
   canReconnect()
 
 /** Without its host there is no match, and maybe no room any more. */

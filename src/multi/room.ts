@@ -63,6 +63,7 @@ export const playedRoom = (): GameRun | null => (doing.applying ? null : roomRun
 
 export const roomRun = (): GameRun | null => (cur?.matchMode === 'room007' ? cur : null)
 
+/** Does what the room itself decides. */
 export function asRoom<T>(act: () => T, launching = false): T {
   const before = { applying: doing.applying, launching: doing.launching }
   Object.assign(doing, { applying: true, launching })
