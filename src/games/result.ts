@@ -14,6 +14,7 @@ import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
 import { toast } from '../shell/toasts'
 import { isSummer } from '../sky/season'
+import { count } from '../state/counters'
 import { type Difficulty, gmode, gmodeName, md } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { markDirty, save } from '../state/save'
@@ -104,7 +105,7 @@ export function rawPrize({ id, score }: GameRun, { pay }: Difficulty): number {
 
 /** Every second game that is played perfectly for the first time on its day brings a star. */
 function countPerfect(id: GameId): { star?: boolean; starProgress?: boolean } {
-  S.stats.perfects = numberOr(S.stats.perfects, 0) + 1
+  count(S, 'perfects')
   const date = todayStr()
   if (S.perfDay?.date !== date) S.perfDay = { date, g: {} }
   if (S.perfDay.g[id]) return {}
@@ -170,7 +171,7 @@ export const endRun = op((given?: boolean | null): boolean => {
   addCoins(coins)
   applyGamePetEffects(run.id, activePet())
   resolvePendingForcedSleep()
-  S.stats.games = numberOr(S.stats.games, 0) + 1
+  count(S, 'games')
   const shown = presentResult(run, { coins, outcome, nb, ...stars })
   runEnded(run)
   bookRun(run)

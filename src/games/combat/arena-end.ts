@@ -11,6 +11,7 @@ import { diary } from '../../garden/diary'
 import { weekKey } from '../../garden/weekly-quests'
 import { confetti } from '../../shell/particles'
 import { fitPortrait } from '../../shell/portrait-frame'
+import { count } from '../../state/counters'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty, save } from '../../state/save'
@@ -63,7 +64,7 @@ function pay(run: GameRun, fight: ArenaFight, won: boolean, { name, hp }: ArenaP
   }
   countDuel(won)
   addCoins(coins)
-  S.stats.games = numberOr(S.stats.games, 0) + 1
+  count(S, 'games')
   questEvent('game')
   const token = won && markeDuel()
   for (const pet of ownPets(fight)) {

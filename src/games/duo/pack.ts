@@ -1,11 +1,11 @@
 import { playEmote } from '../../care/home/emote-moments'
 import { addCoins } from '../../care/rules/purse'
 import { esc } from '../../core/dom'
-import { numberOr } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { addTexts } from '../../core/texts'
 import { questEvent } from '../../garden/deeds'
 import { unit } from '../../shell/unit'
+import { count } from '../../state/counters'
 import { gmode } from '../../state/difficulty'
 import { S } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'
@@ -62,7 +62,7 @@ function pay(run: GameRun, end: MatchEnd, times?: number): boolean {
   const outcome = winner === null ? 'draw' : winner === 0 ? 'win' : 'loss'
   const coins = gameAwardCoins004(run, matchPrize(run.id, times), outcome)
   addCoins(coins)
-  S.stats.games = numberOr(S.stats.games, 0) + 1
+  count(S, 'games')
   questEvent('game')
   markDirty()
   save()
