@@ -171,3 +171,26 @@ test('the chosen language reaches every sign of the home screen', async () => {
   expect(signs).toContain('Remove poop')
   expect(signs).not.toMatch(/Küche|Hof|Garten|Drinnen|Kot|Marken|Münzen/)
 })
+
+test('long names stay in their tiles, also in letters twice as large', async () => {
+  Object.assign(game.frame.style, { width: '360px', height: '740px' })
+  await game.enter({ pets: [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }] })
+  const outside = (root: string) =>
+    [...game.page().querySelectorAll<HTMLElement>(`${root} .tile, ${root} .tile *`)]
+      .filter(part => part.getBoundingClientRect().right > 360 || part.scrollWidth > part.clientWidth + 1)
+      .map(part => part.textContent)
+  for (const size of ['100%', '200%']) {
+    game.page().documentElement.style.fontSize = size
+    await game.tap('#nav-shop')
+    await game.shown('#shopgrid .tile')
+    expect(outside('#shopgrid'), size).toEqual([])
+  }
+})
+
+test('a notice that is said again stands only once', async () => {
+  await game.enter({ pets: [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }] })
+  const { UI } = game.frame.contentWindow as unknown as { UI: { toast(message: string): void } }
+  for (const message of ['Pssst!', 'Hallo!', 'Pssst!']) UI.toast(message)
+  const shown = [...game.page().querySelectorAll('.toast')].map(({ textContent }) => textContent)
+  expect(shown.filter(text => text === 'Pssst!')).toHaveLength(1)
+})
