@@ -11,7 +11,10 @@ export function springStep(
   cap: number,
 ): [number, number] {
   const velocity = v + (-k * a - c * v + drive) * dt
-  return [clamp(a + velocity * dt, -cap, cap), velocity]
+  const next = a + velocity * dt
+  // It would swing forever, and what swings is drawn anew
+  if (!drive && Math.abs(next) < 0.002 && Math.abs(velocity) < 0.03) return [0, 0]
+  return [clamp(next, -cap, cap), velocity]
 }
 
 let wish: MediaQueryList | undefined

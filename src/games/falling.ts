@@ -135,7 +135,7 @@ export function inBasket(
   paint: () => void,
 ): void {
   ctx.save()
-  ctx.translate(x, 0.9 * H + 0.28 * width)
+  ctx.translate(Math.round(x), Math.round(0.9 * H + 0.28 * width))
   ctx.rotate(0.35 * lean[0])
   ctx.scale(1 + 0.7 * squash[0], 1 - squash[0])
   paint()

@@ -192,7 +192,7 @@ export function drawGait(
   const { x: left, y: top, w, h } = bank.bounds
   const scale = Math.min(height / h, (pose.maxWidth ?? Number.POSITIVE_INFINITY) / w)
   ctx.save()
-  ctx.translate(x, footY)
+  ctx.translate(Math.round(x), Math.round(footY))
   if (pose.facing === -1) ctx.scale(-1, 1)
   drawPicture(
     ctx,

@@ -127,7 +127,7 @@ function drawGoals(ctx: Ctx, { players }: PongState, { joy, scorer }: PongLook, 
   players.forEach(({ score }, seat) => {
     const pop = seat === scorer ? 1 + 0.3 * Math.max(0, joy - 1.2) : 1
     ctx.save()
-    ctx.translate(court.x + (seat ? 0.755 : 0.245) * court.w, court.y + 0.5 * court.h)
+    ctx.translate(Math.round(court.x + (seat ? 0.755 : 0.245) * court.w), Math.round(court.y + 0.5 * court.h))
     ctx.scale(pop, pop)
     drawPrepared(ctx, `goals ${seat} ${score}`, -size / 2, -size / 2, size, size, (paper, width) => {
       paper.font = `bold ${Math.round(0.8 * width)}px Comfortaa, sans-serif`
@@ -150,7 +150,7 @@ function drawPaddle(ctx: Ctx, seat: number, y: number, recoil: number, own: bool
   const back = recoil * 16 * u
   const [pw, ph] = [w + 4 * u, h + 4 * u]
   ctx.save()
-  ctx.translate(face + (seat ? back : -back), court.y + y * court.h)
+  ctx.translate(Math.round(face + (seat ? back : -back)), Math.round(court.y + y * court.h))
   ctx.scale(seat ? -1 : 1, 1)
   ctx.scale(1 - 0.5 * recoil, 1 + 0.12 * recoil)
   drawPrepared(ctx, `paddle ${seat} ${own}`, -pw + 2 * u, -ph / 2, pw, ph, (paper, width, height) => {

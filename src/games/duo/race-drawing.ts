@@ -80,7 +80,8 @@ function drawRunner(lane: Lane): void {
   const cheer = won && !calm ? Math.abs(Math.sin(data.look.over * 7)) : 0
   ctx.save()
   const bob = data.go && !one.dead && !one.y ? Math.abs(Math.sin(data.t * 2.25 * 2 * Math.PI)) : 0
-  ctx.translate(x, foot + (one.y * RISE - 0.16 * cheer - (calm ? 0 : 0.018 * bob)) * H)
+  const above = one.y * RISE - 0.16 * cheer - (calm ? 0 : 0.018 * bob)
+  ctx.translate(Math.round(x), Math.round(foot + above * H))
   // It stumbles, is thrown back, and sits down
   if (hit && !calm) {
     const k = 1 - hit.t / 0.5

@@ -151,7 +151,7 @@ export function drawPlayer(
   const runs = pose.moving && !pose.air && !pose.duck && !wantsLessMotion()
   const bob = runs ? Math.abs(Math.sin(phase * 2 * Math.PI)) * 0.035 * size : 0
   ctx.save()
-  ctx.translate(x, footY - above - bob)
+  ctx.translate(Math.round(x), Math.round(footY - above - bob))
   ctx.rotate(lean)
   if (spin) {
     ctx.translate(0, -0.5 * size)

@@ -179,7 +179,7 @@ function drawThrower(ctx: Ctx, run: GameRun<Booth>, W: number, H: number): void 
     const down = (1 - clamp(look.since / 0.35, 0, 1)) ** 2
     const foot = LY * H + high / 2
     drawSprite(ctx, 'game-prop-cushion', LX * W - 0.6 * wide, foot - 0.22 * wide, 1.2 * wide, 0.62 * wide)
-    ctx.translate(LX * W, foot + down * 1.6 * high)
+    ctx.translate(Math.round(LX * W), Math.round(foot + down * 1.6 * high))
     const [squash] = look.squash
     ctx.rotate(aim ? clamp(0.5 * (aim.x - aim.x0), -0.3, 0.3) : 0)
     ctx.scale(1 + 0.6 * squash, 1 - squash)

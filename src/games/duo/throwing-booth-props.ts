@@ -43,9 +43,9 @@ function paintTarget(paper: Ctx, size: number): boolean {
 export function drawTarget(ctx: Ctx, { tx, ty }: Turn, sway: number, W: number, H: number): void {
   const half = 1.95 * R * W
   ctx.save()
-  ctx.translate(tx * W, 0)
+  ctx.translate(Math.round(tx * W), 0)
   ctx.rotate(0.35 * sway)
-  ctx.translate(0, ty * H)
+  ctx.translate(0, Math.round(ty * H))
   ctx.lineWidth = 3 * canvasUnit()
   ctx.strokeStyle = '#9A7448'
   ctx.beginPath()

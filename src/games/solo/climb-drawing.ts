@@ -3,7 +3,7 @@ import { $, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
-import { drawPicture, drawPrepared, drawSprite } from '../sprites'
+import { drawPrepared, drawSprite } from '../sprites'
 import type { ClimbRun } from './climb'
 import { CLIMB_ROLES004, type Enemy, type Platform, type Role } from './climb-course'
 import type { Climb } from './climb-rules'
@@ -184,7 +184,7 @@ function drawPet(ctx: Ctx, { data, state, win }: GameRun<ClimbRun>, y: number): 
   ctx.translate(x, y - (walks ? Math.abs(Math.sin(11 * time)) * 4 : 0))
   ctx.rotate(0.3 * look.lean[0] + (walks ? 0.09 * Math.sin(11 * time) : 0))
   ctx.scale((player.dir < 0 ? -1 : 1) * (1 + 0.7 * squash), 1 - squash)
-  if (pet) drawPicture(ctx, pet, -30, -62, 60, 64.5)
+  if (pet) ctx.drawImage(pet, -30, -62, 60, 64.5)
   else {
     ctx.fillStyle = '#F6E7D4'
     ctx.beginPath()
