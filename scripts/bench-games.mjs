@@ -1,6 +1,8 @@
 /** So many looks of a second each; the quietest is the truest on a busy machine. */
 const LOOKS = 5
 const ROUNDS = 10
+/** So many rounds come before, until the browser has got the game's code ready. */
+const WARM_UP = 10
 
 /** Opens a round as the hall does; friends' games with both sides on this phone. */
 const open = id => {
@@ -94,11 +96,23 @@ export async function benchGames({ page, devtools, metrics, slower }, only = [])
         Games.close()
       })
     }
-    await round()
+    // The sound remembers its last thousand notes; until they are full, that looks like a leak
+    await page.evaluate(() => {
+      S.sound.on = false
+    })
+    for (let i = 0; i < WARM_UP; i++) await round()
     const first = await heap()
     for (let i = 0; i < ROUNDS; i++) await round()
     await page.waitForTimeout(300)
-    const last = await heap()
+    let last = await heap()
+    // The browser itself holds drawings that it has read for some seconds more
+    for (let i = 0; i < 10 && last.Nodes - first.Nodes > 100; i++) {
+      await page.waitForTimeout(3000)
+      last = await heap()
+    }
+    await page.evaluate(() => {
+      S.sound.on = true
+    })
     rows[id]['kB kept'] = Math.round((last.JSHeapUsedSize - first.JSHeapUsedSize) / 1024)
     rows[id]['elements kept'] = last.Nodes - first.Nodes
     rows[id]['listeners kept'] = last.JSEventListeners - first.JSEventListeners
