@@ -114,13 +114,30 @@ function tile([id, item]: [string, ItemRow]): string {
   const stock = own(S.inv, id) ?? 0
   const locked = lockOf(id)
   const lines = [
-    item.d && tx(item.d),
+    item.d && breakable(tx(item.d)),
     item.cat === 'food' && Nutrition.effectLabel(id),
-    locked && `${ic('lock', 'icx')} ${locked}`,
+    locked && `${ic('lock', 'icx')} ${breakable(locked).replaceAll(' · ', '<br>')}`,
   ]
   const small = lines.filter(Boolean).map(line => `<small>${line}</small>`)
-  return `<button type="button" class="tile ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${itemIcon(id, 62)}<b>${tx(item.name)}</b>${small.join('')}<span class="price">${words}</span></button>`
+  return `<button type="button" class="tile ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${itemIcon(id, 62)}<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price">${words}</span></button>`
 }
+
+/** German words that are too long for a tile, and where they may break. */
+const LONG_WORDS = [
+  'Beeren-porridge',
+  'Freund-schafts-erbse',
+  'Laternen-kürbis',
+  'Muschel-gebäck',
+  'Regenbogen-mais',
+  'Sonnen-blumen-brot',
+  'Teufels-hörnchen',
+]
+
+const breakable = (text: string) =>
+  LONG_WORDS.reduce(
+    (before, word) => before.replaceAll(word.replaceAll('-', ''), word.replaceAll('-', '&shy;')),
+    text,
+  )
 
 const isShown = ([id, { cat, season }]: [string, ItemRow]) => {
   if (cat !== curTab || isHidden(id)) return false
