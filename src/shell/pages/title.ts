@@ -189,4 +189,6 @@ export function ready(): void {
   applyPalette()
   if (!ZibboProfiles007.skipWelcome) showWelcome()
   else if (ZibboProfiles007.showPickerOnLoad) ZibboProfiles007.onWelcomeContinue()
+  // The page has shown the title's colours so far
+  document.documentElement.classList.remove('begins')
 }
