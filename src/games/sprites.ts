@@ -2,7 +2,6 @@ import { PetArt } from '../art/painted/pictures'
 
 type Ctx = CanvasRenderingContext2D
 type Paint = (ctx: Ctx, width: number, height: number) => boolean
-type Place = [ctx: Ctx, name: string, x: number, y: number, w: number, h: number]
 
 /** Pictures in the size in which a game draws them, so that no frame has to scale or paint them anew. */
 const ready = new Map<string, HTMLCanvasElement>()
@@ -38,10 +37,20 @@ export function drawPicture(
 
 /**
  * Draws at (x, y) what `paint` has painted once in this size; the name tells it from others. `paint` answers false as
- * long as something is missing. On a canvas that is scaled, `sharp` is by how much.
+ * long as something is missing. On a canvas that is scaled, `sharp` is by how much. Thirty calls a picture come here: a
+ * list of the rest of the arguments would be made for each.
  */
-export function drawPrepared(...place: [...Place, paint: Paint, sharp?: number, alpha?: boolean]): boolean {
-  const [ctx, name, x, y, w, h, paint, sharp = 1, alpha = true] = place
+export function drawPrepared(
+  ctx: Ctx,
+  name: string,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  paint: Paint,
+  sharp = 1,
+  alpha = true,
+): boolean {
   const [width, height] = [Math.ceil(w * sharp), Math.ceil(h * sharp)]
   const key = `${name} ${width} ${height}`
   let picture = ready.get(key)
@@ -56,10 +65,26 @@ export function drawPrepared(...place: [...Place, paint: Paint, sharp?: number, 
 }
 
 /** The same for land and skies without a see-through spot: they are copied faster. */
-export const drawSolid = (...place: [...Place, paint: Paint]) => drawPrepared(...place, 1, false)
+export const drawSolid = (
+  ctx: Ctx,
+  name: string,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  paint: Paint,
+): boolean => drawPrepared(ctx, name, x, y, w, h, paint, 1, false)
 
 /** Draws a painted picture into a box; false until it is there. `frame` names a cell of an atlas. */
-export const drawSprite = (...[ctx, id, x, y, w, h, frame]: [...Place, frame?: number]) =>
+export const drawSprite = (
+  ctx: Ctx,
+  id: string,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  frame?: number,
+): boolean =>
   drawPrepared(ctx, `${id} ${frame ?? ''}`, x, y, w, h, (paper, width, height) =>
     PetArt.cutout(paper, id, 0, 0, width, height, frame),
   )

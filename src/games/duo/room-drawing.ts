@@ -47,12 +47,28 @@ export function drawPlace(
 /** Pixels of the buffer for one of the page. */
 export const unitOf = (run: GameRun): number => canvasScale(GAMES[run.id])
 
-function labelText(run: GameRun, seat: number): string {
-  const name = roster[seat]?.name ?? 'Pet'
+function labelText({ _bot043 }: GameRun, seat: number, name: string, own: boolean): string {
   // The computer's name is the game's own and short enough
-  if (run._bot043 && seat === 1) return `2 ${name}`
+  if (_bot043 && seat === 1) return `2 ${name}`
   const short = [...name].slice(0, LONGEST_NAME).join('')
-  return `${seat + 1} ${short}${seat === ownSeat(run) ? ` · ${tx(YOU)}` : ''}`
+  return `${seat + 1} ${short}${own ? ` · ${tx(YOU)}` : ''}`
+}
+
+const labels = new Map<string, { text: string; width: number }>()
+
+/** What stands on a name plate, and how wide it is: to find out costs more than to draw it. */
+function labelOf(ctx: Ctx, run: GameRun, seat: number, own: boolean, font: string) {
+  const name = roster[seat]?.name ?? 'Pet'
+  const key = `${run.id} ${run._bot043 ? 'ai' : ''} ${seat} ${own ? tx(YOU) : ''} ${font} ${name}`
+  let label = labels.get(key)
+  if (!label) {
+    if (labels.size > 60) labels.clear()
+    const text = labelText(run, seat, name, own)
+    ctx.font = font
+    label = { text, width: ctx.measureText(text).width }
+    labels.set(key, label)
+  }
+  return label
 }
 
 /** The name plate of a seat around (x, y), kept between `left` and `right`. */
@@ -66,14 +82,14 @@ export function drawLabel(
   right: number,
 ): void {
   const u = unitOf(run)
-  const text = labelText(run, seat)
-  ctx.font = `bold ${11 * u}px Comfortaa, sans-serif`
+  const own = seat === ownSeat(run)
+  const font = `bold ${11 * u}px Comfortaa, sans-serif`
+  const { text, width } = labelOf(ctx, run, seat, own, font)
   // On whole pixels its picture is copied and its words stay sharp
-  const w = Math.ceil(labelWidth(ctx, text) + 16 * u)
+  const w = Math.ceil(width + 16 * u)
   const h = Math.round(21 * u)
   const from = Math.round(clamp(x - w / 2, left, Math.max(left, right - w)))
   const top = Math.round(y - h / 2)
-  const own = seat === ownSeat(run)
   drawPrepared(ctx, `label ${seat} ${own} ${text}`, from, top, w, h, (paper, width, height) => {
     paper.fillStyle = '#2A2637E6'
     paper.strokeStyle = own ? '#FFD766' : SEAT_COLOURS[seat]
@@ -82,27 +98,13 @@ export function drawLabel(
     paper.roundRect(u, u, width - 2 * u, height - 2 * u, 9 * u)
     paper.fill()
     paper.stroke()
-    paper.font = `bold ${11 * u}px Comfortaa, sans-serif`
+    paper.font = font
     paper.textAlign = 'center'
     paper.textBaseline = 'middle'
     paper.fillStyle = '#FFF6E8'
     paper.fillText(text, width / 2, height / 2 + 0.5 * u)
     return true
   })
-}
-
-const widths = new Map<string, number>()
-
-/** Measuring costs more than drawing what is measured. */
-function labelWidth(ctx: Ctx, text: string): number {
-  const key = `${ctx.font} ${text}`
-  let width = widths.get(key)
-  if (width === undefined) {
-    if (widths.size > 60) widths.clear()
-    width = ctx.measureText(text).width
-    widths.set(key, width)
-  }
-  return width
 }
 
 /** A soft figure in the colour of its seat, until the pet is drawn. */
