@@ -3,7 +3,7 @@ import { $, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
-import { drawPrepared, drawSprite } from '../sprites'
+import { drawPrepared } from '../sprites'
 import type { ClimbRun } from './climb'
 import { CLIMB_ROLES004, type Enemy, type Platform, type Role } from './climb-course'
 import type { Climb } from './climb-rules'
@@ -118,6 +118,22 @@ function drawPlatform(ctx: Ctx, platform: Platform, y: number, colour: string, s
   ctx.globalAlpha = 1
 }
 
+/** Pixels of the buffer for one of the page: the canvas is scaled by it. */
+let sharp = 1
+
+/** A painted picture, as sharp as the screen; false until it is there. */
+const drawThing = (ctx: Ctx, id: string, x: number, y: number, w: number, h: number): boolean =>
+  drawPrepared(
+    ctx,
+    id,
+    x,
+    y,
+    w,
+    h,
+    (paper, width, height) => PetArt.cutout(paper, id, 0, 0, width, height),
+    sharp,
+  )
+
 function drawEnemy(ctx: Ctx, { kind, x, t }: Enemy, y: number): void {
   const flies = kind === 'flyer'
   // As large as it is felt
@@ -125,7 +141,7 @@ function drawEnemy(ctx: Ctx, { kind, x, t }: Enemy, y: number): void {
   const top = flies ? y - high / 2 : y - high
   // They live: walkers bob, flyers tilt
   const bob = kind === 'patrol' ? Math.abs(Math.sin(9 * t)) * 2 : flies ? 0 : Math.sin(3 * t) * 0.8
-  if (drawSprite(ctx, `game-climb-enemy-${kind}`, x - w / 2, top - bob, w, high)) return
+  if (drawThing(ctx, `game-climb-enemy-${kind}`, x - w / 2, top - bob, w, high)) return
   ctx.fillStyle = BODIES[kind]
   ctx.beginPath()
   if (flies) ctx.ellipse(x, y, w / 2, high / 2, 0, 0, 2 * Math.PI)
@@ -141,7 +157,7 @@ function drawTrap(ctx: Ctx, trap: Climb['traps'][number], y: number): void {
     ctx.save()
     ctx.translate(x, y)
     ctx.rotate(Math.sin(2 * t) * 0.25)
-    if (!drawSprite(ctx, 'game-prop-block', -9, -9, 18, 18)) {
+    if (!drawThing(ctx, 'game-prop-block', -9, -9, 18, 18)) {
       ctx.fillStyle = '#D9A44A'
       ctx.fillRect(-8, -8, 16, 16)
     }
@@ -152,7 +168,7 @@ function drawTrap(ctx: Ctx, trap: Climb['traps'][number], y: number): void {
   ctx.save()
   ctx.translate(x, y)
   ctx.transform(1, 0, 0.22 * Math.sin(3 * t), 1, 0, 0)
-  if (!drawSprite(ctx, 'game-climb-gust', -trap.w / 2, -42, trap.w, 84)) {
+  if (!drawThing(ctx, 'game-climb-gust', -trap.w / 2, -42, trap.w, 84)) {
     ctx.strokeStyle = '#BFE4F2AA'
     ctx.lineWidth = 3
     ;[14, 18, 22].forEach((r, i) => {
@@ -198,7 +214,10 @@ export function drawClimb(run: GameRun<ClimbRun>, ctx: Ctx, canvas: HTMLCanvasEl
   const { climb, look } = run.data
   const scale = canvas.width / (canvas.clientWidth || canvas.width / Math.min(devicePixelRatio, 2))
   const [W, H] = [canvas.width / scale, canvas.height / scale]
-  const at = (height: number) => H - (height - (climb.camera - 0.62 * H))
+  sharp = scale
+  // By whole pixels, so that nobody trembles on a platform while it moves
+  const camera = Math.round((climb.camera - 0.62 * H) * scale) / scale
+  const at = (height: number) => H - (height - camera)
   ctx.clearRect(0, 0, canvas.width, canvas.height)
   ctx.save()
   ctx.scale(scale, scale)
@@ -211,7 +230,7 @@ export function drawClimb(run: GameRun<ClimbRun>, ctx: Ctx, canvas: HTMLCanvasEl
   for (const trap of climb.traps) drawTrap(ctx, trap, at(trap.y))
   for (const enemy of climb.enemies) drawEnemy(ctx, enemy, at(enemy.y - (enemy.kind === 'flyer' ? 0 : 18)))
   for (const { x, y } of climb.shots) {
-    if (drawSprite(ctx, 'game-climb-projectile', x - 5, at(y) - 5, 10, 10)) continue
+    if (drawThing(ctx, 'game-climb-projectile', x - 5, at(y) - 5, 10, 10)) continue
     ctx.fillStyle = '#E0A344'
     ctx.beginPath()
     ctx.arc(x, at(y), 5, 0, 2 * Math.PI)
@@ -220,7 +239,7 @@ export function drawClimb(run: GameRun<ClimbRun>, ctx: Ctx, canvas: HTMLCanvasEl
   for (const { x, y, taken, id } of climb.pickups) {
     if (taken) continue
     const r = 8 + Math.sin(4 * climb.time + id)
-    if (drawSprite(ctx, 'game-climb-pickup', x - 8, at(y) - r, 16, 16)) continue
+    if (drawThing(ctx, 'game-climb-pickup', x - 8, at(y) - r, 16, 16)) continue
     ctx.fillStyle = '#FFE27A'
     ctx.beginPath()
     ctx.arc(x, at(y), 6, 0, 2 * Math.PI)
