@@ -75,7 +75,7 @@ let drawn = ''
 let arrives = false
 let leaving: Animation | null = null
 
-/** A guest hops in from the side, and away again; the last step of the way comes first. */
+/** A guest hops in from the side in four hops, or the same way back. */
 function hopIn(element: HTMLElement, direction: PlaybackDirection = 'normal'): Animation {
   const steps = [4, 3, 2, 1].flatMap(left => [
     { translate: `${left * 45}% 0`, easing: 'ease-out' },
