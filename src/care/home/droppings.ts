@@ -139,7 +139,6 @@ export function drawDroppings(): void {
   const layer = $('#poops')
   const pet = activePet()
   if (!layer) return
-  const stage = $('#stage')!.getBoundingClientRect()
   const ground = pet?.poops.length && currentArea() === 'hof' ? groundBox() : null
   const signature = ground ? JSON.stringify([LANG, pet!.id, ground, pet!.poops]) : ''
   if (signature === drawn) return
@@ -148,6 +147,7 @@ export function drawDroppings(): void {
     layer.replaceChildren()
     return
   }
+  const stage = $('#stage')!.getBoundingClientRect()
   const taken = blocks(stage)
   layer.replaceChildren(
     ...pet.poops.map((record, i) => {
