@@ -52,6 +52,7 @@ export function cancelEggHatch(): void {
   run.node.style.animation = ''
   run.node.style.filter = ''
   run.node.removeAttribute('data-hatch-phase')
+  run.node.classList.remove('hatching')
   run = null
 }
 
@@ -94,6 +95,7 @@ export function triggerHatch(): boolean {
   void node.getBoundingClientRect()
   node.style.animation = 'eggInventoryHatch 1.8s ease-in-out forwards'
   node.dataset.hatchPhase = 'start'
+  node.classList.add('hatching')
   sayBelowNest(t('nest_hatch'))
   sfx('crack')
   vib([15, 15, 15, 15, 40])
