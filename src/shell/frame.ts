@@ -25,7 +25,7 @@ function buildFrame(): void {
     <div id="toasts" role="status"></div>
     <div id="boarding" class="hidden"></div>
     <div id="evoflash"></div>
-    <canvas id="fxcanvas" aria-hidden="true"></canvas>`
+    <canvas id="fxcanvas" aria-hidden="true" hidden></canvas>`
   document.body.prepend(app)
 }
 

@@ -52,7 +52,7 @@ let before = 0
 /** Confetti was made for 60 pictures a second; on other screens it falls just as fast. */
 const STEP = 1000 / 60
 
-/** Moves and draws all particles; no picture is drawn while nothing flies. */
+/** Moves and draws all particles. While nothing flies the canvas is away: an empty one costs each picture as much. */
 function fly(time: number): void {
   const page = canvas()!
   const ctx = page.getContext('2d')!
@@ -69,11 +69,14 @@ function fly(time: number): void {
     drawParticle(ctx, part, devicePixelRatio)
   }
   frame = parts.length ? requestAnimationFrame(fly) : 0
+  page.hidden = !frame
 }
 
 function add(more: Particle[]): void {
   parts.push(...more)
-  if (frame || !canvas()?.getContext('2d')) return
+  const page = canvas()
+  if (frame || !page?.getContext('2d')) return
+  page.hidden = false
   before = performance.now()
   frame = requestAnimationFrame(fly)
 }
@@ -119,7 +122,9 @@ export function stopEffects(): void {
   frame = 0
   parts = []
   const page = canvas()
-  page?.getContext('2d')?.clearRect(0, 0, page.width, page.height)
+  if (!page) return
+  page.getContext('2d')?.clearRect(0, 0, page.width, page.height)
+  page.hidden = true
 }
 
 /** A text that rises and fades; its markup must be safe. */
