@@ -85,8 +85,7 @@ const places = (root: ParentNode) =>
   new Map(holders(root).map(holder => [drawn.get(holder), holder.getBoundingClientRect()]))
 
 /** Whoever was on the field before goes to its new place, whoever is new hops in. */
-function move(holder: HTMLElement, before: DOMRect | undefined): void {
-  const { left, top, width } = holder.getBoundingClientRect()
+function move(holder: HTMLElement, before: DOMRect | undefined, { left, top, width }: DOMRect): void {
   const side = holder.matches('.side-A') ? -1 : 1
   const from = before
     ? `translate(${before.left - left}px, ${before.top - top}px) scale(${before.width / width})`
@@ -109,7 +108,8 @@ export function render(run: ArenaRun, root: HTMLElement): void {
   const boss = isBossFight(fight)
   const now = placesOf(fight)
   const fighters = now.map(place => combatant(place, boss))
-  root.innerHTML = `<section class="arena-fight-scene"><div class="arena-map"></div><small class="arena-place"></small>
+  const size = root.querySelector('.arena-fight-scene')?.getAttribute('style') ?? ''
+  root.innerHTML = `<section class="arena-fight-scene" style="${size}"><div class="arena-map"></div><small class="arena-place"></small>
     <div id="ar-flash"></div>${fighters.join('')}<div id="ar-fx"></div>
     <p id="ar-log" role="status"><span id="ar-logt"></span></p>
     <div class="fight-panel"><div id="ar-queue"></div><div id="ar-moves"></div></div></section>`
@@ -123,7 +123,8 @@ export function render(run: ArenaRun, root: HTMLElement): void {
   battleLayout(run, root)
   // Whoever measures the new picture meets everybody in place
   queueMicrotask(() => {
-    for (const holder of holders(root)) move(holder, before.get(drawn.get(holder)))
+    const all = holders(root).map(holder => ({ holder, to: holder.getBoundingClientRect() }))
+    for (const { holder, to } of all) move(holder, before.get(drawn.get(holder)), to)
   })
 }
 

@@ -98,26 +98,41 @@ function paintMap(scene: HTMLElement, id: string, field: Field): void {
   surface.style.backgroundImage = `url('${new URL(PetArt.url(art), document.baseURI).href}')`
 }
 
-/** Puts a fighter on the ground: as large as there is room for, its card over or under it. */
-function stand(scene: HTMLElement, field: Field, { box, prefix, fx, fy, width }: Slot): void {
-  const holder = scene.querySelector<HTMLElement>(`#${box}`)?.closest<HTMLElement>('.combatant')
-  const card = holder?.querySelector<HTMLElement>('.fight-card')
-  if (!holder || !card) return
-  const full = Math.min(width * field.width, 0.7 * field.height)
-  Object.assign(holder.style, { width: px(full), left: px(fx * field.width), top: '0' })
-  let feet = footBox(scene, prefix)
-  let rig = rigOf(scene, prefix)?.getBoundingClientRect()
-  if (!feet || !rig) return
-  const isFoe = box === 'ar-B'
-  const floor = isFoe ? fy * field.height : Math.min(fy * field.height, field.height - card.offsetHeight - 13)
-  const room = floor - 45 - (isFoe ? card.offsetHeight + 12 : 0)
-  const factor = clamp(room / Math.max(1, feet.y - rig.top), 0.35, 1)
-  if (factor < 1) {
-    holder.style.width = px(full * factor)
-    feet = footBox(scene, prefix)!
-    rig = rigOf(scene, prefix)!.getBoundingClientRect()
-  }
-  const at = holder.getBoundingClientRect()
+interface Standing extends Slot {
+  holder: HTMLElement
+  card: HTMLElement
+  /** How wide it would like to be. */
+  full: number
+}
+
+const findAll = (scene: HTMLElement, field: Field, slots: readonly Slot[]): Standing[] =>
+  slots.flatMap(slot => {
+    const holder = scene.querySelector<HTMLElement>(`#${slot.box}`)?.closest<HTMLElement>('.combatant')
+    const card = holder?.querySelector<HTMLElement>('.fight-card')
+    const full = Math.min(slot.width * field.width, 0.7 * field.height)
+    return holder && card ? [{ ...slot, holder, card, full }] : []
+  })
+
+/** Where a fighter is drawn, and how large its card is; null while it isn't seen. */
+function measure(scene: HTMLElement, { prefix, holder, card }: Standing) {
+  const feet = footBox(scene, prefix)
+  const rig = rigOf(scene, prefix)?.getBoundingClientRect()
+  if (!feet || !rig) return null
+  const { offsetWidth: cardWidth, offsetHeight: cardHeight } = card
+  return { feet, rig, at: holder.getBoundingClientRect(), cardWidth, cardHeight }
+}
+
+type Measures = NonNullable<ReturnType<typeof measure>>
+
+const isFoe = ({ box }: Slot) => box === 'ar-B'
+
+const floorOf = (slot: Slot, { height }: Field, { cardHeight }: Measures) =>
+  isFoe(slot) ? slot.fy * height : Math.min(slot.fy * height, height - cardHeight - 13)
+
+/** Puts a fighter of the right size on its ground, with its card over or under it. */
+function place(one: Standing, field: Field, floor: number, measures: Measures): void {
+  const { holder, card, fx } = one
+  const { feet, rig, at, cardWidth, cardHeight } = measures
   const [footX, footY] = [feet.x - at.left, feet.y - at.top]
   const left = fx * field.width - footX
   Object.assign(holder.style, { left: px(left), top: px(floor - footY) })
@@ -127,11 +142,36 @@ function stand(scene: HTMLElement, field: Field, { box, prefix, fx, fy, width }:
   const breadth = Math.max(24, 1.2 * feet.w)
   if (shadow)
     Object.assign(shadow.style, { width: px(breadth), left: px(footX - breadth / 2), top: px(footY - 4) })
-  const above = rig.top - at.top - card.offsetHeight - 12
+  const above = rig.top - at.top - cardHeight - 12
   // A card may be wider than a small fighter, but not leave the field
-  const half = card.offsetWidth / 2
+  const half = cardWidth / 2
   const middle = clamp(left + footX, half + 4, field.width - half - 4) - left
-  Object.assign(card.style, { left: px(middle), top: px(isFoe ? above : footY + 10) })
+  Object.assign(card.style, { left: px(middle), top: px(isFoe(one) ? above : footY + 10) })
+}
+
+/**
+ * Puts the fighters on the ground, each as large as there is room for. All are written, then all are measured: a
+ * measure after a write lays the whole page out.
+ */
+function standAll(scene: HTMLElement, field: Field, slots: readonly Slot[]): void {
+  const all = findAll(scene, field, slots)
+  for (const { holder, fx, full } of all)
+    Object.assign(holder.style, { width: px(full), left: px(fx * field.width), top: '0' })
+  const floors = all.map(one => {
+    const first = measure(scene, one)
+    return first && { first, floor: floorOf(one, field, first) }
+  })
+  all.forEach((one, i) => {
+    if (!floors[i]) return
+    const { floor, first } = floors[i]
+    const room = floor - 45 - (isFoe(one) ? first.cardHeight + 12 : 0)
+    const factor = clamp(room / Math.max(1, first.feet.y - first.rig.top), 0.35, 1)
+    if (factor < 1) one.holder.style.width = px(one.full * factor)
+  })
+  const measures = all.map(one => measure(scene, one))
+  all.forEach((one, i) => {
+    if (floors[i] && measures[i]) place(one, field, floors[i].floor, measures[i])
+  })
 }
 
 /** What the layout needs to know of a fight. */
@@ -185,7 +225,7 @@ function layOut(run: GameRun, root: HTMLElement): void {
   scene.style.setProperty('--field-height', px(field.height))
   paintMap(scene, bg, field)
   scene.classList.add('still')
-  for (const slot of bossTandem ? BOSS : DUEL) stand(scene, field, slot)
+  standAll(scene, field, bossTandem ? BOSS : DUEL)
   scene.classList.remove('still')
   watch(run, root, scene, panel)
 }
