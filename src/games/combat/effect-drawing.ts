@@ -1,6 +1,7 @@
 import { clamp, lerp, own } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import type { Anchor } from './anchors'
+import { type Shape, shape } from './shapes'
 
 /** How an action ends, as far as it is seen. */
 export type ResultKind = 'hit' | 'heal' | 'miss' | 'block' | 'status' | 'knockout' | 'switch'
@@ -44,23 +45,22 @@ const PALETTE: Readonly<Record<string, readonly [string, string]>> = {
 export const coloursOf = (element?: string) => own(PALETTE, element) ?? PALETTE.blatt
 
 type Colours = readonly [string, string]
-type Marks = Readonly<Record<string, string | number>>
-
-const short = (value: string | number) => (typeof value === 'number' ? Number(value.toFixed(2)) : value)
-
-const draw = (tag: string, marks: Marks, inside = '') =>
-  `<${tag} ${Object.entries(marks)
-    .map(([name, value]) => `${name}="${short(value)}"`)
-    .join(' ')}${inside ? `>${inside}</${tag}>` : '/>'}`
-
+/** Strokes and fills fade by themselves: with one opacity for all of it, a shape is painted apart first. */
 const ring = ({ x, y }: Anchor, r: number, stroke: string, width: number, opacity: number) =>
-  draw('circle', { cx: x, cy: y, r, fill: 'none', stroke, 'stroke-width': width, opacity })
+  shape('circle', { cx: x, cy: y, r, fill: 'none', stroke, 'stroke-width': width, 'stroke-opacity': opacity })
 
-const ball = ({ x, y }: Anchor, r: number, fill: string, more: Marks = {}) =>
-  draw('circle', { cx: x, cy: y, r, fill, ...more })
+const ball = ({ x, y }: Anchor, r: number, fill: string, more: Shape['marks'] = {}) =>
+  shape('circle', { cx: x, cy: y, r, fill, ...more })
 
 const line = (d: string, stroke: string, width: number, opacity: number) =>
-  draw('path', { d, fill: 'none', stroke, 'stroke-width': width, 'stroke-linecap': 'round', opacity })
+  shape('path', {
+    d,
+    fill: 'none',
+    stroke,
+    'stroke-width': width,
+    'stroke-linecap': 'round',
+    'stroke-opacity': opacity,
+  })
 
 const at = ({ x, y }: Anchor) => `${x.toFixed(1)} ${y.toFixed(1)}`
 
@@ -70,27 +70,27 @@ function thrown(from: Spot, to: Spot, share: number): Anchor {
   return { x: lerp(from.x, to.x, share), y: lerp(from.y, to.y, share) - rise }
 }
 
-function missile(from: Spot, to: Spot, q: number, [c1, c2]: Colours): string {
-  if (q < 0.25) return ''
+function missile(from: Spot, to: Spot, q: number, [c1, c2]: Colours): Shape[] {
+  if (q < 0.25) return []
   const place = thrown(from, to, (q - 0.25) / 0.75)
   const top = Math.min(from.y, to.y) - 35
   const trail = line(`M${at(from)}Q${(from.x + place.x) / 2} ${top} ${at(place)}`, c1, 5, 0.25)
   const light = ball({ x: place.x - 2, y: place.y - 2 }, 2, c2)
-  return (
-    trail +
-    ball(place, 11, c1, { opacity: 0.35 }) +
-    ball(place, 6, c1, { stroke: c2, 'stroke-width': 2 }) +
-    light
-  )
+  return [
+    trail,
+    ball(place, 11, c1, { 'fill-opacity': 0.35 }),
+    ball(place, 6, c1, { stroke: c2, 'stroke-width': 2 }),
+    light,
+  ]
 }
 
-function swipe(from: Spot, to: Spot, q: number, [c1, c2]: Colours): string {
-  if (q < 0.35) return ''
+function swipe(from: Spot, to: Spot, q: number, [c1, c2]: Colours): Shape[] {
+  if (q < 0.35) return []
   const share = 0.36 * ((q - 0.35) / 0.65)
   const tip = { x: lerp(from.x, to.x, share), y: lerp(from.y, to.y, share) }
   const bend = `${((from.x + tip.x) / 2).toFixed(1)} ${(Math.min(from.y, tip.y) - 0.8 * from.r).toFixed(1)}`
   const d = `M${from.x.toFixed(1)} ${(from.y - 0.5 * from.r).toFixed(1)}Q${bend} ${at(tip)}`
-  return line(d, c1, 4, 0.75) + line(d, c2, 1.5, 0.8)
+  return [line(d, c1, 4, 0.75), line(d, c2, 1.5, 0.8)]
 }
 
 /** Before the contact: `q` runs from 0 to 1. */
@@ -101,18 +101,18 @@ export function drawAnticipation(
   q: number,
   colours: Colours,
   quiet: boolean,
-): string {
+): Shape[] {
   const [c1] = colours
-  if (quiet) return ring(from, 0.7 * from.r, c1, 3, 0.6)
+  if (quiet) return [ring(from, 0.7 * from.r, c1, 3, 0.6)]
   const shadow = { cx: from.x, cy: from.y + 1.3 * from.r, rx: (0.45 + 0.2 * q) * from.r, ry: 3 }
-  const ground = draw('ellipse', { ...shadow, fill: c1, opacity: 0.55 })
-  if (healing) return ground + ring(from, (0.8 + 0.2 * q) * from.r, c1, 4, 0.4 + 0.4 * q)
-  return ground + (projectile ? missile : swipe)(from, to, q, colours)
+  const ground = shape('ellipse', { ...shadow, fill: c1, 'fill-opacity': 0.55 })
+  if (healing) return [ground, ring(from, (0.8 + 0.2 * q) * from.r, c1, 4, 0.4 + 0.4 * q)]
+  return [ground, ...(projectile ? missile : swipe)(from, to, q, colours)]
 }
 
 const GLYPHS: Readonly<Record<string, string>> = { stun: 'Z', schild: '○', gift: '·' }
 
-function statusMarker({ x, y, r }: Spot, status: string, [c1, c2]: Colours, fade: number): string {
+function statusMarker({ x, y, r }: Spot, status: string, [c1, c2]: Colours, fade: number): Shape {
   // Beside the head, so that it covers no eye
   const place = { x: x + 1.6 * r, y: y - 1.4 * r }
   const text = {
@@ -124,12 +124,15 @@ function statusMarker({ x, y, r }: Spot, status: string, [c1, c2]: Colours, fade
     'text-anchor': 'middle',
   }
   const disc = ball(place, 10, '#1f3a2d', { stroke: c1, 'stroke-width': 2 })
-  return draw('g', { opacity: Math.min(1, 2 * fade) }, disc + draw('text', text, own(GLYPHS, status) ?? '↓'))
+  return shape('g', { opacity: Math.min(1, 2 * fade) }, [
+    disc,
+    shape('text', text, own(GLYPHS, status) ?? '↓'),
+  ])
 }
 
 const MISSED = { de: 'Daneben', en: 'Miss' }
 
-function missed({ x, y, r }: Spot, q: number, [, c2]: Colours, quiet: boolean): string {
+function missed({ x, y, r }: Spot, q: number, [, c2]: Colours, quiet: boolean): Shape {
   const words = { 'font-size': 15, 'font-weight': 700, 'text-anchor': 'middle', fill: c2 }
   const rim = {
     stroke: '#2a2230',
@@ -137,23 +140,23 @@ function missed({ x, y, r }: Spot, q: number, [, c2]: Colours, quiet: boolean): 
     'paint-order': 'stroke',
     opacity: Math.min(1, 3 * (1 - q)),
   }
-  return draw('text', { x, y: y - 1.4 * r - (quiet ? 0 : 8 * q), ...words, ...rim }, tx(MISSED))
+  return shape('text', { x, y: y - 1.4 * r - (quiet ? 0 : 8 * q), ...words, ...rim }, tx(MISSED))
 }
 
-function healed(spot: Spot, q: number, [c1, c2]: Colours, quiet: boolean): string {
+function healed(spot: Spot, q: number, [c1, c2]: Colours, quiet: boolean): Shape[] {
   const { x, y, r } = spot
   const opacity = 1 - q
   const drops = [-0.9, -0.45, 0, 0.45, 0.9].map((share, i) => {
     const place = { x: x + share * r, y: y + (i % 2 ? 0.9 : 0.5) * r - (quiet ? 0 : 45 * q) }
-    return ball(place, i % 2 ? 3 : 4, i % 2 ? c2 : c1, { opacity })
+    return ball(place, i % 2 ? 3 : 4, i % 2 ? c2 : c1, { 'fill-opacity': opacity })
   })
-  return ring(spot, (0.65 + 0.7 * q) * r, c1, 4, opacity) + drops.join('')
+  return [ring(spot, (0.65 + 0.7 * q) * r, c1, 4, opacity), ...drops]
 }
 
-function shield({ x, y, r }: Spot, fade: number): string {
+function shield({ x, y, r }: Spot, fade: number): Shape {
   const [w, top, low] = [1.05 * r, y - 1.1 * r, y + 1.25 * r]
   const d = `M${x} ${top}Q${x + 0.6 * w} ${top + 0.24 * r} ${x + w} ${top + 0.2 * r}Q${x + w} ${y + 0.7 * r} ${x} ${low}Q${x - w} ${y + 0.7 * r} ${x - w} ${top + 0.2 * r}Q${x - 0.6 * w} ${top + 0.24 * r} ${x} ${top}Z`
-  return draw('path', {
+  return shape('path', {
     ...{ d, fill: '#eef6ff', 'fill-opacity': 0.18, stroke: '#eef6ff' },
     ...{ 'stroke-width': 3, 'stroke-linejoin': 'round', opacity: fade },
   })
@@ -166,8 +169,8 @@ function sparks(
   { hits, critical }: Result,
   [c1, c2]: Colours,
   quiet: boolean,
-): string {
-  let drawing = ''
+): Shape[] {
+  const drawing: Shape[] = []
   for (let i = 0; i < hits; i++) {
     const q = (ms - (quiet ? 0 : 85 * i)) / (quiet ? 240 : 380)
     if (q < 0 || q > 1) continue
@@ -176,18 +179,18 @@ function sparks(
       x: spot.x + 0.35 * spot.r * Math.cos(angle),
       y: spot.y + 0.35 * spot.r * Math.sin(angle),
     }
-    drawing += ring(centre, (critical ? 10 : 7) + 17 * q, c1, critical ? 4 : 3, 1 - q)
+    drawing.push(ring(centre, (critical ? 10 : 7) + 17 * q, c1, critical ? 4 : 3, 1 - q))
     for (let ray = 0; ray < 5; ray++) {
       const way = angle + (ray * 2 * Math.PI) / 5
       const far = lerp(6, 24, q)
       const spark = { x: centre.x + far * Math.cos(way), y: centre.y + far * Math.sin(way) }
-      drawing += ball(spark, (critical ? 3.4 : 2.4) * (1 - 0.5 * q), c2, { opacity: 1 - q })
+      drawing.push(ball(spark, (critical ? 3.4 : 2.4) * (1 - 0.5 * q), c2, { 'fill-opacity': 1 - q }))
     }
   }
   return drawing
 }
 
-function dust({ x, y, r }: Spot, q: number, quiet: boolean): string {
+function dust({ x, y, r }: Spot, q: number, quiet: boolean): Shape[] {
   const opacity = 0.6 * (1 - q)
   const ground = {
     cx: x,
@@ -195,12 +198,14 @@ function dust({ x, y, r }: Spot, q: number, quiet: boolean): string {
     rx: (0.8 + 0.7 * q) * r,
     ry: 5,
     fill: '#e9dcc4',
-    opacity,
+    'fill-opacity': opacity,
   }
   const puffs = [-0.7, 0, 0.7].map(share =>
-    ball({ x: x + share * r, y: y + 1.1 * r - (quiet ? 0 : 20 * q) }, 5 + 4 * q, '#f3e9d6', { opacity }),
+    ball({ x: x + share * r, y: y + 1.1 * r - (quiet ? 0 : 20 * q) }, 5 + 4 * q, '#f3e9d6', {
+      'fill-opacity': opacity,
+    }),
   )
-  return draw('ellipse', ground) + puffs.join('')
+  return [shape('ellipse', ground), ...puffs]
 }
 
 export interface ResultView {
@@ -217,17 +222,17 @@ export interface ResultView {
 }
 
 /** After the contact. */
-export function drawResult({ result, from, to, marked, ms, lasts, colours, quiet }: ResultView): string {
+export function drawResult({ result, from, to, marked, ms, lasts, colours, quiet }: ResultView): Shape[] {
   const { kind, status, blocked, knockout } = result
   const q = clamp(ms / lasts, 0, 1)
-  const sign = status || kind === 'status' ? statusMarker(marked, status, colours, 1 - q) : ''
-  if (kind === 'miss') return sign + missed(to, q, colours, quiet)
-  if (kind === 'heal') return sign + healed(from, q, colours, quiet)
-  if (kind === 'switch') return sign + ring(to, (0.6 + q) * to.r, colours[1], 4, 1 - q)
-  return (
-    sign +
-    (blocked || kind === 'block' ? shield(to, 1 - q) : '') +
-    (kind === 'hit' ? sparks(to, ms, result, colours, quiet) : '') +
-    (knockout || kind === 'knockout' ? dust(to, q, quiet) : '')
-  )
+  const sign = status || kind === 'status' ? [statusMarker(marked, status, colours, 1 - q)] : []
+  if (kind === 'miss') return [...sign, missed(to, q, colours, quiet)]
+  if (kind === 'heal') return [...sign, ...healed(from, q, colours, quiet)]
+  if (kind === 'switch') return [...sign, ring(to, (0.6 + q) * to.r, colours[1], 4, 1 - q)]
+  return [
+    ...sign,
+    ...(blocked || kind === 'block' ? [shield(to, 1 - q)] : []),
+    ...(kind === 'hit' ? sparks(to, ms, result, colours, quiet) : []),
+    ...(knockout || kind === 'knockout' ? dust(to, q, quiet) : []),
+  ]
 }

@@ -19,6 +19,7 @@ import {
   type Spot,
 } from './effect-drawing'
 import { MOVES, type Move } from './moves'
+import { drawShapes, shape } from './shapes'
 
 /** The depth run whose page is on the screen; effects of any other run end. The depths fill it. */
 export const depthOnScreen = slot((): object | null => null)
@@ -281,9 +282,11 @@ function drawEffect(effect: Effect, time: number): void {
   const colours = coloursOf(action.element)
   const lasts = quiet ? SHOWN_QUIETLY : SHOWN
   const q = clamp((time - effect.start) / impact, 0, 1)
-  overlay.innerHTML = resolved
-    ? `<g data-phase="${result.kind}">${drawResult({ result, from, to, marked, ms: time - resolved, lasts, colours, quiet })}</g>`
-    : `<g data-phase="anticipation">${drawAnticipation(recipe, from, to, q, colours, quiet)}</g>`
+  const drawing = resolved
+    ? drawResult({ result, from, to, marked, ms: time - resolved, lasts, colours, quiet })
+    : drawAnticipation(recipe, from, to, q, colours, quiet)
+  const phase = resolved ? result.kind : 'anticipation'
+  drawShapes(overlay, [shape('g', { 'data-phase': phase }, drawing)])
   statistics.frames++
 }
 
