@@ -162,7 +162,9 @@ export function refreshBars(_run: ArenaRun, root: HTMLElement): void {
     if (!fighter) continue
     const bar = holder.querySelector('.fight-bar')!
     const share = clamp(fighter.hp / Math.max(1, fighter.max), 0, 1)
-    for (const fill of bar.children) (fill as HTMLElement).style.width = `${(100 * share).toFixed(1)}%`
+    // A little farther than empty, so that no edge of it is left to be seen
+    for (const fill of bar.children)
+      (fill as HTMLElement).style.translate = `${(101 * share - 101).toFixed(1)}%`
     bar.classList.toggle('low', share < LOW)
     nameMeter(bar, `${tx(HEALTH)} ${fighter.name}`, Math.round(100 * share))
     holder.classList.toggle('full-focus', fighter.fokus >= FULL_FOCUS)
