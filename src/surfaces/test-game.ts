@@ -155,10 +155,12 @@ export function testGame() {
         slots: [{ id: 'p1', nickname: 'Mia', save: null }, null, null],
       }
       const pets = [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }]
-      // Today's gift was taken already: no offer covers what a test looks at
+      // Today's gift was taken already: no offer covers what a test looks at, and no present changes what it counts
       const login120 = { day: 1, lastClaim: todayStr() }
+      const year = todayStr().slice(0, 4)
+      const evtSeen = { xmas: year, jan: year }
       const played = {
-        ...{ v: 4, onboarded: true, extSeq: 1, pets, profiles007, playerNickname: 'Mia', login120 },
+        ...{ v: 4, onboarded: true, extSeq: 1, pets, profiles007, playerNickname: 'Mia', login120, evtSeen },
         ...save,
       }
       localStorage.setItem('zibbo_save', JSON.stringify(played))
