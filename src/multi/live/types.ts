@@ -152,15 +152,17 @@ export interface LiveResultRow {
 }
 
 /** What a game answers to the match on two phones that plays it; `adapters.ts` has a row for each. */
-export interface LiveGame<Data extends object = object> {
-  /** Makes a copy of the round into what the guest may see. */
+export interface LiveGame {
+  /** What a peer has done, with checked fields and no others; null when it is none of this game's actions. */
+  read(action: PlainMap, data: object, seat: Side): LiveAction | null
+  /** Whether a seat has its turn. Connection, pause and result are asked elsewhere. */
+  may?(data: object, seat: Side, action: LiveAction): boolean
+  /** Takes out of a copy of the round what the guest mustn't see. */
   hide?(state: PlainMap): PlainMap
-  /** Whether a seat has its turn now. Connection, pause and result are asked elsewhere. */
-  hasTurn?(data: Data, seat: Side, action: LiveAction): boolean
-  /** Whether an action from outside is one of this game, with sound fields. */
-  isAction(action: LiveAction, data: Data, seat: Side): boolean
-  /** The round that a host describes, checked and ready to be drawn here; null when it can't be. */
-  read?(state: PlainMap, before: Data): Data | null
+  /** The round that a host describes, every field checked; null when it is bent. `before` is what this phone shows. */
+  fit(state: PlainMap, before: object): object | null
+  /** What each side has reached; without it, the score of the run twice. */
+  scores?(run: GameRun): number[]
 }
 
 declare module '../../games/run' {
