@@ -33,7 +33,7 @@ import { gamePage } from './game-page'
 import { pauseCard, pauseRun, startLoop, stopCountdown, stopLoop } from './lifecycle'
 import { GameOrientation003 } from './orientation'
 import { ensurePetImg } from './pet-pictures'
-import { cur, GAMEIMPL, type GameRun, type MatchMode, nextMatchMode, setCur, setNextMatchMode } from './run'
+import { cur, engineFor, type GameRun, type MatchMode, nextMatchMode, setCur, setNextMatchMode } from './run'
 import { forgetSprites } from './sprites'
 import './games.css'
 
@@ -107,7 +107,7 @@ function prepare(run: GameRun): void {
   const { id } = run
   if (pictured !== id) dropPictures()
   pictured = id
-  const engine = GAMEIMPL[id]
+  const engine = engineFor(id)
   for (const picture of engine?.art ?? []) {
     PetArt.load(picture).then(image => image?.decode().catch(() => {}))
   }
@@ -205,7 +205,7 @@ export const startRun = op((): boolean => {
   const run = cur
   if (run?.state !== 'intro') return false
   const { petBound, cat, canvas } = GAMES[run.id]
-  const engine = GAMEIMPL[run.id]
+  const engine = engineFor(run.id)
   if (!engine) return false
   if (petBound && !activePet()) {
     closeGame()

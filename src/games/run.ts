@@ -1,8 +1,11 @@
 import { inTheDepths, openRun } from '../audio/surroundings'
 import { petActivityRunning } from '../care/rules/energy'
 import { gameIsOpen } from '../care/rules/simulation'
+import { op } from '../core/seams'
 import { toastsHeld } from '../shell/toasts'
+import type { Action } from './actions'
 import type { GameId } from './catalogue'
+import type { Side } from './sides'
 
 export type MatchMode = 'solo' | 'ai' | 'live' | 'room007' | 'test-harness'
 
@@ -45,6 +48,8 @@ export interface GameEngine<Data extends object = object> {
   pointer?(kind: PointerKind, x: number, y: number, run: GameRun<Data>): void
   /** A key of the keyboard, by its `code`; true when the game has a use for it. */
   key?(code: string, down: boolean, run: GameRun<Data>): boolean
+  /** What a player does for a side of a game for two, whoever that is; call it through `act`. False when it can't be. */
+  act?(run: GameRun<Data>, side: Side, action: Action): boolean
   /** Lets go of everything that is held: the round pauses, or the player is away. */
   release?(run: GameRun<Data>): void
   /** The game closes: whatever it listens to outside of its elements ends here. */
@@ -57,6 +62,9 @@ export interface GameEngine<Data extends object = object> {
 
 /** The games that can be played, by their names in the catalogue. */
 export const GAMEIMPL: Partial<Record<GameId, GameEngine>> = {}
+
+/** What a round is played with; an online match may bring an engine with values and chance of its own. */
+export const engineFor = op((id: GameId): GameEngine | undefined => GAMEIMPL[id])
 
 /** How the next opened game is to be played; whoever launches a match sets it while it opens the game. */
 export let nextMatchMode: MatchMode | '' = ''
