@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process'
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { needBrowser } from './browser.mjs'
 import { needPackages, run } from './packages.mjs'
 
@@ -9,12 +9,15 @@ run('npx', ['tsc', '--noEmit'])
 run('npx', ['biome', 'check', '--error-on-warnings', '.'])
 
 const REPORT = 'node_modules/.test-report.json'
+// A run that crashes leaves none: an old one would speak for it
+rmSync(REPORT, { force: true })
 const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${REPORT}`]
 const { status } = spawnSync('npx', ['vitest', 'run', ...process.argv.slice(2), ...reporters], {
   stdio: 'inherit',
   env: { ...process.env, CHROMIUM },
 })
 if (status !== 0) {
+  if (!existsSync(REPORT)) process.exit(1)
   // Many games at once can keep a finger waiting too long: what failed is played again by itself, and must pass then
   const { testResults } = JSON.parse(readFileSync(REPORT, 'utf8'))
   const failed = testResults.filter(file => file.status === 'failed').map(file => file.name)

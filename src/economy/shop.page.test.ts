@@ -36,6 +36,19 @@ test('three apples are paid once, also by a restless finger', async () => {
   expect(game.stored().coins).toBe(10)
 })
 
+test('nobody buys a number of apples that was not typed', async () => {
+  await visit('food', { coins: 5000 })
+  for (const number of ['0', '-3', '250']) {
+    await game.press(await at('apple'))
+    ;(await game.shown<HTMLInputElement>('#shop-quantity')).value = number
+    await answer()
+    await game.notice('Diese Menge ist nicht möglich.')
+    game.page().querySelector('#toasts')!.replaceChildren()
+    await game.dialogGone()
+  }
+  expect(game.stored().coins).toBe(5000)
+})
+
 test('a bought bow is worn, taken off, and still there tomorrow', async () => {
   await visit('acc', { coins: 5000 })
   await game.press(await at('bow'))

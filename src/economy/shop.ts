@@ -10,7 +10,7 @@ import { contentIds, sourceOf } from '../garden/catalogue'
 import { questEvent } from '../garden/deeds'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { dlg } from '../shell/dialog'
-import { bindQuantity, quantityOf, quantityRow } from '../shell/quantity'
+import { bindQuantity, quantityRow, typedQuantity } from '../shell/quantity'
 import { registerScreen, show, tabInView061, tabsHint } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
@@ -243,7 +243,7 @@ export function openPurchase(id: string): boolean {
         cb: () => {
           if (confirmed) return
           confirmed = true
-          pay(id, quantityOf($<HTMLInputElement>('#shop-quantity'), most))
+          pay(id, typedQuantity($<HTMLInputElement>('#shop-quantity'), most))
         },
       },
     ],

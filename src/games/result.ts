@@ -246,6 +246,7 @@ export function presentResult(run: GameRun, info: GameResultInfo): boolean {
       ${stars && `<span class="pill star">${ic('star', 'icx')} ${stars}</span>`}
       <p id="g-reward">${rewardText(run, coins)}</p>${gold && `<span class="pill">${gold}</span>`}`,
     lost,
+    run.impl?.seen,
   )
   return true
 }

@@ -37,6 +37,8 @@ export interface GameEngine<Data extends object = object> {
   init(run: GameRun<Data>, root: HTMLElement): void
   /** Moves the round on by `dt` seconds, at most 0.05. Only games that have it get a picture after picture. */
   tick?(run: GameRun<Data>, dt: number): void
+  /** So long is the finished game seen before the result card comes, in milliseconds. */
+  seen?: number
   /**
    * Moves the picture on after the end, until the result card comes: the pet cheers, or despairs. `passed` are the
    * seconds since the end, 0 in the first picture.

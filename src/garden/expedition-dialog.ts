@@ -136,8 +136,8 @@ function finishExp(recalled = expRemain() > 0): boolean {
     },
     cause,
   )
-  // A device that stores nothing more keeps no pet away
-  if (!ended.ok && ended.reason.startsWith('storage')) {
+  // A device that stores or reads nothing more keeps no pet away
+  if (!ended.ok && (ended.reason === 'read' || ended.reason.startsWith('storage'))) {
     found = comeHome(S, recalled)
     markDirty()
   }

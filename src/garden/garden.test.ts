@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { DAY, HOUR, MIN } from '../core/time'
 import { type GardenAction, mutate, stage } from './actions'
 import { catalog, contentIds, recipes, seedIds } from './catalogue'
-import { acquisition, applyConfirmedCoop, contentAccess, contentLabel, observe } from './journal'
+import { acquisition, applyConfirmedCoop, contentAccess, contentLabel, noteOpen, observe } from './journal'
 import { type GardenState, migrate, repair, validate } from './model'
 
 const NOW = 1_900_000_000_000
@@ -162,12 +162,9 @@ test('content opens with its goals and stays open for players of old', () => {
     pets: [{ acc: ['c007_letter'] }],
   }
   migrate(sorted, { legacy: true })
-  expect(contentIds.filter(id => contentAccess(sorted, id))).toEqual([
-    'c007_soup',
-    'c007_letter',
-    'c007_basket',
-    'c007_tunnel',
-  ])
+  const kept = ['c007_soup', 'c007_letter', 'c007_basket', 'c007_tunnel']
+  expect(contentIds.filter(id => contentAccess(sorted, id))).toEqual(kept)
+  expect(noteOpen(undefined, sorted)?.content007).toEqual(Object.fromEntries(kept.map(id => [id, true])))
 })
 
 test('what is broken is mended part by part, and said once', () => {

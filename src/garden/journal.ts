@@ -4,6 +4,8 @@ import { isPlainMap, own, type PlainMap } from '../core/numbers'
 import { slot } from '../core/seams'
 import type { Pair } from '../core/texts'
 import { ITEMS } from '../economy/items'
+import { addFields } from '../state/fields'
+import type { GameState } from '../state/game-state'
 import {
   breedingRecipes,
   catalog,
@@ -273,6 +275,17 @@ const isOpen = (state: object, id: string, goals: GardenGoal[]) =>
 export const contentAccess = (state: object, id: string): boolean =>
   !contentIds.includes(id) || isOpen(state, id, contentRequirements(state, id))
 
+/** Notes for good what is open, in the ledger that older versions of the game go by. */
+export function noteOpen(_found: unknown, state: object): GameState['unlocks'] {
+  const ledger = gardenOf(state)
+  const { unlocks } = state as GardenState
+  const noted = isPlainMap(unlocks.content007) ? unlocks.content007 : {}
+  unlocks.content007 = noted
+  for (const id of contentIds)
+    if (!noted[id] && isOpen(state, id, CONTENT_GOALS[id](ledger, state))) noted[id] = true
+  return unlocks
+}
+
 export function contentLabel(state: object, id: string, language = 'de'): string {
   const english = language === 'en'
   const goals = contentRequirements(state, id)
@@ -316,5 +329,6 @@ export { applyConfirmedCoop, observe } from './observer'
 
 export function install(): void {
   registerCatalog(ITEMS, ITEMICON)
+  addFields({ unlocks: { upkeep: noteOpen } })
   watchWrites()
 }

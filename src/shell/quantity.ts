@@ -5,8 +5,14 @@ import './quantity.css'
 export const quantityRow = (id: string, words: string, most: number) =>
   `<label class="quantity" for="${id}"><span>${words}</span><button type="button" class="btn ghost" data-more="-1" aria-label="−1">−</button><input id="${id}" type="number" inputmode="numeric" min="1" max="${most}" value="1"><button type="button" class="btn ghost" data-more="1" aria-label="+1">+</button></label>`
 
+/** What was typed, as a whole number; 0 when nobody can buy so many. */
+export function typedQuantity(field: HTMLInputElement | null, most: number): number {
+  const typed = field ? Math.floor(Number(field.value)) : 1
+  return typed >= 1 && typed <= most ? typed : 0
+}
+
 /** A whole number from 1 to `most`, whatever the field holds. */
-export const quantityOf = (field: HTMLInputElement | null, most: number) =>
+const quantityOf = (field: HTMLInputElement | null, most: number) =>
   clamp(Math.floor(Number(field?.value) || 1), 1, most)
 
 /** Binds the number field of a purchase, and its buttons for one less and one more; `changed` shows what it costs. */

@@ -3,6 +3,7 @@ import { DAY, HOUR, MIN } from '../../core/time'
 import { weather } from '../../sky/weather'
 import { type ModeId, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
+import { markDirty } from '../../state/save'
 import { offlineSim } from './catch-up'
 import { tell } from './events'
 import { sicknessRoll, simTick } from './simulation'
@@ -190,4 +191,17 @@ test('days of the hard mode are counted once each', () => {
   vi.setSystemTime(NOON + DAY)
   live(2000)
   expect(S.stats.hardDays).toBe(2)
+})
+
+test('saving goes on after the clock was set back', () => {
+  family('standard', {})
+  S.extSeq = 0
+  const saved = () => {
+    markDirty()
+    live(10_000)
+    return S.lastSeen
+  }
+  const before = saved()
+  vi.setSystemTime(Date.now() - DAY)
+  expect(saved()).toBeLessThan(before)
 })

@@ -194,7 +194,8 @@ export function simTick(): void {
   oldAge(gameIsOpen())
   countHardDay()
   achCheck()
-  if (dirty && now() - savedAt >= SAVE_EVERY) {
+  // After the clock was set back, the last save seems to lie ahead
+  if (dirty && Math.abs(now() - savedAt) >= SAVE_EVERY) {
     savedAt = now()
     save()
   }

@@ -47,7 +47,9 @@ test('the right colour scores, the wrong one and a press too early give the poin
   await game.until('the third point', () => data.s2 === 2)
   Object.assign(data, { round: 10, s1: 5, s2: 5 })
   await game.until('the end', () => run.state === 'over')
+  // Also for who leaves before the card has come
   expect([run.win, game.stored().stats.games]).toEqual([null, 1])
+  expect(game.page().querySelector('.game-result')!.checkVisibility({ visibilityProperty: true })).toBe(false)
   expect((await game.shown('.game-result')).textContent).toContain('Geschafft!')
 })
 

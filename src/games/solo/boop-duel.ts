@@ -167,7 +167,7 @@ function show(root: HTMLElement, player: Player, colour: number, winner: Player,
   if (isRight && box) burst(box.left + box.width / 2, box.top + box.height / 2, COLS[colour].colour, 12)
 }
 
-/** Tells who has won, once; the result follows when it has been read. */
+/** Tells who has won, and pays, once: who leaves before the result card has come keeps the prize. */
 function finish(run: Run): void {
   if (run._finishScheduled) return
   run._finishScheduled = true
@@ -180,7 +180,7 @@ function finish(run: Run): void {
   table?.setAttribute('data-won', s1 === s2 ? '' : s1 > s2 ? '1' : '2')
   showPet(s1 >= s2 ? 'excited' : 'cry')
   showMiddle(s1 === s2 ? t('duel_draw', { a, b }) : t('duel_win', { p, a, b }), 'told')
-  gameWait006(run, () => endRun(s1 === s2 ? null : s1 > s2), 1600)
+  endRun(s1 === s2 ? null : s1 > s2)
 }
 
 /** The lower side by the first digits, the upper one by the row of letters below them. */
@@ -197,6 +197,7 @@ function key(code: string, down: boolean, run: Run): boolean {
 }
 
 const engine: GameEngine<BoopDuel> & Record<string, unknown> = {
+  seen: 2200,
   prepare: () => void ensurePetImg(),
   ...{ init, next, press, finish, key, COLS },
 }

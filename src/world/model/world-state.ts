@@ -1,4 +1,4 @@
-import { isFiniteNumber, isPlainMap, own, type PlainMap } from '../../core/numbers'
+import { isFiniteNumber, isPlainMap, numberOr, own, type PlainMap } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { like } from '../../state/fields'
 import { type GameState, S } from '../../state/game-state'
@@ -85,6 +85,10 @@ export function repairWorlds(state: GameState): WorldState {
   const w = whole.w as PlainMap
   record(w, 'owned', { meadow: 1 })
   for (const key of ['built', 'place', 'inv', 'lager']) record(w, key)
+  // Text would swallow what is bought: '3' and one more are '31'
+  const stock = w.inv as PlainMap
+  for (const [key, count] of Object.entries(stock))
+    if (!isFiniteNumber(count)) stock[key] = numberOr(Number(count), 0)
   for (const [key, list] of Object.entries(w.place as PlainMap))
     if (!Array.isArray(list)) (w.place as PlainMap)[key] = []
   const built = w.built as PlainMap

@@ -8,7 +8,16 @@ import { gartenLayout } from './layouts'
 import { install, migrateGarden044, migrateOutdoor004 } from './migrations'
 import { dekoBounds, dekoRotation, findDekoPlacement, validDekoPlacement } from './placement'
 import { spotForWorld } from './stands'
-import { aktiveGartenWelt, curA, dekoPlatz, gebaut, platziert, stufe, wstate } from './world-state'
+import {
+  aktiveGartenWelt,
+  curA,
+  dekoPlatz,
+  gebaut,
+  platziert,
+  repairWorlds,
+  stufe,
+  wstate,
+} from './world-state'
 import { hofLayout044 } from './yard-layout'
 
 install()
@@ -76,6 +85,11 @@ test('a new state begins its worlds by itself, and a bent one is mended', () => 
   fresh({ w: { built: 7, place: { 'meadow|hof': 'x' }, inv: null, area: '"><b>', owned: [] } })
   expect(platziert()).toEqual([])
   expect([curA(), stufe('lager'), gebaut('shop'), gebaut('haus')]).toEqual(['hof', 0, true, false])
+})
+
+test('a decoration is received also where the stock was a text', () => {
+  const state = { ...S, w: { inv: { bank: '2', lampe: {} } } } as never
+  expect(repairWorlds(state).inv).toEqual({ bank: 2, lampe: 0 })
 })
 
 test('a world that was bought is known to belong to the player', () => {
