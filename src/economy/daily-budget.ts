@@ -1,8 +1,8 @@
 import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
-import { todayStr } from '../core/time'
+import { now, todayStr } from '../core/time'
 import { Zibbo003 } from '../state/contract'
 import { addFields, like } from '../state/fields'
-import { S } from '../state/game-state'
+import { type GameState, S } from '../state/game-state'
 
 /** What minigames have paid on one day. */
 interface GameEarnings {
@@ -34,27 +34,29 @@ const REPEATS: [from: number, share: number][] = [
   [0, 1],
 ]
 
-/** Today's book; a new day begins a new one. */
-function earningsToday(): GameEarnings {
-  const today = todayStr()
-  if (S.economy003?.gameDate !== today) S.economy003 = { gameDate: today, gamePaid: 0, gameRuns: {} }
-  return S.economy003
+/** The book of a day; a new day begins a new one. */
+function earningsOn(state: GameState, time: number): GameEarnings {
+  const day = todayStr(time)
+  if (state.economy003?.gameDate !== day) state.economy003 = { gameDate: day, gamePaid: 0, gameRuns: {} }
+  return state.economy003
 }
 
-export const gameCoinsLeft = (): number =>
-  clamp(DAILY_GAME_COINS - earningsToday().gamePaid, 0, DAILY_GAME_COINS)
+export const gameCoinsLeft = (state: GameState, time: number): number =>
+  clamp(DAILY_GAME_COINS - earningsOn(state, time).gamePaid, 0, DAILY_GAME_COINS)
 
-export function repeatShare(game: string): number {
-  const runs = earningsToday().gameRuns[game] ?? 0
+export function repeatShare(state: GameState, game: string, time: number): number {
+  const runs = earningsOn(state, time).gameRuns[game] ?? 0
   return REPEATS.find(([from]) => runs >= from)![1]
 }
 
 /** Books a finished round. */
-export function recordGameReward(game: string, coins: number): void {
-  const book = earningsToday()
+export function recordRound(state: GameState, game: string, coins: number, time: number): void {
+  const book = earningsOn(state, time)
   book.gameRuns[game] = (book.gameRuns[game] ?? 0) + 1
   book.gamePaid = Math.min(DAILY_GAME_COINS, book.gamePaid + Math.max(0, Math.round(numberOr(coins, 0))))
 }
+
+const recordGameReward = (game: string, coins: number) => recordRound(S, game, coins, now())
 
 function keepEarnings(found: unknown): GameEarnings {
   const book: PlainMap = isPlainMap(found) ? found : {}

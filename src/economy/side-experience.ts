@@ -7,6 +7,9 @@ import { activePet } from '../state/game-state'
 /** Whoever doesn't fight grows strong all the same: by games, care and harvests. */
 const EXPERIENCE: Partial<Record<Deed, number>> = { game: 5, harvest: 4, clean: 1, feed: 1 }
 
+export const sideExperience = (deed: Deed, petBound: boolean): number =>
+  deed === 'game' && !petBound ? 0 : (EXPERIENCE[deed] ?? 0)
+
 export function nebenKxp(amount: number): void {
   const pet = activePet()
   if (pet) grantKxp(pet, amount)
@@ -14,8 +17,7 @@ export function nebenKxp(amount: number): void {
 
 export function install(): void {
   questEvent.on(deed => {
-    const amount = EXPERIENCE[deed]
-    const without = deed === 'game' && cur && !GAMES[cur.id].petEffects.kxp
-    if (amount && !without) nebenKxp(amount)
+    const amount = sideExperience(deed, !cur || GAMES[cur.id].petBound)
+    if (amount) nebenKxp(amount)
   })
 }

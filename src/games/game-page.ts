@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
-import { numberOr, own } from '../core/numbers'
 import { t, tx } from '../core/texts'
+import { bestOf } from '../economy/awards/matches'
 import { named } from '../shell/unit'
 import { activePet, S } from '../state/game-state'
 import { gameBackdropMarkup } from './backdrops'
@@ -14,10 +14,7 @@ const PAUSE = { de: 'Spiel pausieren', en: 'Pause game' }
 export const gameIcon = (id: GameId, cls = ''): string =>
   `<svg class="game-icon ${cls}" viewBox="0 0 24 24" aria-hidden="true">${GAMES[id].icon}</svg>`
 
-const NONE: Record<string, number> = {}
-
-/** The best score in the player's own difficulty. */
-export const bestScore = (id: GameId): number => numberOr(own(own(S.best, id) ?? NONE, S.mode), 0)
+export const bestScore = (id: GameId): number => bestOf(S, id)
 
 const pill = (icon: string, words: string, cls = '') =>
   `<span class="pill ${cls}">${icon && ic(icon, 'icx')} ${words}</span>`

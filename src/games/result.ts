@@ -4,43 +4,37 @@ import { gameEnd } from '../audio/graph'
 import { playEmote } from '../care/home/emote-moments'
 import { resolvePendingForcedSleep } from '../care/rules/energy'
 import { Nutrition } from '../care/rules/nutrition'
-import { addCoins, addStars } from '../care/rules/purse'
+import { rewarded } from '../care/rules/purse'
 import { $, esc, h } from '../core/dom'
-import { clamp, isFiniteNumber, numberOr } from '../core/numbers'
+import { isFiniteNumber, numberOr } from '../core/numbers'
 import { event, op, slot } from '../core/seams'
 import { addTexts, t, tx } from '../core/texts'
-import { todayStr } from '../core/time'
+import { now } from '../core/time'
+import {
+  type Outcome,
+  outcomeCoins,
+  payRound,
+  type Round,
+  type RoundPay,
+  rawPrize,
+  treatPet,
+} from '../economy/awards/matches'
+import { roundFacts } from '../economy/awards/solo-results'
 import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
 import { toast } from '../shell/toasts'
-import { isSummer } from '../sky/season'
 import { count } from '../state/counters'
-import { type Difficulty, gmode, gmodeName, md } from '../state/difficulty'
+import { gmodeName } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { markDirty, save } from '../state/save'
-import { GAMES, type GameId, prizeOf } from './catalogue'
-import { bestPill, bestScore, gameIcon } from './game-page'
+import { GAMES } from './catalogue'
+import { bestPill, gameIcon } from './game-page'
 import { closeGame, replay006 } from './games'
 import { playEpilogue, stopLoop } from './lifecycle'
 import { gameResultHold006 } from './result-hold'
-import {
-  applyGamePetEffects,
-  gameAwardCoins004,
-  gameCoinReward,
-  gameOutcomeCoins,
-  gameOutcomeTitle004,
-  type Outcome,
-  rewardRaised,
-} from './rewards'
+import { gameCoinReward, gameOutcomeTitle004, noteAward, rewardRaised } from './rewards'
 import { cur, type GameRun } from './run'
 import { bookRun } from './settlement'
-
-declare module './run' {
-  interface GameRun {
-    /** What the round was worth, before everything that limits coins. */
-    _rewardRaw?: number
-  }
-}
 
 export interface GameResultInfo {
   coins: number
@@ -54,8 +48,6 @@ export interface GameResultInfo {
 
 const POP = [{ scale: '1' }, { scale: '1.28' }, { scale: '1' }]
 const FLOATS_FOR = 750
-/** Coins for a point are held between these; a perfect round brings some more. */
-const [LEAST, MOST, PERFECT] = [2, 90, 15]
 
 const SUMMER = { de: 'Sommer-Bonus', en: 'summer bonus' }
 
@@ -94,52 +86,16 @@ const outcomeOf = (win?: boolean | null): Outcome => {
   return win === undefined ? 'score' : win ? 'win' : 'loss'
 }
 
-function isPerfect(run: GameRun): boolean {
-  return run.impl?.perfect?.(run) ?? run.score >= prizeOf(run.id).perfectFrom
-}
-
-/** What the score is worth in coins, before everything that limits them. */
-export function rawPrize({ id, score }: GameRun, { pay }: Difficulty): number {
-  return score > 0 ? Math.round(clamp(score * prizeOf(id).factor * pay, LEAST, MOST)) : 0
-}
-
-/** Every second game that is played perfectly for the first time on its day brings a star. */
-function countPerfect(id: GameId): { star?: boolean; starProgress?: boolean } {
-  count(S, 'perfects')
-  const date = todayStr()
-  if (S.perfDay?.date !== date) S.perfDay = { date, g: {} }
-  if (S.perfDay.g[id]) return {}
-  S.perfDay.g[id] = 1
-  if (!S.perfectStarCarry0032) {
-    S.perfectStarCarry0032 = 1
-    return { starProgress: true }
-  }
-  S.perfectStarCarry0032 = 0
-  addStars(1)
-  return { star: true }
-}
-
-function keepBest({ id, score }: GameRun): boolean {
-  if (!(score > bestScore(id))) return false
-  S.best[id] = { ...S.best[id], [S.mode]: score }
-  return true
-}
-
 /** Tells later, when the game is left, why there were more coins than usual. */
-function explainBonuses(
-  run: GameRun,
-  coins: number,
-  summer: number,
-  perfect: number,
-  outcome: Outcome,
-): void {
-  const raw = run._rewardRaw!
-  const bonus = summer && coins - gameOutcomeCoins(gameCoinReward(run.id, raw), outcome)
+function explainBonuses(round: Round, { coins, raw, perfect, summer }: RoundPay): void {
+  const { id, outcome } = round
+  const usually = (worth: number) => outcomeCoins(gameCoinReward(id, worth), outcome)
+  const bonus = summer && coins - usually(raw)
   if (bonus > 0) setTimeout(() => toast(`☀ +${bonus} ${tx(SUMMER)}`, 'sun'), 700)
-  if (gmodeName() === S.mode) return
-  const own = rawPrize(run, md()) + perfect
-  const usual = gameOutcomeCoins(gameCoinReward(run.id, own + (summer && Math.round(own * 0.1))), outcome)
-  if (coins > usual) setTimeout(() => toast(t('cross_loot', { c: coins - usual }), 'star'), 1500)
+  if (round.difficulty === S.mode) return
+  const own = rawPrize({ ...round, difficulty: S.mode }) + perfect
+  const more = coins - usually(own + (summer && Math.round(own * 0.1)))
+  if (more > 0) setTimeout(() => toast(t('cross_loot', { c: more }), 'star'), 1500)
 }
 
 /** A round has ended and was paid; what belongs to it, such as a challenge, may pay more now. */
@@ -159,20 +115,19 @@ export const endRun = op((given?: boolean | null): boolean => {
   Object.assign(run, { state: 'over', win, _extraGameCoins004: 0, _extraGameWinCoins004: 0 })
   stopLoop()
   const outcome = outcomeOf(win)
-  const wasPerfect = isPerfect(run)
-  const perfect = wasPerfect ? PERFECT : 0
-  const stars = wasPerfect ? countPerfect(run.id) : {}
-  const raw = rawPrize(run, gmode()) + perfect
-  run._rewardRaw = raw
-  const summer = isSummer() ? Math.round(raw * 0.1) : 0
-  const coins = gameAwardCoins004(run, gameCoinReward(run.id, raw + summer), outcome)
-  explainBonuses(run, coins, summer, perfect, outcome)
-  const nb = keepBest(run)
-  addCoins(coins)
-  applyGamePetEffects(run.id, activePet())
+  const { id, score } = run
+  const round = { id, score, outcome, difficulty: gmodeName(), data: roundFacts(run) }
+  const pet = activePet()
+  const paid = rewarded([pet], () => {
+    const pay = payRound(S, round, now())
+    treatPet(S, pet, id)
+    count(S, 'games')
+    return pay
+  })
+  noteAward(run, paid, outcome)
+  explainBonuses(round, paid)
   resolvePendingForcedSleep()
-  count(S, 'games')
-  const shown = presentResult(run, { coins, outcome, nb, ...stars })
+  const shown = presentResult(run, { ...paid, outcome })
   runEnded(run)
   bookRun(run)
   markDirty()

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { Outcome } from '../economy/awards/matches'
 import { S, setState } from '../state/game-state'
 import { defaultState } from '../state/load'
 import { installFields } from '../state/test-fields'
@@ -9,7 +10,6 @@ import {
   gameAwardCoins004,
   gameChanceKind,
   gameCoinReward,
-  type Outcome,
 } from './rewards'
 import type { GameRun } from './run'
 

@@ -1,15 +1,15 @@
 import { SPECIES } from '../art/species'
-import { addBond } from '../care/rules/purse'
+import { rewarded } from '../care/rules/purse'
 import { clamp, numberOr, own } from '../core/numbers'
 import { event } from '../core/seams'
 import { t, tx } from '../core/texts'
-import { gameCoinsLeft, repeatShare } from '../economy/daily-budget'
+import { now } from '../core/time'
+import { type Award, award, gamePrize, type Outcome, outcomeCoins, treatPet } from '../economy/awards/matches'
+import { roundFacts } from '../economy/awards/solo-results'
+import { gameCoinsLeft } from '../economy/daily-budget'
+import { S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
-import { GAMES } from './catalogue'
 import type { GameRun } from './run'
-
-/** `coop`: a team reached its goal. Only a loss pays less. */
-export type Outcome = 'win' | 'loss' | 'draw' | 'score' | 'coop'
 
 declare module './run' {
   interface GameRun {
@@ -25,40 +25,28 @@ declare module './run' {
   }
 }
 
-/** The most that one round pays. */
-const MOST_COINS = 40
-const CONSOLATION = 0.15
-const WITHOUT_PET = 0.75
-const HALF = 0.5
-
-const whole = (coins: unknown) => Math.max(0, Math.floor(numberOr(coins, 0)))
-
 /** What a round pays for a result worth `coins`: less without the pet, less each time, and nothing beyond the day's sum. */
-export function gameCoinReward(id: string, coins: number): number {
-  const share = own(GAMES, id)?.petBound === false ? WITHOUT_PET : 1
-  const prize = Math.max(0, Math.round(numberOr(coins, 0) * share))
-  return Math.min(clamp(Math.round(prize * HALF * repeatShare(id)), 0, MOST_COINS), gameCoinsLeft())
-}
-
-/** A lost round pays a consolation. */
-export const gameOutcomeCoins = (winCoins: number, outcome: Outcome): number =>
-  Math.floor(whole(winCoins) * (outcome === 'loss' ? CONSOLATION : 1))
+export const gameCoinReward = (id: string, coins: number): number => gamePrize(S, id, coins, now())
 
 const isOnline = ({ matchMode }: GameRun) => matchMode === 'live' || matchMode === 'room007'
 
+/** Notes on the run what it pays. */
+export function noteAward(run: GameRun, { coins, winCoins, gold }: Award, outcome: Outcome): void {
+  run._snakeGoldCoins004 = gold
+  run._gameOutcome004 = outcome
+  run._gameWinCoins004 = winCoins
+  run._gameCoins004 = coins
+}
+
 /** Settles what the round pays, and notes it on the run. The coins themselves are the caller's to give. */
 export function gameAwardCoins004(run: GameRun, winCoins: number, outcome: Outcome): number {
-  const regular = Math.min(MOST_COINS, whole(winCoins), isOnline(run) ? Infinity : gameCoinsLeft())
-  const paid = gameOutcomeCoins(regular, outcome)
-  const found = whole((run.data as { goldCount?: number }).goldCount) * (GAMES[run.id].goldBonus ?? 0)
-  const gold = (besides: number) =>
-    Math.min(found, Math.max(0, Math.min(MOST_COINS, gameCoinsLeft()) - besides))
-  run._snakeGoldCoins004 = gold(paid)
-  run._gameOutcome004 = outcome
-  run._gameWinCoins004 = regular + gold(regular)
-  run._gameCoins004 = paid + run._snakeGoldCoins004
-  return run._gameCoins004
+  const round = { id: run.id, outcome, data: roundFacts(run) }
+  const paid = award(S, round, winCoins, now(), isOnline(run) ? Infinity : undefined)
+  noteAward(run, paid, outcome)
+  return paid.coins
 }
+
+const coinsOf = (coins?: number) => Math.max(0, Math.floor(numberOr(coins, 0)))
 
 /** A finished round brings more than its result card says. */
 export const rewardRaised = event<(run: GameRun, coins: number) => void>()
@@ -68,26 +56,20 @@ export const rewardRaised = event<(run: GameRun, coins: number) => void>()
  * round brings, and all of it shares the day's sum.
  */
 export function gameAdditionalAwardCoins004(run: GameRun | null, bonus: number, outcome: Outcome): number {
-  const regular = whole(bonus)
-  if (!run) return gameOutcomeCoins(regular, outcome)
-  run._extraGameWinCoins004 = whole(run._extraGameWinCoins004) + regular
-  const total = gameOutcomeCoins(whole(run._gameWinCoins004) + run._extraGameWinCoins004, outcome)
-  const already = whole(run._gameCoins004) + whole(run._extraGameCoins004)
-  const extra = Math.min(Math.max(0, gameCoinsLeft() - already), Math.max(0, total - already))
-  run._extraGameCoins004 = whole(run._extraGameCoins004) + extra
+  const regular = coinsOf(bonus)
+  if (!run) return outcomeCoins(regular, outcome)
+  run._extraGameWinCoins004 = coinsOf(run._extraGameWinCoins004) + regular
+  const total = outcomeCoins(coinsOf(run._gameWinCoins004) + run._extraGameWinCoins004, outcome)
+  const already = coinsOf(run._gameCoins004) + coinsOf(run._extraGameCoins004)
+  const extra = Math.min(Math.max(0, gameCoinsLeft(S, now()) - already), Math.max(0, total - already))
+  run._extraGameCoins004 = coinsOf(run._extraGameCoins004) + extra
   rewardRaised(run, already + extra)
   return extra
 }
 
 /** What a finished round does to the pet that played. */
-export function applyGamePetEffects(id: string, pet: PetRecord | null): void {
-  const game = own(GAMES, id)
-  if (!pet || !game?.petBound) return
-  const { joy, weight, bond } = game.petEffects
-  pet.joy = clamp(pet.joy + joy, 0, 100)
-  pet.weight = clamp(pet.weight + weight, 600, 4000)
-  if (bond) addBond(pet, bond)
-}
+export const applyGamePetEffects = (id: string, pet: PetRecord | null): void =>
+  rewarded([pet], () => treatPet(S, pet, id))
 
 export function gameOutcomeTitle004(outcome: Outcome, otherwise: string): string {
   if (outcome === 'loss') return t('g_fail')

@@ -56,8 +56,6 @@ export interface GameEngine<Data extends object = object> {
   release?(run: GameRun<Data>): void
   /** The game closes: whatever it listens to outside of its elements ends here. */
   dispose?(run: GameRun<Data>): void
-  /** Whether the finished round was perfect, where the score alone doesn't say. */
-  perfect?(run: GameRun<Data>): boolean
   /** Ends a round that was only practice (`practice` in its data), in place of the result that pays. */
   finishPractice?(run: GameRun<Data>, win?: boolean | null): boolean
 }

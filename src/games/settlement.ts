@@ -1,14 +1,13 @@
+import { rewarded } from '../care/rules/purse'
 import { $$ } from '../core/dom'
-import { clamp, isFiniteNumber, numberOr } from '../core/numbers'
+import { isFiniteNumber, numberOr } from '../core/numbers'
 import { now } from '../core/time'
-import { recordGameReward } from '../economy/daily-budget'
+import { type Before, beforeEnd, settleMatch } from '../economy/awards/match-ends'
+import { recordRound } from '../economy/daily-budget'
 import { unit } from '../shell/unit'
 import { activePet, S } from '../state/game-state'
-import type { PetRecord } from '../state/records'
-import { markDirty, save } from '../state/save'
-import { GAMES, type GameId } from './catalogue'
-import { grantKxp } from './combat/battle-level'
-import { bestScore } from './game-page'
+import { save } from '../state/save'
+import type { GameId } from './catalogue'
 import { cur, GAMEIMPL, type GameRun } from './run'
 
 declare module './run' {
@@ -20,13 +19,11 @@ declare module './run' {
   }
 }
 
-const MOST_COINS = 40
-
 /** Books a run that ended through the frame: its name, and its coins in the day's sum. */
 export function bookRun(run: GameRun): void {
   run._settled003 = true
   S.tx.matches[nameOf(run)] = now()
-  recordGameReward(run.id, numberOr(run._gameCoins004, 0) + numberOr(run._extraGameCoins004, 0))
+  recordRound(S, run.id, numberOr(run._gameCoins004, 0) + numberOr(run._extraGameCoins004, 0), now())
 }
 
 function nameOf({ runId, id }: GameRun): string {
@@ -35,28 +32,11 @@ function nameOf({ runId, id }: GameRun): string {
   return `run:${id}:${now()}:${random.toString(16).padStart(8, '0')}`
 }
 
-const FIELDS = ['joy', 'weight', 'bond', 'klv', 'kxp'] as const
-type Fields = Record<(typeof FIELDS)[number], number>
-
-/** What an ending of an engine's own may change. */
-interface SettlementSnapshot {
-  coins: number
-  games: number
-  pet: PetRecord | null
-  fields: Fields | null
+interface SettlementSnapshot extends Before {
   runId: string
 }
 
-function snapshot(run: GameRun): SettlementSnapshot {
-  const pet = activePet()
-  return {
-    coins: S.coins,
-    games: numberOr(S.stats.games, 0),
-    pet,
-    fields: pet && (Object.fromEntries(FIELDS.map(name => [name, numberOr(pet[name], 0)])) as Fields),
-    runId: nameOf(run),
-  }
-}
+const snapshot = (run: GameRun): SettlementSnapshot => ({ ...beforeEnd(S), runId: nameOf(run) })
 
 /** The data of the games that end by themselves, as far as their score is found there. */
 interface Ended {
@@ -87,26 +67,6 @@ const SCORES: Partial<Record<GameId, (data: Ended) => number>> = {
 const score = (run: GameRun, id: GameId): number =>
   isFiniteNumber(run.score) && run.score !== 0 ? run.score : (SCORES[id]?.(run.data as Ended) ?? 1)
 
-/** The pet's values land where they were, and what the game does to it, however often an ending touched them. */
-function settlePet(pet: PetRecord, before: Fields, id: GameId): void {
-  const { joy, weight, bond, kxp } = GAMES[id].petEffects
-  pet.joy = clamp(before.joy + joy, 0, 100)
-  pet.weight = clamp(before.weight + weight, 600, 4000)
-  pet.bond = Math.max(0, before.bond + bond)
-  // Battle experience that the ending has given, and the levels that came of it, stay
-  if (pet.klv === before.klv && pet.kxp === before.kxp) grantKxp(pet, kxp)
-}
-
-/** No round brings more than its share; an ending that gave more is corrected. */
-function settleCoins(run: GameRun, before: SettlementSnapshot): number {
-  if (isFiniteNumber(run._gameCoins004)) return run._gameCoins004
-  const gained = Math.max(0, S.coins - before.coins)
-  const booked = Math.min(MOST_COINS, gained)
-  S.coins -= gained - booked
-  S.stats.coinsEarned = Math.max(0, numberOr(S.stats.coinsEarned, 0) - (gained - booked))
-  return booked
-}
-
 function showBooked(coins: number): void {
   const pill = $$('#gamearea > .gcard').at(-1)?.querySelector('.pill')
   if (pill && /\+\d/.test(pill.textContent)) pill.innerHTML = `+${coins} ${unit('coin')}`
@@ -119,13 +79,9 @@ function finalize(run: GameRun, id: GameId, before: SettlementSnapshot) {
   if (Object.hasOwn(S.tx.matches, before.runId)) return false
   S.tx.matches[before.runId] = now()
   const points = score(run, id)
-  if (points > bestScore(id)) S.best[id] = { ...S.best[id], [S.mode]: points }
-  S.stats.games = before.games + 1
-  if (before.pet && before.fields) settlePet(before.pet, before.fields, id)
-  const coins = settleCoins(run, before)
-  recordGameReward(id, coins)
+  const ended = { id, score: points, coins: run._gameCoins004 }
+  const coins = rewarded([activePet()], () => settleMatch(S, ended, before, now()))
   showBooked(coins)
-  markDirty()
   save()
   return { score: points, coins, runId: before.runId }
 }

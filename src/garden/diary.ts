@@ -3,7 +3,7 @@ import { isPlainMap, own } from '../core/numbers'
 import { type Pair, tx } from '../core/texts'
 import { now } from '../core/time'
 import { addFields, like } from '../state/fields'
-import { S } from '../state/game-state'
+import { type GameState, S } from '../state/game-state'
 import { markDirty } from '../state/save'
 
 type Values = Record<string, string | number>
@@ -107,10 +107,14 @@ export const DIARY_T = {
 
 type DiaryKind = keyof typeof DIARY_T
 
+export function writeDown(state: GameState, kind: DiaryKind, values: Values, time: number): void {
+  state.diary = [{ t: time, k: kind, v: values }, ...state.diary].slice(0, MOST)
+}
+
 /** Writes a moment down. The words are those of today's language, and stay. */
 export function diary(kind: DiaryKind, values: Values = {}): void {
   if (!S) return
-  S.diary = [{ t: now(), k: kind, v: values }, ...S.diary].slice(0, MOST)
+  writeDown(S, kind, values, now())
   markDirty()
 }
 

@@ -7,7 +7,7 @@ import { ITEMS } from '../economy/items'
 import { isOwned } from '../economy/ownership'
 import { nebenKxp } from '../economy/side-experience'
 import { addFields, like } from '../state/fields'
-import { S } from '../state/game-state'
+import { type GameState, S } from '../state/game-state'
 import { markDirty } from '../state/save'
 import { questEvent } from './deeds'
 import { FAUF, type FestivalDeed, FTHEMA, type Theme } from './festival-tables'
@@ -50,17 +50,18 @@ const MAY = 4
 const keyOf = (year: number, month: number) => `${year}-${String(month + 1).padStart(2, '0')}`
 
 /** A festival lasts as long as its month, by the clock of the player. */
-export function aktivKey(): string {
-  const date = new Date(now())
+export function aktivKey(time = now()): string {
+  const date = new Date(time)
   return keyOf(date.getFullYear(), date.getMonth())
 }
 
 const blank = (): Festivals => ({ archiv: {}, aktiv: '', punkte: 0, abzeichen: 0, start: aktivKey() })
 
-const festivals = () => (S.fest ??= blank())
+const festivals = (state = S) => (state.fest ??= blank())
 
 /** The tasks grow with the festivals a player has claimed. */
-const fstufe = () => BADGES_FOR_STEP.filter(badges => festivals().abzeichen >= badges).length
+const fstufe = (state?: GameState) =>
+  BADGES_FOR_STEP.filter(badges => festivals(state).abzeichen >= badges).length
 
 export interface Task {
   id: FestivalDeed
@@ -90,11 +91,12 @@ export function festVon(key: string, stufe = fstufe()): Festival {
   return { key, thema: FTHEMA[mon], jahr, mon, stufe, aufg }
 }
 
-export const eintrag = (key: string): Entry => (festivals().archiv[key] ??= { p: [0, 0, 0], lohn: 0 })
+export const eintrag = (key: string, state?: GameState): Entry =>
+  (festivals(state).archiv[key] ??= { p: [0, 0, 0], lohn: 0 })
 
-export function fertig(key: string): boolean {
-  const { p, lohn } = eintrag(key)
-  return lohn === 1 || festVon(key).aufg.every(({ ziel }, i) => p[i] >= ziel)
+export function fertig(key: string, state?: GameState): boolean {
+  const { p, lohn } = eintrag(key, state)
+  return lohn === 1 || festVon(key, fstufe(state)).aufg.every(({ ziel }, i) => p[i] >= ziel)
 }
 
 /** All months since the first festival, the newest first. */
@@ -113,17 +115,23 @@ export function alleKeys(): string[] {
 /** The festival of this month has been completed. */
 export const festivalReady = event<(theme: Theme) => void>()
 
-export function festEvent(deed: string, amount = 1): void {
+/** Counts a deed for the festival of the month; true when that has completed it. */
+export function countForFestival(state: GameState, deed: string, time: number, amount = 1): boolean {
+  const key = aktivKey(time)
+  const { p } = eintrag(key, state)
+  const { aufg } = festVon(key, fstufe(state))
+  const at = aufg.findIndex(({ id, ziel }, i) => id === deed && p[i] < ziel)
+  if (at < 0) return false
+  const before = fertig(key, state)
+  p[at] = Math.min(aufg[at].ziel, p[at] + (amount || 1))
+  return !before && fertig(key, state)
+}
+
+export function festEvent(deed: string, amount?: number): void {
   if (!S?.onboarded) return
-  const key = aktivKey()
-  const entry = eintrag(key)
-  const { aufg, thema } = festVon(key)
-  const before = fertig(key)
-  const at = aufg.findIndex(({ id, ziel }, i) => id === deed && entry.p[i] < ziel)
-  if (at < 0) return
-  entry.p[at] = Math.min(aufg[at].ziel, entry.p[at] + (amount || 1))
+  const completed = countForFestival(S, deed, now(), amount)
   markDirty()
-  if (!before && fertig(key)) festivalReady(thema)
+  if (completed) festivalReady(festVon(aktivKey()).thema)
 }
 
 export interface Prize {

@@ -103,17 +103,21 @@ export function claimQuest(index: number): QuestDef | undefined {
   return questDef(entry)
 }
 
-function countDeed(deed: Deed, amount = 1): void {
-  if (!S?.onboarded) return
-  let ready = false
-  for (const entry of ensureWeek()) {
+/** Counts a deed for quests; answers those that it has moved on. */
+export function countForQuests(quests: Quest[], deed: Deed, amount = 1): Quest[] {
+  return quests.filter(entry => {
     const def = questDef(entry)
-    if (def?.ev !== deed || entry.claimed || entry.prog >= def.goal) continue
+    if (def?.ev !== deed || entry.claimed || entry.prog >= def.goal) return false
     entry.prog = Math.min(def.goal, entry.prog + (deed === 'petdist' ? amount || 1 : 1))
-    ready ||= isComplete(entry)
-    markDirty()
-  }
-  if (ready) questReady()
+    return true
+  })
+}
+
+function countDeed(deed: Deed, amount?: number): void {
+  if (!S?.onboarded) return
+  const moved = countForQuests(ensureWeek(), deed, amount)
+  if (moved.length) markDirty()
+  if (moved.some(isComplete)) questReady()
 }
 
 function repairWeek(found: unknown): GameState['week'] {

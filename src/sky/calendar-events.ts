@@ -120,7 +120,7 @@ const CALENDAR: readonly (() => void)[] = [
     ),
   }),
   once({
-    ...{ mark: 'sum', span: 'month', isNow: isSummer, icon: 'sun' },
+    ...{ mark: 'sum', span: 'month', isNow: () => isSummer(), icon: 'sun' },
     text: pair('Sommer-Bonus: +10% Münzen in allen Spielen!', 'Summer bonus: +10% coins in all games!'),
   }),
   once({

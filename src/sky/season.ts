@@ -6,9 +6,9 @@ export const SEASONS = ['winter', 'spring', 'summer', 'autumn'] as const
 export const calendar = { month: null as number | null }
 
 /** 0 for January. */
-export const month = () => calendar.month ?? new Date(now()).getMonth()
+export const month = (time = now()) => calendar.month ?? new Date(time).getMonth()
 
 /** 0 winter, 1 spring, 2 summer, 3 autumn. */
-export const season = () => Math.floor(((month() + 1) % 12) / 3)
+export const season = (time?: number) => Math.floor(((month(time) + 1) % 12) / 3)
 
-export const isSummer = () => season() === 2
+export const isSummer = (time?: number) => season(time) === 2

@@ -138,7 +138,7 @@ interface WeatherFactors {
 
 const NEUTRAL: WeatherFactors = { sat: 1, ene: 1, cle: 1, joy: 1, garden: 1, loot: 1, bond: 1 }
 
-const MILD: Partial<Record<WeatherKind, Partial<WeatherFactors>>> = {
+export const MILD: Partial<Record<WeatherKind, Partial<WeatherFactors>>> = {
   sun: { cle: 0.8 },
   heat: { cle: 0.8 },
   rain: { garden: 1.35 },

@@ -58,6 +58,7 @@ export const GAME_ART = Object.fromEntries(Object.keys(GAMES).map(id => [id, gam
 
 export const { drawGameBackdrop, gameBackdropMarkup } = backdrops
 export { fisherYates } from '../core/random'
+export { outcomeCoins as gameOutcomeCoins } from '../economy/awards/matches'
 export { GameAI003 } from '../games/computer-player'
 export { PetControls043 } from '../games/controls'
 export { launchGame } from '../games/games'
@@ -74,7 +75,6 @@ export {
   gameChanceText,
   gameCoinReward,
   gameMemoryLabel006,
-  gameOutcomeCoins,
   gameOutcomeTitle004,
 } from '../games/rewards'
 export { GAMEIMPL, gameWait006 } from '../games/run'

@@ -12,12 +12,12 @@ import { floaty } from '../../shell/particles'
 import { activePet, S } from '../../state/game-state'
 import { wakePet } from '../rules/energy'
 import { isIll } from '../rules/illness'
+import { TOUCH } from '../rules/touch'
 import { closeDock, openDock } from './dock'
 import { boop, stroke, stroking, tickle } from './strokes'
 
 const TAP_TIME = 280
 const TAP_MOVE = 24
-const TICKLE_AFTER = 650
 const LONG_PRESS = 1500
 const STILL = 28
 const STROKE_LENGTH = 60
@@ -120,7 +120,7 @@ function onDown(event: PointerEvent): void {
     if (!press || !sideways() || !pet) return
     if (!pet.sleeping) tickle(pet, press.x, press.y)
     holdFeedback(press.x, press.y)
-  }, TICKLE_AFTER * factor)
+  }, TOUCH.tickleBaseMs * factor)
 }
 
 function onMove(event: PointerEvent): void {

@@ -17,6 +17,7 @@ import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
 import { addBond } from '../rules/purse'
+import { TOUCH } from '../rules/touch'
 import { poseHomePet } from './pose'
 
 const STROKE_PAUSE = 320
@@ -37,8 +38,8 @@ export function stroke(pet: PetRecord, speaks = draw() < 0.16): void {
   stroking.pauseUntil = now() + STROKE_PAUSE
   poseHomePet('heal')
   sfx('purr')
-  addBond(pet, 0.6)
-  pet.joy = clamp(pet.joy + 0.8, 0, 100)
+  addBond(pet, TOUCH.strokeBond)
+  pet.joy = clamp(pet.joy + TOUCH.strokeJoy, 0, 100)
   count(S, 'petDist')
   markDirty()
   gestureDone('petdist', 1)
@@ -69,7 +70,7 @@ export function tickle(pet: PetRecord, x: number, y: number): void {
       floaty(sign(icon), x + rnd(-30, 30), y + rnd(-20, 10))
     }, i * 120)
   }
-  addBond(pet, 1.5)
+  addBond(pet, TOUCH.tickleBond)
   vib([15, 30, 15])
 }
 
@@ -83,7 +84,7 @@ export function boop(pet: PetRecord, x: number, y: number): void {
   squish(amp)
   floaty(pick(['!', sign('fxnote'), sign('fxheartbang'), sign('star')]), x + rnd(-8, 8), y - 14)
   const comforting = worldOn() && weatherKind() === 'storm'
-  addBond(pet, comforting ? 1.4 : 0.3 * wxMods().bond)
+  addBond(pet, comforting ? TOUCH.comfortBond : TOUCH.boopBond * wxMods().bond)
   if (comforting && now() - comfortedAt > 60_000) {
     comfortedAt = now()
     say(COMFORT[LANG], 'happy', 3200)

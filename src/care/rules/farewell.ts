@@ -19,9 +19,9 @@ import { expPetAway } from './trip'
 
 /** How long a neglected pet can still be saved. */
 export const GRIM_TIME = 15 * MIN
-const SAFE_HEALTH = 18
+export const SAFE_HEALTH = 18
 const OLD_FROM = 330
-const FAREWELL_FROM = 365
+export const FAREWELL_FROM = 365
 
 /** The shadow cloud over a pet; it knows its pet by id, since places in the family change. Never saved. */
 interface Grim {

@@ -43,12 +43,12 @@ const NARBE_MAX_STUFE: Record<Stage, number> = {
 }
 
 /** Three lost fights in a row leave a scar, as many as the pet's stage allows. */
-export function battleScar(pet: PetRecord | null, win: boolean): void {
+export function battleScar(pet: PetRecord | null | undefined, win: boolean, time = now()): void {
   if (!pet) return
   if (!Array.isArray(pet.narben)) pet.narben = []
   pet.lossStreak = win ? 0 : (pet.lossStreak || 0) + 1
   if (pet.lossStreak < NARBE_STREAK || pet.narben.length >= (own(NARBE_MAX_STUFE, pet.stage) ?? 0)) return
-  pet.narben.push({ id: `n${pet.narben.length}`, ts: now() })
+  pet.narben.push({ id: `n${pet.narben.length}`, ts: time })
   pet.lossStreak = 0
 }
 

@@ -282,6 +282,9 @@ function applyMeal(
   return { ...plan, ...reaction }
 }
 
+/** What a new level of the bond pays. */
+export const bondCoins = (level: number) => level * 10
+
 interface BondChange {
   levelUp: boolean
   reward: number
@@ -296,7 +299,7 @@ function applyBond(pet: PetRecord | null, delta: number, state?: GameState): Bon
   const level = Math.min(TOP_BOND, Math.floor(Math.sqrt(pet.bond / 12) + 1))
   pet.bondLvl = Math.max(old, level)
   if (level <= old) return { levelUp: false, reward: 0, level: pet.bondLvl }
-  const reward = level * 10
+  const reward = bondCoins(level)
   if (state) {
     state.stats.bondMax = Math.max(numberOr(state.stats.bondMax, 1), level)
     state.coins = Math.max(0, numberOr(state.coins, 0) + reward)

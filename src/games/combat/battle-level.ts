@@ -3,11 +3,16 @@ import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
 import { climb } from './kernel'
 
-/** Gives a pet battle experience; it may have died between the fight and its reward. */
+/** It may have died between the fight and its reward. */
+export function gainKxp(pet: PetRecord | null | undefined, amount: number): void {
+  if (pet) Object.assign(pet, climb(pet.klv || 1, (pet.kxp || 0) + amount))
+}
+
+/** Gives a pet battle experience, and tells the page of a new level. */
 export function grantKxp(pet: PetRecord | null | undefined, amount: number): void {
   if (!pet) return
   const before = pet.klv || 1
-  Object.assign(pet, climb(before, (pet.kxp || 0) + amount))
+  gainKxp(pet, amount)
   if (pet.klv > before) tell({ what: 'battle-level', pet })
   markDirty()
 }

@@ -15,7 +15,7 @@ import { passTo } from './pack-pass'
 import { deck, newRound, type RoundResult, resultOf, winnerOf } from './pairs-rules'
 import './pairs.css'
 
-interface PairsDuel {
+export interface PairsDuel {
   /** The grid, the same for both. */
   seed: number
   /** Who solves it now. */

@@ -17,7 +17,7 @@ import './boop-duel.css'
 
 type Player = 1 | 2
 
-interface BoopDuel {
+export interface BoopDuel {
   /** 0 before the first, 11 after the last. */
   round: number
   /** Points of the lower side, which is the player's, and of the upper one. */

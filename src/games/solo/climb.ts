@@ -262,7 +262,6 @@ const engine: GameEngine<ClimbRun> = {
     // However the phone is held afterwards is straight
     data.tilt.baseline = null
   },
-  perfect: ({ data }) => data.climb.landings >= 25,
 }
 
 export function install(): void {

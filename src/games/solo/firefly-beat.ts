@@ -184,7 +184,6 @@ const engine: GameEngine<FireflyBeat> = {
     if (down) press(run, Number(field[1]) - 1)
     return true
   },
-  perfect: ({ data }) => data.hits === data.total,
   finishPractice,
 }
 

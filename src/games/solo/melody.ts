@@ -10,7 +10,7 @@ import { GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
 import { babyFace, glowPad, onPad, tonePads } from '../tone-pads'
 import './melody.css'
 
-interface Melody {
+export interface Melody {
   /** The tune so far: pads 0 to 3. */
   seq: number[]
   /** How much of it the player has repeated. */

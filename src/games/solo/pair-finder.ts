@@ -19,7 +19,7 @@ import { preparePlush } from '../plush-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
 
-interface PairFinder extends MemoryBoard {
+export interface PairFinder extends MemoryBoard {
   maxMoves: number
   perfect?: boolean
 }
@@ -78,7 +78,6 @@ function epilogue({ win }: Run, _dt: number, passed: number): void {
 
 const engine: GameEngine<PairFinder> & Record<string, unknown> = {
   prepare: () => preparePlush('happy'),
-  perfect: ({ data }) => Boolean(data.perfect),
   ...{ init, flip, render, deck, epilogue },
 }
 

@@ -261,7 +261,6 @@ const engine: GameEngine<Patches> = {
     setScore(0)
     draw(run, root)
   },
-  perfect: ({ data }) => data.errors === 0,
 }
 
 export function install(): void {

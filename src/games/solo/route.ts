@@ -219,7 +219,6 @@ const engine: GameEngine<Route> = {
     return true
   },
   epilogue,
-  perfect: ({ data }) => !data.collects.size,
 }
 
 export function install(): void {
