@@ -20,20 +20,17 @@ import { runEnded, showResult } from '../result'
 import { gameAwardCoins004, gameOutcomeTitle004 } from '../rewards'
 import { cur, type GameRun, gameWait006 } from '../run'
 import { settled } from '../settlement'
-import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
+import { type ArenaRun, fightOf, isBossFight } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
-import { fall } from './arena-turns'
-import { boxOf } from './arena-view'
+import { tell } from './arena-show'
 import { grantKxp } from './battle-level'
 import { countFight, DUEL_KXP, freshLeagues, leagueOf, takeDuelToken } from './league'
-import { playMotion } from './motions'
-import { other, type Side } from './turns'
+import type { Side } from './turns'
 
 /** So much more a fight with partners brings. */
 const TEAM = 1.5
 /** The winner cheers, and then the card comes. */
-const CHEERS = 400
-const CARD = 1300
+export const CARD = 1300
 
 /** Grants one of the week's duel tokens; false when all were won. */
 export function markeDuel(): boolean {
@@ -97,30 +94,37 @@ function showCard(
   fitPortrait(hero.querySelector('svg')!)
 }
 
-const book = settled('arena', (run, root: HTMLElement, side: Side) => {
-  const arena = run as ArenaRun
-  const fight = fightOf(arena)!
+const book = settled('arena', (run, side: Side) => {
+  const fight = fightOf(run as ArenaRun)!
   const winner = fight[side]
   const won = side === 'A'
-  fight.stage = 'over'
   run.win = won
-  fall(arena, root, other(side), fight[other(side)])
-  gameWait006(run, () => playMotion(boxOf(root, side), 'cheer'), CHEERS)
-  engineOf(arena).renderMoves(arena, root)
   const coins = pay(run, fight, won, winner)
-  gameWait006(run, () => showCard(arena, won, winner, coins), CARD)
+  gameWait006(run, () => showCard(run as ArenaRun, won, winner, coins), CARD)
   return true
 })
 
-/** Ends the fight and pays, once, however many ends are called. */
-export function finish(run: ArenaRun, root: HTMLElement, side: Side): boolean {
+/** Shows, once, how a fight ends; what it brings is another's matter. */
+export function showEnd(run: ArenaRun, root: HTMLElement, winner: Side): boolean {
   const fight = fightOf(run)
   if (run !== cur || fight?.stage !== 'fight') return false
-  if (run.matchMode !== 'live') return book(run as GameRun, root, side)
-  const scores = [fight.A.hp, fight.B.hp] as const
-  const winner = scores[0] === scores[1] ? null : scores[0] > scores[1] ? 0 : 1
   fight.stage = 'over'
-  return endLive(run as GameRun, { winner, scores })
+  tell(run, root, { kind: 'ends', winner })
+  return true
+}
+
+/** Two phones agree on the result when both have seen the end. */
+function agree(run: GameRun, { A, B }: ArenaFight): void {
+  const winner = A.hp === B.hp ? null : A.hp > B.hp ? 0 : 1
+  gameWait006(run, () => endLive(run, { winner, scores: [A.hp, B.hp] }), CARD)
+}
+
+/** Ends the fight and pays, once, however many ends are called. */
+export function finish(run: ArenaRun, root: HTMLElement, side: Side): boolean {
+  if (!showEnd(run, root, side)) return false
+  if (run.matchMode !== 'live') return book(run as GameRun, side)
+  agree(run as GameRun, fightOf(run)!)
+  return true
 }
 
 export function install(): void {

@@ -1,5 +1,6 @@
+import type { RandomSource } from '../../core/random'
 import type { GameEngine, GameRun } from '../run'
-import type { ArenaFight, Opponent } from './arena-fight'
+import type { ArenaFight, Champion, Opponent, ValuesOf } from './arena-fight'
 import type { BossFight } from './boss'
 import type { Side } from './turns'
 
@@ -10,11 +11,23 @@ export interface ArenaSetup {
 
 export type ArenaRun = GameRun<ArenaSetup | ArenaFight | BossFight>
 
+/** Who plays a side: at this phone its owner or a second player, else the computer or a partner's phone. */
+export type Player = 'own' | 'second' | 'computer' | 'partner'
+
 /**
  * The arena's operations. They call each other through the engine of the run, so that a match on two phones, or one that
  * is only shown, can put its own in place of some.
  */
 export interface ArenaEngine extends GameEngine<ArenaSetup | ArenaFight | BossFight> {
+  /** All chance of a fight, by the name of what is drawn. */
+  random: RandomSource
+  /** The own pet that fights. */
+  champion(): Champion
+  /** What two pets fight with. */
+  values: ValuesOf
+  playerOf(run: ArenaRun, side: Side): Player
+  /** Shows what a partner's phone has told of the fight. */
+  follow(run: ArenaRun): void
   /** Begins a fight, one against one. */
   begin(run: ArenaRun, root: HTMLElement, opponent: Opponent): void
   /** Draws the whole fight. */

@@ -3,8 +3,18 @@ import type { RandomSource } from '../../core/random'
 import { tx } from '../../core/texts'
 import type { PetRecord, Stage } from '../../state/records'
 import { oneOf } from './chance'
-import type { Exchange } from './exchange'
-import { type ArenaFighter, atStart, fightValues, KAMPFWELTEN, legacyStats } from './kernel'
+import type { Action, Exchange } from './exchange'
+import {
+  type ArenaFighter,
+  atStart,
+  type Duellist,
+  type DuelValues,
+  fightValues,
+  KAMPFWELTEN,
+  legacyStats,
+} from './kernel'
+import type { ElementStatus } from './statuses'
+import type { Side } from './turns'
 
 /** What is seen of a pet in the arena, and who plays it. */
 interface Appearance {
@@ -31,8 +41,31 @@ export interface ArenaPet extends ArenaFighter, Appearance {
   petIdx?: number
 }
 
+/** A fighter by its side and its place there; whoever fights alone is the first. */
+export interface Who {
+  side: Side
+  at: number
+}
+
+/** What is seen of a fight, one thing after another. */
+interface Beats {
+  windup: { who: Who; move: string }
+  lands: { who: Who; move: string; action: Action; status: ElementStatus | null }
+  charm: { who: Who }
+  stun: { who: Who }
+  poison: { who: Who; amount: number }
+  falls: { who: Who }
+  swap: { who: Who }
+  turn: object
+  time: object
+  ends: { winner: Side }
+}
+export type Beat<K extends keyof Beats = keyof Beats> = { [Kind in K]: { kind: Kind } & Beats[Kind] }[K]
+
 export interface ArenaFight extends Exchange {
   stage: 'fight' | 'over'
+  /** What was seen last, counted: a phone that is only told of the fight sees by it what is new. */
+  beat?: Beat & { n: number }
   A: ArenaPet
   B: ArenaPet
   teamA?: ArenaPet[]
@@ -42,6 +75,11 @@ export interface ArenaFight extends Exchange {
   /** The world that it takes place in. */
   bg: string
 }
+
+export const inPlay = (fight: ArenaFight, side: Side): Who => ({ side, at: fight[`active${side}`] ?? 0 })
+
+export const fighterAt = (fight: ArenaFight, { side, at }: Who): ArenaPet =>
+  fight[`team${side}`]?.[at] ?? fight[side]
 
 /** An own pet on its way into the arena. */
 export interface Champion {
@@ -77,11 +115,19 @@ export function ownFighter({ pet, petIdx }: Champion, values = fightValues(pet))
   return { species, stage, name, acc, gold: Boolean(gold), form, ai: false, petIdx, ...atStart(values) }
 }
 
+/** What two fight with, the own pet first; `capped` holds the stronger one near the other's level. */
+export type ValuesOf = (mine: Duellist, theirs: Duellist, capped: boolean) => [DuelValues, DuelValues]
+
 /** The own pet and the one it meets, with the values that both fight with. */
-function facing(champion: Champion, opponent: Opponent, open: boolean): [ArenaPet, ArenaPet] {
+function facing(
+  champion: Champion,
+  opponent: Opponent,
+  open: boolean,
+  values: ValuesOf,
+): [ArenaPet, ArenaPet] {
   const { k = champion.pet.klv, tl, ...looks } = opponent
   const tal = tl && { atk: tl[0], def: tl[1], spd: tl[2] }
-  const [mine, theirs] = legacyStats(champion.pet, { species: looks.species, klv: k, tal }, !open)
+  const [mine, theirs] = values(champion.pet, { species: looks.species, klv: k, tal }, !open)
   return [ownFighter(champion, mine), { ...looks, ...atStart(theirs) }]
 }
 
@@ -97,8 +143,13 @@ export const opening = (A: ArenaPet, B: ArenaPet, open: boolean, random: RandomS
   bg: oneOf(random, KAMPFWELTEN),
 })
 
-export const newDuel = (own: Champion, opponent: Opponent, open: boolean, random: RandomSource): ArenaFight =>
-  opening(...facing(own, opponent, open), open, random)
+export const newDuel = (
+  own: Champion,
+  opponent: Opponent,
+  open: boolean,
+  random: RandomSource,
+  values: ValuesOf = legacyStats,
+): ArenaFight => opening(...facing(own, opponent, open, values), open, random)
 
 /** Two against two: one of each side is in play, and each pair is matched on its own. */
 export function newTeamFight(
@@ -106,8 +157,9 @@ export function newTeamFight(
   opponents: readonly [Opponent, Opponent],
   open: boolean,
   random: RandomSource,
+  values: ValuesOf = legacyStats,
 ): ArenaFight {
-  const [[A, B], [benchA, benchB]] = own.map((champion, i) => facing(champion, opponents[i], open))
+  const [[A, B], [benchA, benchB]] = own.map((champion, i) => facing(champion, opponents[i], open, values))
   const teams = { teamA: [A, benchA], teamB: [B, benchB], activeA: 0, activeB: 0 }
   return { ...opening(A, B, open, random), ...teams }
 }

@@ -1,18 +1,21 @@
 import { ic } from '../../art/icons/interface'
 import { esc } from '../../core/dom'
-import { t, tx } from '../../core/texts'
-import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
+import { type Pair, t, tx } from '../../core/texts'
+import { act } from '../actions'
+import { type ArenaRun, engineOf, fightOf, isBossFight, type Player } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
-import { isPlayable } from './arena-view'
 import { type BossFight, bossPreview } from './boss'
 import { GATHER } from './exchange'
 import { MOVE_T, MOVES, type MoveTypeId, movesFor } from './moves'
 import { queueDots } from './turn-dots'
 import { nextTurns, type Side } from './turns'
 
-const YOUR_TURN = { de: 'Du bist dran', en: 'Your turn' }
-const passOn = (n: string) =>
-  tx({ de: `${n} ist dran. Handy weitergeben`, en: `${n}'s turn, pass the phone` })
+/** What stands over the moves where two players fight; against the computer nobody has to be told. */
+const HEADINGS: Readonly<Record<Exclude<Player, 'computer'>, (name: string) => Pair>> = {
+  own: () => ({ de: 'Du bist dran', en: 'Your turn' }),
+  second: n => ({ de: `${n} ist dran. Handy weitergeben`, en: `${n}'s turn, pass the phone` }),
+  partner: () => ({ de: 'Dein Partner ist dran …', en: 'Your partner is playing …' }),
+}
 
 /** What a move does, at a glance. */
 const SIGNS: Readonly<Record<MoveTypeId, string>> = {
@@ -49,44 +52,51 @@ const gatherButton = ({ fokus }: ArenaPet) =>
   `<button type="button" class="fight-move is-gather" data-gather>${ic('shield')}
     <span><b>${t('tf_sammeln')}</b><small>${t('tf_fokus', { f: fokus })}</small></span></button>`
 
-/** Two players at one phone are told who plays. */
-function heading({ turn, B }: ArenaFight): string {
-  if (B.ai) return ''
-  return `<p class="fight-heading side-${turn}">${turn === 'A' ? tx(YOUR_TURN) : esc(passOn(B.name))}</p>`
-}
-
 let byKeyboard = false
 
 /** Draws who comes next, and what can be done now. */
 export function renderMoves(run: ArenaRun, root: HTMLElement): void {
   const fight = fightOf(run)
   const queue = root.querySelector('#ar-queue')
-  const grid = root.querySelector('#ar-moves')
+  const grid = root.querySelector<HTMLElement>('#ar-moves')
   if (!fight || !queue || !grid) return
-  const runs = fight.stage === 'fight'
+  const { turn, stage, actions, B } = fight
+  const runs = stage === 'fight'
   const scene = root.querySelector<HTMLElement>('.arena-fight-scene')!
-  scene.dataset.turn = runs ? fight.turn : ''
-  queue.innerHTML = runs ? queueDots([fight.turn, ...preview(fight, AHEAD)]) : ''
+  scene.dataset.turn = runs ? turn : ''
   grid.toggleAttribute('inert', fight.busy)
+  const fighter = fight[turn]
+  // A partner's phone tells of the fight many times a second: buttons under a finger stay what they are
+  const shown = JSON.stringify([turn, stage, actions, fighter.cd, fighter.fokus])
+  if (grid.dataset.shown === shown) return
+  grid.dataset.shown = shown
+  queue.innerHTML = runs ? queueDots([turn, ...preview(fight, AHEAD)]) : ''
   if (!runs) {
     grid.replaceChildren()
     return
   }
-  const fighter = fight[fight.turn]
-  if (!isPlayable(fight)) {
-    grid.innerHTML = `<p class="fight-waits side-${fight.turn}">${esc(fighter.name)} <i>…</i></p>`
+  const player = engineOf(run).playerOf(run, turn)
+  if (player === 'computer') {
+    grid.innerHTML = `<p class="fight-waits side-${turn}">${esc(fighter.name)} <i>…</i></p>`
     return
   }
+  const words = esc(tx(HEADINGS[player](fighter.name)))
   const moves = movesFor(fighter.species).map(id => moveButton(fighter, id))
-  grid.innerHTML = heading(fight) + moves.join('') + gatherButton(fighter)
+  const heading = B.ai ? '' : `<p class="fight-heading side-${turn}">${words}</p>`
+  grid.innerHTML = heading + moves.join('') + gatherButton(fighter)
+  const buttons = [...grid.querySelectorAll<HTMLButtonElement>('button')]
+  if (player === 'partner') {
+    for (const button of buttons) button.disabled = true
+    return
+  }
   // Who chose by keyboard goes on by keyboard
-  if (byKeyboard) grid.querySelector<HTMLElement>('button:not(:disabled)')?.focus({ preventScroll: true })
-  const { actions } = fight
-  for (const button of grid.querySelectorAll<HTMLElement>('button')) {
+  if (byKeyboard) buttons.find(({ disabled }) => !disabled)?.focus({ preventScroll: true })
+  for (const button of buttons) {
     button.onclick = ({ detail }) => {
       byKeyboard = detail === 0
-      if (fight.busy || fight.actions !== actions) return
-      engineOf(run).doMove(run, root, button.dataset.move ?? GATHER)
+      const now = fightOf(run)
+      if (now?.busy || now?.actions !== actions) return
+      act(run, turn === 'A' ? 0 : 1, { kind: 'move', move: button.dataset.move ?? GATHER })
     }
   }
 }

@@ -4,7 +4,6 @@ import { SPECIES, SPECIES_IDS } from '../../art/species'
 import { sfx } from '../../audio/graph'
 import { isIll } from '../../care/rules/illness'
 import { esc, h } from '../../core/dom'
-import { draw } from '../../core/random'
 import { type Pair, t, tx } from '../../core/texts'
 import { markOf } from '../../economy/gifts'
 import { parseVisit, type VisitCode } from '../../multi/visit-codes'
@@ -96,9 +95,10 @@ export function setup(run: ArenaRun, root: HTMLElement): void {
 }
 
 function meetComputer(run: ArenaRun, root: HTMLElement): void {
-  const first = randomOpponent(draw)
-  if (choice.team) pickTeam(run, root, [first, randomOpponent(draw)])
-  else engineOf(run).begin(run, root, first)
+  const engine = engineOf(run)
+  const first = randomOpponent(engine.random)
+  if (choice.team) pickTeam(run, root, [first, randomOpponent(engine.random)])
+  else engine.begin(run, root, first)
 }
 
 interface Tile {

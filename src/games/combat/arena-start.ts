@@ -1,15 +1,15 @@
 import { refuseIll } from '../../care/rules/illness'
 import { newPet } from '../../care/rules/pet'
-import { draw } from '../../core/random'
 import { tx } from '../../core/texts'
 import { activePet, S } from '../../state/game-state'
 import { cur } from '../run'
 import { type ArenaRun, engineOf } from './arena-engine'
 import { type ArenaFight, type Champion, newDuel, newTeamFight, type Opponent } from './arena-fight'
-import { announce } from './arena-turns'
+import { tell } from './arena-show'
 import { newBossFight } from './boss'
 
-const own = (): Champion => ({
+/** The active pet, or one that stands in for it. */
+export const champion = (): Champion => ({
   pet: activePet() ?? { ...newPet('mopsi', '?'), stage: 'kid' },
   petIdx: S.activeIdx,
 })
@@ -17,7 +17,7 @@ const own = (): Champion => ({
 /** A partner by its place in the family; whoever has gone meanwhile leaves its place to the active pet. */
 const partner = (petIdx: number): Champion => {
   const pet = S.pets[petIdx]
-  return pet ? { pet, petIdx } : own()
+  return pet ? { pet, petIdx } : champion()
 }
 
 function enter(run: ArenaRun, root: HTMLElement, fight: ArenaFight): void {
@@ -27,8 +27,9 @@ function enter(run: ArenaRun, root: HTMLElement, fight: ArenaFight): void {
 
 /** One against one. */
 export function beginDuel(run: ArenaRun, root: HTMLElement, opponent: Opponent, open: boolean): void {
-  enter(run, root, newDuel(own(), opponent, open, draw))
-  announce(run, root)
+  const engine = engineOf(run)
+  enter(run, root, newDuel(engine.champion(), opponent, open, engine.random, engine.values))
+  tell(run, root, { kind: 'turn' })
 }
 
 /** Whoever fights at the pet's side must be well, and stay so. */
@@ -49,8 +50,10 @@ export function beginTeam(
   open: boolean,
 ): void {
   if (!accompanied(run, petIdx)) return
-  enter(run, root, newTeamFight([own(), partner(petIdx)], opponents, open, draw))
-  announce(run, root)
+  const engine = engineOf(run)
+  const own = [engine.champion(), partner(petIdx)] as const
+  enter(run, root, newTeamFight(own, opponents, open, engine.random, engine.values))
+  tell(run, root, { kind: 'turn' })
 }
 
 const appears = (n: string) =>
@@ -59,7 +62,9 @@ const appears = (n: string) =>
 /** Two against a boss; a random ally has no place in the family. */
 export function beginBoss(run: ArenaRun, root: HTMLElement, petIdx: number, open: boolean): void {
   if (!accompanied(run, petIdx)) return
-  const fight = newBossFight(own(), petIdx < 0 ? null : partner(petIdx), open, draw)
+  const engine = engineOf(run)
+  const second = petIdx < 0 ? null : partner(petIdx)
+  const fight = newBossFight(engine.champion(), second, open, engine.random)
   enter(run, root, fight)
-  engineOf(run).banner(run, root, appears(fight.B.name))
+  engine.banner(run, root, appears(fight.B.name))
 }

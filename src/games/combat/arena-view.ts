@@ -6,7 +6,7 @@ import { t, tx } from '../../core/texts'
 import { nameMeter } from '../../shell/meter'
 import type { Emotion } from '../../shell/moment'
 import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
-import type { ArenaFight, ArenaPet } from './arena-fight'
+import { type ArenaFight, type ArenaPet, fighterAt, inPlay, type Who } from './arena-fight'
 import type { BossFight } from './boss'
 import { FULL_FOCUS } from './damage'
 import { battleLayout } from './fight-layout'
@@ -17,7 +17,7 @@ import './arena.css'
 
 /** One fighter on the field: the id of its box, the uid of its drawing, and its mood while it is well. */
 interface Place {
-  side: Side
+  who: Who
   box: string
   prefix: string
   fighter: ArenaPet
@@ -31,58 +31,52 @@ const isDown = ({ hp }: ArenaPet) => hp <= 0
 /** Who stands on the field, the opponent first. */
 function placesOf(fight: ArenaFight | BossFight): Place[] {
   const boss = isBossFight(fight)
-  const foe: Place = {
-    side: 'B',
-    box: 'ar-B',
-    prefix: 'arB',
-    fighter: fight.B,
-    mood: boss ? 'angry' : 'neutral',
-  }
-  const own: Place = { side: 'A', box: 'ar-A', prefix: 'arA', fighter: fight.A, mood: 'happy' }
-  if (!boss) return [foe, own]
-  const partner = fight.teamA.find(fighter => fighter !== fight.A)!
-  return [
-    foe,
-    own,
-    { ...own, box: 'ar-A2', prefix: 'arAoth', fighter: partner, mood: 'neutral', waits: true },
+  const stands = (who: Who, box: string, prefix: string, mood: Emotion, waits?: true): Place => ({
+    ...{ who, box, prefix, mood, waits },
+    fighter: fighterAt(fight, who),
+  })
+  const own = inPlay(fight, 'A')
+  const both = [
+    stands(inPlay(fight, 'B'), 'ar-B', 'arB', boss ? 'angry' : 'neutral'),
+    stands(own, 'ar-A', 'arA', 'happy'),
   ]
+  if (!boss) return both
+  return [...both, stands({ side: 'A', at: 1 - own.at }, 'ar-A2', 'arAoth', 'neutral', true)]
 }
 
-/** The pictures of a fighter, by where it stands and how it is: who fights beside a partner changes places each turn. */
-const pictures = new WeakMap<ArenaPet, Map<string, HTMLElement>>()
+/** The pictures of a fight, by their looks: who fights beside a partner changes places each turn. */
+const pictures = new WeakMap<ArenaRun, Map<string, HTMLElement>>()
 
-function pictureOf({ fighter, prefix, mood }: Place): HTMLElement {
-  const emotion = isDown(fighter) ? 'sleeping' : mood
-  const known = pictures.get(fighter) ?? new Map<string, HTMLElement>()
-  pictures.set(fighter, known)
-  const key = `${prefix} ${emotion}`
+function pictureOf(run: ArenaRun, { fighter, prefix, mood }: Place): HTMLElement {
   const { species, stage, acc, gold, form } = fighter
-  const picture =
-    known.get(key) ?? h('div', {}, petSVG({ species, stage, acc, gold, form, emotion, uid: prefix }))
+  const looks = { species, stage, acc, gold, form, emotion: isDown(fighter) ? 'sleeping' : mood, uid: prefix }
+  const known = pictures.get(run) ?? new Map<string, HTMLElement>()
+  pictures.set(run, known)
+  const key = JSON.stringify(looks)
+  const picture = known.get(key) ?? h('div', {}, petSVG(looks))
   known.set(key, picture)
   return picture
 }
 
 const classLine = ({ el }: ArenaPet) => `<small>${ic(ELICON[el], 'icx')}${t(KLASSE[el])}</small>`
 
-function card({ fighter, side, waits }: Place, boss: boolean): string {
-  const crown = boss && side === 'B' ? ic('crown', 'icx') : ''
+function card({ fighter, who, waits }: Place, boss: boolean): string {
+  const crown = boss && who.side === 'B' ? ic('crown', 'icx') : ''
   return `<div class="fight-card"><b>${crown}<span>${esc(fighter.name)}</span></b>
     ${waits ? '' : classLine(fighter)}<div class="fight-bar"><i></i><i></i></div><div class="fight-marks"></div></div>`
 }
 
+const nameOf = ({ side, at }: Who) => `${side}${at}`
+
 const combatant = (place: Place, boss: boolean) =>
-  `<div class="combatant side-${place.side}${place.waits ? ' waits' : ''}${boss ? ' with-boss' : ''}">
+  `<div class="combatant side-${place.who.side}${place.waits ? ' waits' : ''}${boss ? ' with-boss' : ''}" data-who="${nameOf(place.who)}">
     <i class="arena-contact-shadow"></i><div class="fight-figure" id="${place.box}"></div>
     ${card(place, boss)}</div>`
-
-/** Who is drawn in a box; in the fight the next one may have taken its place already. */
-const drawn = new WeakMap<Element, ArenaPet>()
 
 const holders = (root: ParentNode) => [...root.querySelectorAll<HTMLElement>('.combatant')]
 
 const places = (root: ParentNode) =>
-  new Map(holders(root).map(holder => [drawn.get(holder), holder.getBoundingClientRect()]))
+  new Map(holders(root).map(holder => [holder.dataset.who, holder.getBoundingClientRect()]))
 
 /** Whoever was on the field before goes to its new place, whoever is new hops in. */
 function move(holder: HTMLElement, before: DOMRect | undefined, { left, top, width }: DOMRect): void {
@@ -114,8 +108,7 @@ export function render(run: ArenaRun, root: HTMLElement): void {
     <p id="ar-log" role="status"><span id="ar-logt"></span></p>
     <div class="fight-panel"><div id="ar-queue"></div><div id="ar-moves"></div></div></section>`
   holders(root).forEach((holder, i) => {
-    drawn.set(holder, now[i].fighter)
-    holder.querySelector('.fight-figure')!.append(pictureOf(now[i]))
+    holder.querySelector('.fight-figure')!.append(pictureOf(run, now[i]))
   })
   const engine = engineOf(run)
   engine.refreshBars(run, root)
@@ -124,7 +117,7 @@ export function render(run: ArenaRun, root: HTMLElement): void {
   // Whoever measures the new picture meets everybody in place
   queueMicrotask(() => {
     const all = holders(root).map(holder => ({ holder, to: holder.getBoundingClientRect() }))
-    for (const { holder, to } of all) move(holder, before.get(drawn.get(holder)), to)
+    for (const { holder, to } of all) move(holder, before.get(holder.dataset.who), to)
   })
 }
 
@@ -156,10 +149,13 @@ function marks(fighter: ArenaPet): string {
 const LOW = 0.35
 const HEALTH = { de: 'Leben von', en: 'Health of' }
 
-export function refreshBars(_run: ArenaRun, root: HTMLElement): void {
+/** Bars belong to whoever is drawn; in the fight the next one may have taken its place already. */
+export function refreshBars(run: ArenaRun, root: HTMLElement): void {
+  const fight = fightOf(run)
+  if (!fight) return
   for (const holder of holders(root)) {
-    const fighter = drawn.get(holder)
-    if (!fighter) continue
+    const [side, at] = holder.dataset.who!
+    const fighter = fighterAt(fight, { side: side as Side, at: Number(at) })
     const bar = holder.querySelector('.fight-bar')!
     const share = clamp(fighter.hp / Math.max(1, fighter.max), 0, 1)
     // A little farther than empty, so that no edge of it is left to be seen
@@ -176,8 +172,5 @@ export function refreshBars(_run: ArenaRun, root: HTMLElement): void {
 export const boxOf = (root: ParentNode, side: Side) => root.querySelector<HTMLElement>(`#ar-${side}`)
 
 /** Whether a fighter stands beside its partner, whose turn it is. */
-export const isWaiting = (fight: ArenaFight | BossFight, fighter: ArenaPet) =>
-  isBossFight(fight) && fighter !== fight.A && fighter !== fight.B
-
-/** Whether somebody at this phone plays the side whose turn it is. */
-export const isPlayable = ({ turn, B }: ArenaFight) => turn === 'A' || !B.ai
+export const isWaiting = (fight: ArenaFight | BossFight, { side, at }: Who) =>
+  isBossFight(fight) && at !== inPlay(fight, side).at

@@ -1,20 +1,37 @@
+import { $ } from '../../core/dom'
+import { draw } from '../../core/random'
+import type { GameActions } from '../actions'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine } from '../run'
+import { ownsSide, type Side as Seat } from '../sides'
 import { finish } from './arena-end'
-import type { ArenaEngine } from './arena-engine'
+import { type ArenaEngine, type ArenaRun, engineOf, fightOf, type Player } from './arena-engine'
 import type { ArenaFight } from './arena-fight'
 import { preview, renderMoves } from './arena-moves'
 import { choice, setup } from './arena-setup'
-import { beginDuel } from './arena-start'
+import { follow } from './arena-show'
+import { beginDuel, champion } from './arena-start'
 import { aiMove, doMove, teamSwap } from './arena-turns'
 import { banner, refreshBars, render } from './arena-view'
 import { bossPreview } from './boss'
 import { flash, fxBurst } from './bursts'
 import { healthQuote, MAX_ACTIONS, MAX_ACTIONS_TEAM } from './exchange'
-import { duellDeckel, KAMPFWELTEN } from './kernel'
+import { duellDeckel, KAMPFWELTEN, legacyStats } from './kernel'
 import { combatRigPose } from './poses'
 import { queueDots } from './turn-dots'
 import { nextActor, type Side } from './turns'
+
+const SIDES = ['A', 'B'] as const
+
+function playerOf(run: ArenaRun, side: Side): Player {
+  if (run.matchMode === 'live') return ownsSide(run, side === 'A' ? 0 : 1) ? 'own' : 'partner'
+  if (side === 'A') return 'own'
+  return fightOf(run)?.B.ai ? 'computer' : 'second'
+}
+
+function act(run: ArenaRun, seat: Seat, { move }: GameActions['arena']): boolean {
+  return fightOf(run)?.turn === SIDES[seat] && engineOf(run).doMove(run, $('#gamedom')!, move)
+}
 
 /** Pets meet in the arena and take turns. */
 const arena: ArenaEngine = {
@@ -24,7 +41,9 @@ const arena: ArenaEngine = {
     setScore(0)
     setup(run, root)
   },
+  ...{ random: draw, values: legacyStats, champion, playerOf, act },
   begin: (run, root, opponent) => beginDuel(run, root, opponent, choice.open),
+  follow: run => follow(run, $('#gamedom')!),
   ...{ render, renderMoves, banner, refreshBars, doMove, aiMove, teamSwap, finish },
 }
 

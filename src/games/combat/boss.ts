@@ -1,7 +1,16 @@
 import { SPECIES_IDS } from '../../art/species'
 import type { RandomSource } from '../../core/random'
 import { tx } from '../../core/texts'
-import { type ArenaFight, type ArenaPet, type Champion, opening, ownFighter, stranger } from './arena-fight'
+import {
+  type ArenaFight,
+  type ArenaPet,
+  type Beat,
+  type Champion,
+  opening,
+  ownFighter,
+  stranger,
+  type Who,
+} from './arena-fight'
 import { oneOf } from './chance'
 import { completeTurn, fitterSide, HOLDS, MAX_ACTIONS_TEAM, suffer } from './exchange'
 import { atStart, fightValues, kstats } from './kernel'
@@ -16,12 +25,7 @@ export interface BossFight extends ArenaFight {
   seqIdx: number
 }
 
-export interface BossEvent {
-  kind: 'charm' | 'stun' | 'poison'
-  fighter: ArenaPet
-  /** What the poison cost. */
-  amount?: number
-}
+export type BossEvent = Beat<'charm' | 'stun' | 'poison'>
 
 export interface BossTurnEnd {
   events: BossEvent[]
@@ -59,7 +63,13 @@ export function newBossFight(
   const first = ownFighter(own)
   const second = partner ? ownFighter(partner) : randomAlly(own, random)
   const teamA: [ArenaPet, ArenaPet] = [first, second]
-  return { ...opening(first, boss(teamA, random), open, random), bossTandem: true, teamA, seqIdx: 0 }
+  return {
+    ...opening(first, boss(teamA, random), open, random),
+    bossTandem: true,
+    teamA,
+    activeA: 0,
+    seqIdx: 0,
+  }
 }
 
 const row = ({ teamA, B }: BossFight) => [...teamA, B]
@@ -77,17 +87,19 @@ function takeTurn(fight: BossFight, random: RandomSource): BossEvent[] {
     fight.seqIdx = (fight.seqIdx + 1) % (BOSS_PLACE + 1)
     const fighter = row(fight)[fight.seqIdx]
     if (fighter.hp <= 0) continue
+    const bossTurn = fight.seqIdx === BOSS_PLACE
+    const who: Who = bossTurn ? { side: 'B', at: 0 } : { side: 'A', at: fight.seqIdx }
     const held = (['charm', 'stun'] as const).find(kind => HOLDS[kind](fighter))
     if (held) {
-      events.push({ kind: held, fighter })
+      events.push({ kind: held, who })
       continue
     }
     const poison = suffer(fighter)
-    if (poison) events.push({ kind: 'poison', fighter, amount: poison })
+    if (poison) events.push({ kind: 'poison', who, amount: poison })
     if (fighter.hp <= 0) continue
-    const bossTurn = fight.seqIdx === BOSS_PLACE
-    fight.turn = bossTurn ? 'B' : 'A'
+    fight.turn = who.side
     fight.A = bossTurn ? oneOf(random, standing(fight)) : (fighter as ArenaPet)
+    fight.activeA = fight.teamA.indexOf(fight.A)
     break
   }
   return events

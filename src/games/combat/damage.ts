@@ -14,20 +14,18 @@ export interface Blow {
   mul?: number
 }
 
-export type DamageFormula = (
-  attacker: Fighter,
-  defender: Fighter,
-  move: { pw?: number },
-  mods: unknown,
-  sure: boolean,
-  random: RandomSource,
-) => Blow
-
 export const effStat = (fighter: Fighter, stat: 'atk' | 'def' | 'spd'): number =>
   fighter[stat] * (stat === 'atk' ? (fighter.atkBoost ?? 1) : 1)
 
 /** One hit. A sure one is critical without a draw. */
-export const dmgFormel: DamageFormula = (attacker, defender, { pw }, _mods, sure, random) => {
+export function dmgFormel(
+  attacker: Fighter,
+  defender: Fighter,
+  { pw }: { pw?: number },
+  _mods: unknown,
+  sure: boolean,
+  random: RandomSource,
+): Blow {
   if (!pw) return { v: 0 }
   const atk = effStat(attacker, 'atk')
   const mul = elMul(attacker.el, defender.el)
@@ -51,12 +49,11 @@ export function land(
   defender: Fighter,
   move: { pw?: number; hits?: number },
   random: RandomSource,
-  formula: DamageFormula = dmgFormel,
 ): Impact {
   const sure = attacker.fokus >= FULL_FOCUS
   if (sure) attacker.fokus = 0
   const blows = Array.from({ length: move.hits ?? 1 }, () =>
-    formula(attacker, defender, move, null, sure, random),
+    dmgFormel(attacker, defender, move, null, sure, random),
   )
   const sum = blows.reduce((damage, { v }) => damage + v, 0)
   const total = Math.round(Math.round(sum * (1 - defender.block)) * shieldFac(defender))

@@ -1,6 +1,6 @@
 import type { RandomSource } from '../../core/random'
 import { whole } from './chance'
-import { type DamageFormula, FULL_FOCUS, gather, type Impact, land, mend } from './damage'
+import { FULL_FOCUS, gather, type Impact, land, mend } from './damage'
 import type { ArenaFighter, Fighter } from './kernel'
 import { MOVE_T, MOVES, movesFor } from './moves'
 import { clearStatus, type ElementStatus, statusVonMove, tickStatus } from './statuses'
@@ -59,13 +59,12 @@ export function primaryMove(
   defender: ArenaFighter,
   move: string,
   random: RandomSource,
-  formula?: DamageFormula,
 ): Action {
   if (move === GATHER) return { kind: 'gather', amount: gather(actor) }
   const type = typeOf(move)
   if (type.heal) return { kind: 'heal', amount: mend(actor, whole(random, ...type.heal, 'arena.heal')) }
   if (actor.fokus < FULL_FOCUS && random('arena.accuracy') > type.acc) return { kind: 'miss' }
-  const impact = land(actor, defender, type, random, formula)
+  const impact = land(actor, defender, type, random)
   defender.hp = Math.max(0, defender.hp - impact.total)
   return { kind: 'hit', ...impact }
 }

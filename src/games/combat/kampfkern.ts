@@ -24,7 +24,6 @@ export const KAMPFKERN = {
   CTB_CAP,
   ctbEffPair,
   ctbQueue,
-  /** The arena strikes with this one: a ranked match that is shown puts its own here, and this one back later. */
   dmgFormel: (
     attacker: kernel.Fighter,
     defender: kernel.Fighter,
