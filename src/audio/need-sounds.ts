@@ -3,7 +3,7 @@ import { MIN, now } from '../core/time'
 import { scr } from '../shell/ui'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
-import { ZibboProfiles007 } from '../state/profiles'
+import { isPlaying } from '../state/playing'
 import { sfx } from './effects'
 import { playNotes } from './voices'
 
@@ -37,7 +37,7 @@ export function remind(): void {
 
 export function install(): void {
   setInterval(() => {
-    if (ZibboProfiles007.ready) remind()
+    if (isPlaying()) remind()
   }, LOOK)
   document.addEventListener(
     'pointerdown',

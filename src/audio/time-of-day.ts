@@ -10,7 +10,7 @@ import { bubble, setTransient } from '../shell/speech-bubble'
 import { scr } from '../shell/ui'
 import { type DayPhase, SUN } from '../sky/sun'
 import { activePet, S } from '../state/game-state'
-import { ZibboProfiles007 } from '../state/profiles'
+import { isPlaying } from '../state/playing'
 import { homeMusic } from './home-music'
 import { openRun } from './surroundings'
 
@@ -80,6 +80,6 @@ export const lastPhase = () => last
 
 export function install(): void {
   setInterval(() => {
-    if (!document.hidden && ZibboProfiles007.ready) tick()
+    if (!document.hidden && isPlaying()) tick()
   }, LOOK)
 }

@@ -14,21 +14,10 @@ import * as petMotion from './home/pet-motion'
 import * as nest from './nest'
 import * as onboarding from './onboarding'
 import * as roles from './roles'
-import * as eggs from './rules/eggs'
-import * as petFamily from './rules/family'
 import * as incoming from './rules/incoming'
-import * as petIndex from './rules/pet-index'
-import * as trip from './rules/trip'
-import * as visits from './rules/visit'
 
 /** How pets live, and where one looks after them. */
 export const modules: Module[] = [
-  // Whoever owns saved fields
-  petFamily,
-  eggs,
-  petIndex,
-  visits,
-  trip,
   incoming,
 
   // The living home

@@ -2,23 +2,17 @@ import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
-import { sfx } from '../audio/graph'
 import { esc } from '../core/dom'
 import { isPlainMap, numberOr, own } from '../core/numbers'
 import { dTxt, t, tx } from '../core/texts'
-import { creditsDialog } from '../shell/pages/credits'
 import { addPage, bindBack } from '../shell/pages/more'
 import { closePortrait } from '../shell/portrait-frame'
-import { releaseIdentityV1 } from '../shell/release'
 import { activePet, S } from '../state/game-state'
 import { album } from './album'
 import { achievements, milestones } from './goals'
 import { heading, holdingStill } from './more-parts'
 import { ageDays } from './rules/needs'
 import './more-pages.css'
-
-/** Where players reach the makers; the build sets it. */
-const CONTACT: string = import.meta.env.VITE_CONTACT_EMAIL ?? ''
 
 /** The active pet sits on the edge of the first card and reads along. */
 function perch(element: HTMLElement): void {
@@ -74,24 +68,7 @@ function help(element: HTMLElement): void {
   perch(element)
 }
 
-const paragraph = (title: string, text: string, more = '') =>
-  `<section class="card reading"><h2>${t(title)}</h2><p>${t(text)}</p>${more}</section>`
-
-function about(element: HTMLElement): void {
-  const drawing = petSVG({ species: 'zahni', stage: 'baby', emotion: 'excited', uid: 'about' })
-  element.innerHTML = `${heading('paw', t('about_title'))}
-    <div class="card about-card">${drawing}<b>Zibbo</b><span class="pill lilac">${esc(releaseIdentityV1().display)} · ${t('about_studio')}</span></div>
-    ${paragraph('about_privacy_t', 'about_privacy')}
-    ${paragraph('about_perm_t', 'about_perm')}
-    ${paragraph('about_ai_t', 'about_ai_d', `<button type="button" id="bt-credits" class="btn lilac">${t('about_ai_btn')}</button>`)}
-    <section class="card reading"><h2>${t('about_contact_t')}</h2><p>Vortel Studio${CONTACT && `<br><a href="mailto:${esc(CONTACT)}">${esc(CONTACT)}</a>`}</p></section>`
-  element.querySelector<HTMLElement>('#bt-credits')!.onclick = () => {
-    sfx('click')
-    creditsDialog()
-  }
-}
-
-const PAGES = { album, milestones, memorial, ach: achievements, stats: statistics, help, about }
+const PAGES = { album, milestones, memorial, ach: achievements, stats: statistics, help }
 
 export function install(): void {
   for (const [page, draw] of Object.entries(PAGES)) {

@@ -15,7 +15,7 @@ import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { isMode, MODE } from '../state/difficulty'
 import { type ModeId, S } from '../state/game-state'
-import { ZibboProfiles007 } from '../state/profiles'
+import { entered } from '../state/playing'
 import { markDirty, save } from '../state/save'
 import { AUTO_BOARD } from '../state/schema'
 import { makeInventoryEgg, selectInventoryEgg } from './rules/eggs'
@@ -144,7 +144,7 @@ export function start(): void {
   $('#boarding')?.classList.remove('hidden')
   $('#topbar')?.classList.add('hidden')
   $('#nav')?.classList.add('hidden')
-  if (ZibboProfiles007.ready && S.playerNickname && S.profiles007?.activeId) {
+  if (entered && S.playerNickname && S.profiles007?.activeId) {
     sel.lang = LANG
     difficultyPage()
   } else languagePage()

@@ -1,3 +1,5 @@
+import { quietly } from './seams'
+
 /** What a file does to others when the game starts. */
 export interface Module {
   /** Adds rows, screens and listeners. */
@@ -6,4 +8,28 @@ export interface Module {
   ready?(): void
   /** What comes after all of those. */
   late?(): void
+  /**
+   * What the phone app, another page or the browser's console calls by name. Several modules may bring members of the
+   * same component; what others see changing has a getter. Nothing inside the game goes through these names.
+   */
+  published?: object
+}
+
+/** Takes one step of the start with all modules, in their order. One that fails stops none of the others. */
+export function startStep(modules: readonly Module[], step: 'install' | 'ready' | 'late'): void {
+  for (const module of modules) quietly(() => module[step]?.())
+}
+
+const isComponent = (value: unknown): value is object => typeof value === 'object' && value !== null
+
+/** Puts the published names of all modules together on the page. */
+export function publish(modules: readonly Module[], page: object = window): void {
+  for (const { published = {} } of modules) {
+    for (const [name, found] of Object.entries(Object.getOwnPropertyDescriptors(published))) {
+      const there: unknown = Object.getOwnPropertyDescriptor(page, name)?.value
+      if (isComponent(there) && isComponent(found.value))
+        Object.defineProperties(there, Object.getOwnPropertyDescriptors(found.value))
+      else Object.defineProperty(page, name, { ...found, configurable: true })
+    }
+  }
 }

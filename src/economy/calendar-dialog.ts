@@ -15,7 +15,7 @@ import { offerDaily } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { S } from '../state/game-state'
-import { ZibboProfiles007 } from '../state/profiles'
+import { isPlaying } from '../state/playing'
 import { atomic } from '../state/transactions'
 import { clockBehind } from './clock-guard'
 import { itemIcon } from './item-icon'
@@ -183,5 +183,5 @@ export function install(): void {
 
 /** An earned choice that was left open asks again when the player comes back. */
 export function late(): void {
-  setTimeout(() => ZibboProfiles007.ready && S.onboarded && !isBusy() && openEggChoice(), 900)
+  setTimeout(() => isPlaying() && S.onboarded && !isBusy() && openEggChoice(), 900)
 }

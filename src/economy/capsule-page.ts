@@ -16,6 +16,7 @@ import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
+import type { SaveCause } from '../state/causes'
 import { type GameState, S } from '../state/game-state'
 import { atomic } from '../state/transactions'
 import {
@@ -173,8 +174,8 @@ export function drawCapsules(place: HTMLElement, redraw: () => void): void {
   })
 }
 
-const once = (action: string, change: (state: GameState) => unknown, more: object) =>
-  atomic(`${action}:${now()}:${Math.floor(Math.random() * 1e9)}`, change, { action, ...more }).ok
+const once = (cause: SaveCause, change: (state: GameState) => unknown) =>
+  atomic(`${cause.action}:${now()}:${Math.floor(Math.random() * 1e9)}`, change, cause).ok
 
 /** The prize is in the cupboard before the capsule begins to shake. */
 function pull(quantity: 1 | 10): void {
@@ -184,7 +185,7 @@ function pull(quantity: 1 | 10): void {
     if (got) pulls = got
     return got
   }
-  if (!once('capsule-open', change, { quantity })) return
+  if (!once({ action: 'capsule-open', quantity }, change)) return
   for (const _ of pulls) festEvent('kapsel')
   reveal(pulls)
 }
@@ -218,7 +219,7 @@ function buyCostume(item: string): void {
     state.stars -= price
     state.kost[item] = 1
   }
-  if (!once('costume-buy', change, { item })) return
+  if (!once({ action: 'costume-buy', item }, change)) return
   sfx('buy')
   confetti(30)
   toast(isNew(nameOf(item)), 'star')
@@ -230,7 +231,7 @@ function exchange(kind: string): void {
     state.mats[kind] -= FINDS_FOR_TOKEN
     state.marken++
   }
-  if (!once('material-exchange', change, { kind })) return
+  if (!once({ action: 'material-exchange', item: kind }, change)) return
   sfx('coin')
   toast(`+1 ${unit('ticket')}`, 'ticket')
 }
@@ -243,7 +244,7 @@ function learnOrPlay(id: EmoteId): void {
       state.stars -= EMOTES[id]
       state.anim[id] = 1
     }
-    if (!once('emote-buy', change, { id })) {
+    if (!once({ action: 'emote-buy', item: id }, change)) {
       toast(tx(TEXTS.moreStars), 'star')
       return
     }

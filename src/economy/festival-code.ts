@@ -62,7 +62,7 @@ export function festEnter(code: string): keyof typeof ANSWERS {
     answer = link(state, code)
     return answer === 'ok'
   }
-  const { ok } = atomic(`festival-partner:${now()}`, change, { action: 'festival-partner' })
+  const { ok } = atomic(`festival-partner:${now()}`, change, { action: 'festival-partner', code })
   return answer === 'ok' && !ok ? 'bad' : answer
 }
 

@@ -10,7 +10,7 @@ import { closeDlg, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { toast } from '../shell/toasts'
 import { vib } from '../shell/vibration'
-import { activePet, S } from '../state/game-state'
+import { activePet, type GameState, S } from '../state/game-state'
 import { markDirty } from '../state/save'
 import { atomic } from '../state/transactions'
 import {
@@ -128,8 +128,8 @@ function send(items: string[]): void {
     return
   }
   const code = giftCode(items, activePet()?.name ?? '?')
-  const cause = { action: 'gift-pack', items }
-  if (atomic(`gift-pack:${now()}`, state => packGift(state, items, code), cause).ok) showCode(code)
+  const change = (state: GameState) => packGift(state, items, code)
+  if (atomic(`gift-pack:${now()}`, change, { action: 'gift-pack', items }).ok) showCode(code)
 }
 
 function refuse(text: Pair): false {
@@ -143,8 +143,9 @@ export function redeemGift(code: string): boolean {
   const gift = readGift(code)
   if (!gift) return refuse(TEXTS.bad)
   if (isUnpacked(gift)) return refuse(TEXTS.used)
-  const cause = { action: 'gift-redeem', code: code.trim() }
-  if (!atomic(`gift:${gift.mark}`, state => unpackGift(state, gift), cause).ok) return refuse(TEXTS.bad)
+  const change = (state: GameState) => unpackGift(state, gift)
+  if (!atomic(`gift:${gift.mark}`, change, { action: 'gift-redeem', code: code.trim() }).ok)
+    return refuse(TEXTS.bad)
   sfx('fanfare')
   confetti(50)
   vib([15, 30, 15])

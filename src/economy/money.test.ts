@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { install as addGoods } from '../garden/activity-goods'
 import { type GameState, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
-import { install as installProfiles, ZibboProfiles007 } from '../state/profiles'
+import { setEntered } from '../state/playing'
 import { setWiping } from '../state/save'
 import { SAVE_KEY } from '../state/save-port'
 import { testDevice } from '../state/test-device'
@@ -18,7 +18,6 @@ import { isForSale, paidShopPurchase, priceScale } from './purchases'
 let device: ReturnType<typeof testDevice>
 
 installFields()
-installProfiles()
 addGoods()
 addMilestoneGoods()
 priceScale()
@@ -27,7 +26,7 @@ priceScale()
 function begin(): void {
   device = testDevice()
   setWiping(false)
-  ZibboProfiles007.ready = true
+  setEntered(true)
   const slots = [{ id: 'a', nickname: 'Mia', save: null }, null, null]
   const rich = {
     coins: 1e7,

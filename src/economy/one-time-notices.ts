@@ -4,7 +4,7 @@ import { dialogIsOpen, dlg } from '../shell/dialog'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
-import { ZibboProfiles007 } from '../state/profiles'
+import { isPlaying } from '../state/playing'
 import { markDirty, save } from '../state/save'
 import { REFUND_NOTE } from './retired-backgrounds'
 
@@ -59,8 +59,7 @@ function textOf(note: string): [string, string] {
 
 const isPending = (note: string) => note === GARDEN_NOTE || note.startsWith(REFUND_NOTE)
 
-const isQuiet = () =>
-  !document.hidden && scr === 'home' && ZibboProfiles007.ready && !gameIsOpen() && !dialogIsOpen()
+const isQuiet = () => !document.hidden && scr === 'home' && isPlaying() && !gameIsOpen() && !dialogIsOpen()
 
 /** Tells once what a repair has changed, when nothing else is going on. */
 function tell(): void {

@@ -6,6 +6,7 @@ import { $$ } from '../core/dom'
 import { own } from '../core/numbers'
 import { type Pair, t, tx } from '../core/texts'
 import { dlg } from '../shell/dialog'
+import { wayRow } from '../shell/pages/card-places'
 import { addMenuRow } from '../shell/pages/more'
 import { closePortrait } from '../shell/portrait-frame'
 import { toast } from '../shell/toasts'
@@ -136,5 +137,5 @@ function chooseEgg(kind: ChoiceKind): void {
 
 export function install(): void {
   openJournal.fill(show)
-  addMenuRow({ id: 'tasks042-open', icon: 'trophy', name: MENU, open: show })
+  addMenuRow('tasks', wayRow({ id: 'tasks042-open', icon: 'trophy', name: MENU, open: show }))
 }

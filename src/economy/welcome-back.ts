@@ -11,7 +11,7 @@ import { unit } from '../shell/unit'
 import { earnCoins } from '../state/counters'
 import { addFields, ifLike } from '../state/fields'
 import { type GameState, S } from '../state/game-state'
-import { ZibboProfiles007 } from '../state/profiles'
+import { isPlaying } from '../state/playing'
 import { atomic } from '../state/transactions'
 import { flyToPurse } from './to-purse'
 
@@ -78,7 +78,7 @@ function greet({ days, coins, tokens }: Return): void {
 }
 
 function check(): void {
-  if (!ZibboProfiles007.ready || !S.onboarded) return
+  if (!isPlaying() || !S.onboarded) return
   let gift: Return | null = null
   const kept = atomic(`return:${now()}`, state => {
     gift = comeBack(state)

@@ -9,6 +9,7 @@ import { poseHomePet } from '../care/home/pose'
 import { syncRoles } from '../care/roles'
 import { ENERGY, resolvePendingForcedSleep } from '../care/rules/energy'
 import { $, $$ } from '../core/dom'
+import { randomHex } from '../core/ids'
 import { clamp } from '../core/numbers'
 import { event, op, slot } from '../core/seams'
 import { t } from '../core/texts'
@@ -186,9 +187,6 @@ function askToQuit(): void {
   })
 }
 
-const hex = (bytes: number) =>
-  [...crypto.getRandomValues(new Uint8Array(bytes))].map(byte => byte.toString(16).padStart(2, '0')).join('')
-
 /** The pet gives its energy, for a match with others only once: who comes back to it has paid. */
 function takeEnergy({ id, matchId }: GameRun): void {
   const pet = activePet()
@@ -217,7 +215,7 @@ export const startRun = op((): boolean => {
     return false
   }
   run.matchMode ??= nextMatchMode || USUAL_MODE[cat]
-  run.runId ??= `run:${run.id}:${now()}:${hex(5)}`
+  run.runId ??= `run:${run.id}:${now()}:${randomHex(5)}`
   takeEnergy(run)
   $('#g-card')?.remove()
   run.state = 'play'

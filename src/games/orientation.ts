@@ -1,9 +1,9 @@
+import { bridge } from '../core/host'
 import { own } from '../core/numbers'
 import { t } from '../core/texts'
-import { bridge } from '../shell/host'
 import { GAMES, type Orientation } from './catalogue'
 
-declare module '../shell/host' {
+declare module '../core/host' {
   interface Bridge {
     /** Turns the screen for a game; only exactly false refuses. */
     requestGameOrientation?(mode: Orientation): unknown

@@ -1,5 +1,6 @@
 import { rewarded } from '../care/rules/purse'
 import { $$ } from '../core/dom'
+import { randomHex } from '../core/ids'
 import { isFiniteNumber, numberOr } from '../core/numbers'
 import { now } from '../core/time'
 import { type Before, beforeEnd, settleMatch } from '../economy/awards/match-ends'
@@ -28,8 +29,7 @@ export function bookRun(run: GameRun): void {
 
 function nameOf({ runId, id }: GameRun): string {
   if (runId) return runId
-  const [random] = crypto.getRandomValues(new Uint32Array(1))
-  return `run:${id}:${now()}:${random.toString(16).padStart(8, '0')}`
+  return `run:${id}:${now()}:${randomHex(4)}`
 }
 
 interface SettlementSnapshot extends Before {

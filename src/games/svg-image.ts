@@ -1,4 +1,4 @@
-import { bridge } from '../shell/host'
+import { bridge } from '../core/host'
 
 /** Makes a drawing of the page fit to stand alone: image decoders want its namespace, and refuse some comments. */
 export function cleanStandaloneSvg(svg: string): string {

@@ -1,4 +1,5 @@
 import { $$ } from '../core/dom'
+import { uuid } from '../core/ids'
 import { own } from '../core/numbers'
 import { type Pair, t, tx } from '../core/texts'
 import { dayInWords, fmtDur, now } from '../core/time'
@@ -10,7 +11,7 @@ import { openKitchen, openSeedBank, waterGarden } from '../world/building-taps'
 import { canPay, priceTag } from '../world/purchase'
 import { PLOT_PRICE, stage } from './actions'
 import { adjacentPairs, type Breeding, breedingRecipes, catalog, seedIds } from './catalogue'
-import { nameOf, operationId, owner, perform, type Task } from './gardening'
+import { nameOf, owner, perform, type Task } from './gardening'
 import { acquisition, requirements } from './journal'
 import * as kitchen from './kitchen'
 import { plotTapped } from './meadow'
@@ -57,7 +58,7 @@ const closing = (label: Pair | string): DialogButton => ({
 
 /** Does a dialog's work under the name that the dialog was given, and closes it when it is done. */
 function worker(by = owner()) {
-  const operation = operationId()
+  const operation = uuid()
   return (task: Task) => {
     if (perform(task, by, operation)) closeDlg()
   }

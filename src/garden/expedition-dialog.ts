@@ -110,7 +110,7 @@ function startExp(dest: string): boolean {
       why = setOff(state, state.pets.find(other => other.id === id)!, dest)
       return why === null
     },
-    { action: 'expedition-start', dest },
+    { action: 'expedition-start', destination: dest },
   )
   if (why === 'tired') toast(tired(esc(pet.name)), 'energy')
   if (why === 'locked') toast(locked(place), 'lock')
@@ -128,13 +128,12 @@ function finishExp(recalled = expRemain() > 0): boolean {
   const trip = S.exp
   if (!trip) return false
   let found: Homecoming | null = null
-  const cause = { action: 'expedition-finish', recalled }
   const ended = atomic(
     `expedition-finish:${trip.petId}:${trip.start}`,
     state => {
       found = comeHome(state, recalled)
     },
-    cause,
+    { action: 'expedition-finish', recalled },
   )
   // A device that stores or reads nothing more keeps no pet away
   if (!ended.ok && (ended.reason === 'read' || ended.reason.startsWith('storage'))) {

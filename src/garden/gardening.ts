@@ -1,5 +1,6 @@
 import type { GardenCueId } from '../audio/garden-cues'
 import { gardenCue } from '../audio/graph'
+import { uuid } from '../core/ids'
 import { event, quietly } from '../core/seams'
 import { type Pair, tx } from '../core/texts'
 import { now } from '../core/time'
@@ -62,12 +63,6 @@ export function isStill(before: Owner | null): boolean {
   return before !== null && current !== null && ZibboStore007.sameProfile(before, current)
 }
 
-/** Names one thing to be done: whoever taps twice does it once. */
-export function operationId(): string {
-  const hex = [...crypto.getRandomValues(new Uint8Array(16))].map(byte => byte.toString(16).padStart(2, '0'))
-  return hex.join('').replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
-}
-
 /** Something was done in the garden, and is stored. */
 export const gardened = event<(task: Task, result: GardenResults[Task['type']]) => void>()
 
@@ -83,7 +78,7 @@ function noteHarvest({ items }: GardenResults['harvest']): void {
 export function perform<T extends Task>(
   task: T,
   by: Owner | null,
-  id = operationId(),
+  id = uuid(),
 ): GardenResults[T['type']] | false {
   try {
     if (!isStill(by)) throw new Error('PROFILE')

@@ -1,6 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { feed } from '../care/home/actions'
 import { $, $$ } from '../core/dom'
+import { uuid } from '../core/ids'
 import { own } from '../core/numbers'
 import { LANG, type Pair, t, tx } from '../core/texts'
 import { itemIcon } from '../economy/item-icon'
@@ -10,7 +11,7 @@ import { quantityRow } from '../shell/quantity'
 import { toast } from '../shell/toasts'
 import { S } from '../state/game-state'
 import { type Dish, recipes } from './catalogue'
-import { nameOf, operationId, owner, perform } from './gardening'
+import { nameOf, owner, perform } from './gardening'
 import { contentAccess, contentLabel } from './journal'
 import './kitchen.css'
 
@@ -88,7 +89,7 @@ function openRecipe(id: string): void {
   const by = owner()
   const dish = recipes[id]
   if (!by) return
-  const operation = operationId()
+  const operation = uuid()
   const field = () => $<HTMLInputElement>('#garden044-quantity')!
   const cook = () => {
     if (!perform({ type: 'cook', recipe: id, quantity: Number(field().value) }, by, operation)) return

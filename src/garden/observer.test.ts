@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { HOUR } from '../core/time'
 import { type GameState, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
-import { ZibboProfiles007 } from '../state/profiles'
+import { setEntered } from '../state/playing'
 import { save } from '../state/save'
 import { SAVE_KEY } from '../state/save-port'
 import { testDevice } from '../state/test-device'
@@ -74,7 +74,7 @@ function eat(from: number): void {
 
 beforeEach(() => {
   device = testDevice()
-  ZibboProfiles007.ready = true
+  setEntered(true)
   const fresh = { ...defaultState(), onboarded: true, inv: { apple: 9 }, pets: [pet({ sat: 40 })] }
   device.cells.set(SAVE_KEY, JSON.stringify(fresh))
   setState(load())

@@ -3,6 +3,7 @@ import { isPlainMap, numberOr, own, type PlainMap } from '../core/numbers'
 import { event } from '../core/seams'
 import { DAY, now } from '../core/time'
 import type { PetRecord } from '../state/records'
+import { commit, type Replaced, takenBack } from '../state/save'
 import { type SaveStamp, ZibboStore007 } from '../state/save-port'
 import { baseFoods, coopModes, destinations, dungeons, foods, recipes } from './catalogue'
 import {
@@ -145,15 +146,12 @@ function factsOf(state: Play): Play {
 let written: { at: SaveStamp; facts: Play } | null = null
 
 /** The stored state that a write will replace, read only when another page has written it. */
-function replacedBy(next: object, expected: unknown): Play | null {
-  const { revision, profileId, epoch } = expected as SaveStamp
+function replacedBy(next: object, replaced: Replaced): Play | null {
+  const { revision, profileId, epoch, raw } = replaced
   const at = written?.at
   if (written && at?.revision === revision && at.profileId === profileId && at.epoch === epoch)
     return written.facts
-  const record = ZibboStore007.readRecord()
-  return record.ok && record.raw !== null && ZibboStore007.sameProfile(record, next)
-    ? JSON.parse(record.raw)
-    : null
+  return raw !== null && ZibboStore007.sameProfile(replaced, next) ? JSON.parse(raw) : null
 }
 
 /** A state is about to be stored in place of another one; whoever notes what has happened does it now. */
@@ -161,7 +159,10 @@ export const beforeWrite = event<(next: object, before: object, cause: PlainMap)
 
 /** Counts what a write brings, and only when it was stored. */
 export function watchWrites(): void {
-  ZibboStore007.write.layer(inner => (state, expected, cause) => {
+  takenBack.on(() => {
+    written = null
+  })
+  commit.layer(inner => (state, replaced, cause) => {
     const next = state as Play
     const unlocks: PlainMap = isPlainMap(next.unlocks) ? next.unlocks : {}
     const { garden044 } = unlocks
@@ -169,17 +170,17 @@ export function watchWrites(): void {
       if (garden044) unlocks.garden044 = garden044
     }
     try {
-      const before = replacedBy(next, expected)
-      if (before) beforeWrite(next, before, (cause ?? {}) as PlainMap)
+      const before = replacedBy(next, replaced)
+      if (before) beforeWrite(next, before, cause)
       if (garden044 && next.onboarded && before?.onboarded) {
         const ledger = structuredClone(garden044) as GardenJournal
-        learn(ledger, next, before, (cause ?? {}) as PlainMap, Math.max(now(), numberOr(next.lastSeen, 0)))
+        learn(ledger, next, before, cause, Math.max(now(), numberOr(next.lastSeen, 0)))
         unlocks.garden044 = ledger
       }
     } catch {
       // A fault in the counting never costs the player a save
     }
-    const stored = inner(state, expected, cause)
+    const stored = inner(state, replaced, cause)
     if (stored) written = { at: ZibboStore007.stamp(next), facts: factsOf(next) }
     else forget()
     return stored

@@ -6,6 +6,7 @@ import { emotionFor } from '../care/home/emotion'
 import { looksOf } from '../care/rules/looks'
 import { expPetAway } from '../care/rules/trip'
 import { $, $$, esc } from '../core/dom'
+import { bridge } from '../core/host'
 import { isPlainMap, type PlainMap } from '../core/numbers'
 import { event } from '../core/seams'
 import { type Pair, t, tx } from '../core/texts'
@@ -14,7 +15,6 @@ import { frameOf } from '../games/pet-pictures'
 import { prepared } from '../games/svg-image'
 import { dlg } from '../shell/dialog'
 import { homeDrawn } from '../shell/home-refresh'
-import { bridge } from '../shell/host'
 import { fillTrack } from '../shell/pages/setting-rows'
 import { toast } from '../shell/toasts'
 import { activePet } from '../state/game-state'
@@ -24,7 +24,7 @@ import { away } from './expeditions'
 import { drawPhoto, FORMATS, type Format, LONGEST_TEXT, type Shot } from './photo-picture'
 import './photo-studio.css'
 
-declare module '../shell/host' {
+declare module '../core/host' {
   interface Bridge {
     /** Stores a PNG, given as base64, in the album; the answer comes through `__zibboPhotoBridgeV2Result`. */
     savePhotoV2?(requestId: string, png: string): void

@@ -1,5 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { $, $$ } from '../core/dom'
+import { uuid } from '../core/ids'
 import { type Pair, t, tx } from '../core/texts'
 import { fmtDur } from '../core/time'
 import { itemIcon } from '../economy/item-icon'
@@ -7,7 +8,7 @@ import { openPurchase } from '../economy/shop'
 import { dlg } from '../shell/dialog'
 import { S } from '../state/game-state'
 import { catalog, seedIds } from './catalogue'
-import { isStill, nameOf, type Owner, operationId, owner, perform } from './gardening'
+import { isStill, nameOf, type Owner, owner, perform } from './gardening'
 import { acquisition, type GardenGoal, type SeedAcquisition } from './journal'
 import { growthStrip, square } from './pictures'
 import './seed-bank.css'
@@ -61,7 +62,7 @@ function goalLine({ name, value, need }: GardenGoal): string {
 /** The one thing to do with a seed, or what it waits for. */
 function control(id: string, { claimable, discovered, source, ...rest }: SeedAcquisition): string {
   if (claimable) {
-    return `<button type="button" class="btn mint" data-seedclaim044="${id}" data-operation044="${operationId()}">${tx(discovered ? TEXTS.claim : TEXTS.discover)}</button>`
+    return `<button type="button" class="btn mint" data-seedclaim044="${id}" data-operation044="${uuid()}">${tx(discovered ? TEXTS.claim : TEXTS.discover)}</button>`
   }
   if (source === 'shop') {
     return `<button type="button" class="btn ghost" data-seedbuy044="${id}" aria-label="${catalog[id].pr} ${tx(TEXTS.buy)}: ${nameOf(id)}"${discovered ? '' : ' disabled'}>${ic('coin', 'icx')} ${catalog[id].pr} ${tx(TEXTS.buy)}</button>`

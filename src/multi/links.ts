@@ -1,10 +1,10 @@
+import { bridge } from '../core/host'
 import { tx } from '../core/texts'
 import { redeemGift } from '../economy/gift-dialog'
-import { bridge } from '../shell/host'
 import { toast } from '../shell/toasts'
 import { activePet, S } from '../state/game-state'
 
-declare module '../shell/host' {
+declare module '../core/host' {
   interface Bridge {
     /** The link with which the app was started, or the empty text. */
     getDeepLink?(): string

@@ -1,9 +1,10 @@
+import { bridge, tryAsk } from '../core/host'
 import { isPlainMap, own, type PlainMap } from '../core/numbers'
 import { event, slot } from '../core/seams'
 import type { Pair } from '../core/texts'
-import { bridge } from '../shell/host'
 import { S } from '../state/game-state'
-import { stopRuntime, ZibboProfiles007 } from '../state/profiles'
+import { isPlaying } from '../state/playing'
+import { stopRuntime } from '../state/profiles'
 import { beginRelay, closeRoom, onlineOwnsRoom, room, roomClosed, roomNews } from './room'
 import { MOST_PLAYERS, PROTOCOL, type RoomGame } from './room-protocol'
 
@@ -20,7 +21,7 @@ interface NearbyService {
   roomClose007(): unknown
 }
 
-declare module '../shell/host' {
+declare module '../core/host' {
   interface Bridge extends Partial<NearbyService> {}
 }
 
@@ -95,23 +96,10 @@ const isId = (value: unknown): value is string =>
   typeof value === 'string' && value.length > 0 && value.length <= 80
 
 /** What the phone app answers; null when it can't or fails. */
-function ask<Call extends keyof NearbyService>(
+const ask = <Call extends keyof NearbyService>(
   call: Call,
   ...given: Parameters<NearbyService[Call]>
-): unknown {
-  let answer: unknown
-  try {
-    answer = (bridge() as Record<string, (...args: unknown[]) => unknown>)[call](...given)
-  } catch {
-    return null
-  }
-  if (typeof answer !== 'string') return answer ?? null
-  try {
-    return JSON.parse(answer)
-  } catch {
-    return {}
-  }
-}
+): unknown => tryAsk(bridge(), call, ...given) ?? null
 
 /** Whether this phone can meet others that lie beside it. */
 export const canMeet = (): boolean => typeof bridge()?.roomHost007 === 'function'
@@ -168,7 +156,7 @@ function giveUp(error: Pair): false {
 
 /** Opens a room for the phones around; it stands as soon as the phone app says so. */
 export function create(): boolean {
-  if (!ZibboProfiles007.ready || room.state !== 'idle') return false
+  if (!isPlaying() || room.state !== 'idle') return false
   Object.assign(nearby, fresh())
   beginRelay()
   const status = ask('roomHost007')
@@ -191,7 +179,7 @@ function enter(invitation: Invitation, resumeToken: string): boolean {
 
 /** Knocks at the room of an invitation; its host lets this phone in. */
 export function join(text: unknown): boolean {
-  if (!ZibboProfiles007.ready) return false
+  if (!isPlaying()) return false
   const invitation = readInvitation(text)
   if (!invitation) return giveUp(NO_INVITATION)
   if (room.state !== 'idle') closeRoom()
@@ -201,7 +189,7 @@ export function join(text: unknown): boolean {
 
 export function reconnect(): boolean {
   const { invitation, resumeToken, returning } = nearby
-  if (!ZibboProfiles007.ready || !invitation || !resumeToken || returning) return false
+  if (!isPlaying() || !invitation || !resumeToken || returning) return false
   return enter(invitation, resumeToken)
 }
 
@@ -330,5 +318,5 @@ export function install(): void {
 export function ready(): void {
   // The phone may still hold the seat of a page that is gone, and the others would wait for it
   if (canMeet()) ask('roomClose007')
-  if (ZibboProfiles007.ready) findKept()
+  if (isPlaying()) findKept()
 }

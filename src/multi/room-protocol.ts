@@ -1,4 +1,5 @@
 import { SPECIES } from '../art/species'
+import { randomHex } from '../core/ids'
 import { hasExactly, isPlainMap, own, type PlainMap } from '../core/numbers'
 import { isWholeWithin } from '../games/duo/kernel'
 import type { ModeId } from '../state/game-state'
@@ -136,6 +137,5 @@ export function readRoster(list: unknown, playerId: string): RoomPlayer[] | null
 /** An id that nobody can guess. */
 export function token(): string {
   if (!globalThis.crypto?.getRandomValues) throw new Error('secure_random_unavailable')
-  const bytes = crypto.getRandomValues(new Uint8Array(16))
-  return Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('')
+  return randomHex(16)
 }

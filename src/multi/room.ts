@@ -5,7 +5,7 @@ import { closeGame, refusal } from '../games/games'
 import { cur, type GameRun } from '../games/run'
 import { toast } from '../shell/toasts'
 import { activePet, S } from '../state/game-state'
-import { ZibboProfiles007 } from '../state/profiles'
+import { isPlaying } from '../state/playing'
 import { ZibboStore007 } from '../state/save-port'
 import { RoomEngine } from './room-engine'
 import type { RoomGame } from './room-protocol'
@@ -16,7 +16,7 @@ const EVERY = 16
 
 /** Whether this phone may get ready for a game; otherwise the player is told why not. */
 function mayPlay(game: RoomGame): boolean {
-  if (!ZibboProfiles007.ready) return false
+  if (!isPlaying()) return false
   const reason = refusal(game)
   if (reason) toast(...reason)
   return !reason

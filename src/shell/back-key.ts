@@ -1,6 +1,6 @@
 import { $ } from '../core/dom'
+import { bridge } from '../core/host'
 import { closeDlg, dialogIsOpen } from './dialog'
-import { bridge } from './host'
 import { backHome } from './screens'
 import { scr } from './ui'
 

@@ -1,4 +1,4 @@
-import { bridge } from './host'
+import { bridge } from '../core/host'
 
 /** Whether a page of this size is laid out sideways; on the phone its own orientation decides. */
 export function PetLayoutLandscape(width: number, height: number): boolean {

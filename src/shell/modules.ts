@@ -3,7 +3,6 @@ import * as accessibility from './accessibility'
 import * as dialog from './dialog'
 import * as frame from './frame'
 import * as layout from './layout'
-import * as moreBadges from './more-badges'
 import * as more from './pages/more'
 import * as picker from './pages/profile-picker'
 import * as settings from './pages/settings'
@@ -22,7 +21,6 @@ export const modules: Module[] = [
   layout,
   frame,
   texts,
-  moreBadges,
   screens,
   topBar,
   dialog,

@@ -1,12 +1,12 @@
 import { ic } from '../art/icons/interface'
 import { esc } from '../core/dom'
+import { bridge } from '../core/host'
 import { isPlainMap, own } from '../core/numbers'
 import { t } from '../core/texts'
 import { Zibbo003 } from '../state/contract'
 import { S } from '../state/game-state'
-import { bridge } from './host'
 
-declare module './host' {
+declare module '../core/host' {
   interface Bridge {
     getReleaseIdentityV1?(): unknown
   }

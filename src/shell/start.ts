@@ -8,6 +8,7 @@ import { LANG, setLanguage } from '../core/texts'
 import { MIN, now } from '../core/time'
 import { activePet, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
+import { isPlaying } from '../state/playing'
 import { ZibboProfiles007 } from '../state/profiles'
 import { adoptFresh, dirty, leaveToOtherProfile, save, wiping } from '../state/save'
 import { ZibboStore007 } from '../state/save-port'
@@ -29,6 +30,9 @@ export const eachFrame = slot((_time: number) => 0)
 
 /** Opens the daily offer when one is due; the economy fills it. */
 export const offerDaily = slot(() => {})
+
+/** Play may begin now, unless the phone's play mode says when. */
+export const whenReady = slot((play: () => void) => play())
 
 /** The first steps of a new profile; onboarding fills it. */
 export const startBoarding = slot(() => {})
@@ -53,7 +57,7 @@ export function boot(): void {
 
 /** Everything is in place: play, or leave the page to the title screen. */
 export function begin(): void {
-  if (!deferred) fullStart()
+  if (!deferred) whenReady(fullStart)
 }
 
 function fullStart(): void {
@@ -101,7 +105,7 @@ function liveOn(): void {
 }
 
 /** Behind the profile picker nobody lives on: what is entered next begins with a fresh page. */
-const isLeft = () => !ZibboProfiles007.ready
+const isLeft = () => !isPlaying()
 
 function screenTick(): void {
   if (!S?.onboarded || document.hidden || isLeft()) return
@@ -145,7 +149,7 @@ function onVisibility(): void {
 
 /** After an absence: takes over what a companion has written meanwhile, then catches up. */
 function readAgain(): void {
-  if (wiping || !ZibboStore007.ready()) return
+  if (wiping || !isPlaying() || !ZibboStore007.ready()) return
   const { lastSeen } = S
   const claimed = S.daily?.claimed
   const stored = load()

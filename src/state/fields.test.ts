@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { addFields, ifLike } from './fields'
 import { type GameState, S, setState } from './game-state'
 import { defaultState, load } from './load'
-import { ZibboProfiles007 } from './profiles'
+import { setEntered } from './playing'
 import { PetOriginalStateImport } from './projection'
 import { save } from './save'
 import { ZibboStore007 } from './save-port'
@@ -47,7 +47,7 @@ test('no state shares what was mended with another', () => {
 
 test('one save goes over each field once, and mends what must not be stored', () => {
   testDevice()
-  ZibboProfiles007.ready = true
+  setEntered(true)
   setState({ ...defaultState(), onboarded: true, kites: { red: 3, name: 'Lenk' } })
   for (const spy of [look, tidy]) spy.mockClear()
   expect(save()).toBe(true)

@@ -22,7 +22,6 @@ async function openPage() {
     import('../garden/model'),
   ])
   for (const owner of [schema, ownership, garden]) owner.install()
-  profiles.install()
   saving.reloadPage.fill(() => void reloads++)
   const { ZibboProfiles007 } = profiles
   game.setState(loading.load() ?? loading.defaultState())

@@ -1,13 +1,15 @@
+import { randomHex } from '../core/ids'
 import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
 import { event, slot } from '../core/seams'
 import { LANG, type Language } from '../core/texts'
 import { S } from './game-state'
 import { defaultState, load } from './load'
 import { normalizeNickname } from './nickname'
+import { entered, setEntered } from './playing'
 import type { ProfileSlot, Profiles } from './records'
 import { reloadPage, save } from './save'
 import { SLOT_ID } from './save-check'
-import { profileIsEntered, type SaveRecord, ZibboStore007 } from './save-port'
+import { type SaveRecord, ZibboStore007 } from './save-port'
 
 const MARKER = 'zibbo_profile_transition007'
 
@@ -82,8 +84,7 @@ export function readStored(): Stored {
   return empty ? { kind: 'empty', state, record } : { kind: 'unreadable' }
 }
 
-const newId = () =>
-  `p007_${[...crypto.getRandomValues(new Uint8Array(12))].map(byte => byte.toString(16).padStart(2, '0')).join('')}`
+const newId = () => `p007_${randomHex(12)}`
 
 const profilesOf = (state: PlainMap) => state.profiles007 as Profiles
 
@@ -181,7 +182,7 @@ function transact(destination: Destination, build: (stored: Stored) => PlainMap)
     // A profile that can't be loaded must not be entered: the game would begin anew over it
     if (destination === 'play' && !load(JSON.stringify(next))) fail('read')
     if (!valid(next) || !ZibboStore007.manage(next, stored.record)) fail('write')
-    ZibboProfiles007.ready = false
+    setEntered(false)
     ZibboStore007.invalidate()
     stopRuntime()
     leaveMarker(profiles, destination)
@@ -267,7 +268,7 @@ const remove = (id: string): boolean =>
 
 /** Starts the active profile anew; its name, language, sound and the other profiles stay. */
 function resetCurrent(): boolean {
-  if (!ZibboProfiles007.ready || !S?.profiles007?.activeId) return false
+  if (!entered || !S?.profiles007?.activeId) return false
   const owner = ZibboStore007.stamp(S)
   return transact('play', stored => {
     if (stored.kind !== 'profiles' || !ZibboStore007.sameProfile(stored.record, owner)) fail('changed')
@@ -281,7 +282,8 @@ function resetCurrent(): boolean {
 
 /** Whether the start must stop and leave the page to the title screen: always, unless a profile was just entered. */
 function deferBoot(): boolean {
-  Object.assign(ZibboProfiles007, { ready: false, skipWelcome: false, showPickerOnLoad: false })
+  setEntered(false)
+  Object.assign(ZibboProfiles007, { skipWelcome: false, showPickerOnLoad: false })
   const stored = readStored()
   if (stored.kind !== 'unreadable') {
     const marker = takeMarker()
@@ -289,7 +291,7 @@ function deferBoot(): boolean {
     if (marker && profiles && marker.id === profiles.activeId && marker.epoch === profiles.epoch) {
       ZibboProfiles007.skipWelcome = true
       if (marker.destination === 'play' && profiles.activeId) {
-        ZibboProfiles007.ready = true
+        setEntered(true)
         return false
       }
       ZibboProfiles007.showPickerOnLoad = true
@@ -299,12 +301,12 @@ function deferBoot(): boolean {
 }
 
 function openPicker(): boolean {
-  if (ZibboProfiles007.ready && save() === false) {
+  if (entered && save() === false) {
     profileFailed('write')
     return false
   }
   stopRuntime()
-  ZibboProfiles007.ready = false
+  setEntered(false)
   ZibboProfiles007.showPicker()
   return true
 }
@@ -312,8 +314,12 @@ function openPicker(): boolean {
 /** The three saves of this device, each with its player's nickname. */
 export const ZibboProfiles007 = {
   version: 1,
-  /** A profile has been entered; only then may its state be written. */
-  ready: false,
+  get ready() {
+    return entered
+  },
+  set ready(value: boolean) {
+    setEntered(value)
+  },
   skipWelcome: false,
   showPickerOnLoad: false,
   showPicker: slot(() => {}),
@@ -326,14 +332,10 @@ export const ZibboProfiles007 = {
   resetCurrent,
   openPicker,
   onWelcomeContinue(): void {
-    ZibboProfiles007.ready = false
+    setEntered(false)
     ZibboProfiles007.showPicker()
   },
   isOpen: slot(() => false),
   valid,
   nickname: (state: unknown = S) => ZibboStore007.nickname(state, LANG),
-}
-
-export function install(): void {
-  profileIsEntered.fill(() => ZibboProfiles007.ready)
 }

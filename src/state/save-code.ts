@@ -1,5 +1,5 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
-import { slot } from '../core/seams'
+import { op, slot } from '../core/seams'
 import { now } from '../core/time'
 import { Zibbo003 } from './contract'
 import { checkFields } from './fields'
@@ -24,7 +24,7 @@ interface ImportOptions {
   resetLastSeen?: boolean
 }
 
-interface PreparedImport {
+export interface PreparedImport {
   state: GameState
   /** The stored record that the state may replace. */
   expected: Extract<SaveRecord, { ok: true }>
@@ -118,12 +118,12 @@ export function prepareImport(code: unknown, options: ImportOptions = {}): Prepa
 }
 
 /** Puts a prepared state in the place of the running one. The phone's store does it in its own way. */
-function commitImport({ state, expected }: PreparedImport): boolean {
+export const commitImport = op(({ state, expected }: PreparedImport): boolean => {
   if (!ZibboStore007.write(state, expected)) return false
   setState(state)
   setDirty(false)
   return true
-}
+})
 
 /** Replaces the active profile's progress by the one in the code; false leaves everything as it was. */
 export function importCode(code: unknown): boolean {
@@ -131,14 +131,17 @@ export function importCode(code: unknown): boolean {
   return prepared && commitImport(prepared)
 }
 
-/** The running progress as a text to keep or to take to another device; empty when that fails. */
-export function exportCode(): string {
+/** A state as a save code; empty when it can't be one. */
+export function codeOf(state: object): string {
   try {
-    return PREFIX + encode(JSON.stringify(ZibboStore007.stripProfiles(S)))
+    return PREFIX + encode(JSON.stringify(state))
   } catch {
     return ''
   }
 }
+
+/** The running progress as a text to keep or to take to another device; empty when that fails. */
+export const exportCode = op((): string => codeOf(ZibboStore007.stripProfiles(S)))
 
 export function install(): void {
   Zibbo003.prepareImport = prepareImport

@@ -1,6 +1,8 @@
+import { ask } from '../core/host'
 import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
-import { op, slot } from '../core/seams'
+import { op } from '../core/seams'
 import { normalizeNickname } from './nickname'
+import { entered } from './playing'
 import { mendParked, refuse, validate } from './save-check'
 
 /** What every committed write is compared with: the writer must have seen the newest record of its own profile. */
@@ -38,9 +40,6 @@ declare global {
 export const SAVE_KEY = 'zibbo_save'
 
 const failure = (reason: string): SaveRecord => ({ ok: false, reason })
-
-/** Whether a profile has been entered, so that its state may be written. The profiles fill it. */
-export const profileIsEntered = slot(() => true)
 
 const bridge = (): SaveBridge | undefined =>
   typeof window === 'undefined' ? undefined : window.PetSaveBridge007
@@ -81,8 +80,7 @@ function hostCall(method: HostMethod, ...args: unknown[]): HostAnswer {
   const host = bridge()
   if (typeof host?.[method] !== 'function') return { ok: false, reason: 'bridge_unavailable' }
   try {
-    const answer: unknown = (host[method] as (...given: unknown[]) => unknown)(...args)
-    const value: unknown = typeof answer === 'string' ? JSON.parse(answer) : answer
+    const value = ask(host, method, ...args)
     return isPlainMap(value) && typeof value.ok === 'boolean'
       ? (value as HostAnswer)
       : { ok: false, reason: 'bridge_contract' }
@@ -173,7 +171,8 @@ function readHost(): SaveRecord {
   return checkRecord(answer)
 }
 
-const readRecord = (): SaveRecord => (bridge() ? readHost() : readBrowser())
+/** The newest stored record; the phone's save session answers for it while a batch is open. */
+const readRecord = op((): SaveRecord => (bridge() ? readHost() : readBrowser()))
 
 /** Brings the phone app's store to life, with the save of an earlier browser start when there is one. */
 function initialize(): boolean {
@@ -306,7 +305,7 @@ function commit(method: 'write' | 'manage', state: unknown, given: unknown): boo
   })
 }
 
-const ready = () => !invalidated && (!isMainPage() || profileIsEntered())
+const ready = () => !invalidated && (!isMainPage() || entered)
 
 const clone = <T>(value: T): T => JSON.parse(JSON.stringify(value))
 
@@ -351,8 +350,7 @@ export const ZibboStore007 = {
     const record = readRecord()
     return record.ok ? record.raw : null
   },
-  /** The cause goes to those who watch writes; the store itself has no use for it. */
-  write: op((state: object, expected: unknown, _cause?: object): boolean => commit('write', state, expected)),
+  write: op((state: object, expected: unknown): boolean => commit('write', state, expected)),
   manage: (state: object, expected: unknown): boolean => commit('manage', state, expected),
   stamp,
   sameProfile,

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { type GameState, S, setState } from './game-state'
 import { defaultState, load } from './load'
 import { normalizeNickname } from './nickname'
-import { install as installProfiles, ZibboProfiles007 } from './profiles'
+import { setEntered } from './playing'
 import { adoptFresh, save, setWiping } from './save'
 import { SAVE_KEY, type SaveStamp, ZibboStore007 } from './save-port'
 import { testDevice } from './test-device'
@@ -12,7 +12,6 @@ import { atomic } from './transactions'
 let device: ReturnType<typeof testDevice>
 
 installFields()
-installProfiles()
 
 const stored = () => JSON.parse(device.cells.get(SAVE_KEY) ?? 'null') as GameState
 const slots = (...list: (object | null)[]) => [...list, null, null, null].slice(0, 3)
@@ -40,7 +39,7 @@ function put(value: unknown): void {
 beforeEach(() => {
   device = testDevice()
   setWiping(false)
-  ZibboProfiles007.ready = true
+  setEntered(true)
   put(state())
   setState(load())
 })

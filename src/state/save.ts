@@ -1,7 +1,9 @@
-import { slot } from '../core/seams'
+import type { PlainMap } from '../core/numbers'
+import { event, op, slot } from '../core/seams'
 import { now } from '../core/time'
+import { named, type SaveCause } from './causes'
 import { S } from './game-state'
-import { ZibboStore007 } from './save-port'
+import { type SaveStamp, ZibboStore007 } from './save-port'
 import { migrationState } from './schema'
 
 /** S holds changes that no committed write has stored yet. */
@@ -39,35 +41,72 @@ export function leaveToOtherProfile(): void {
   reloadPage()
 }
 
+/** What a write replaces: the record as this page has seen it. */
+export type Replaced = SaveStamp & { raw: string | null }
+
+/**
+ * Stores a state in place of another one. Who notes a player's progress puts a layer around it: each deed comes
+ * through here by itself, also when the phone stores several of them in one write.
+ */
+export const commit = op((state: object, replaced: Replaced, _cause: PlainMap): boolean => {
+  try {
+    return ZibboStore007.write(state, replaced)
+  } catch {
+    return false
+  }
+})
+
+/** What was committed since the last durable write has not been stored after all. */
+export const takenBack = event()
+
+/** Why the running step saves, when it has said so. */
+export let scopedCause: PlainMap | null = null
+
+export function withScope<T>(cause: PlainMap | null, act: () => T): T {
+  const outer = scopedCause
+  scopedCause = cause
+  try {
+    return act()
+  } finally {
+    scopedCause = outer
+  }
+}
+
+/** Where the game saves by itself every few seconds, only these are stored at once: somebody counts them. */
+const COUNTED = ['question-answer', 'solo-award', 'expedition-finish']
+
+/** Runs a step for that cause; the phone's play mode may refuse it, or store it all together. */
+export const runStep = op((cause: SaveCause, act: () => unknown): unknown =>
+  withScope(named(cause), () => {
+    const result = act()
+    if (dirty && COUNTED.includes(cause.action)) save()
+    return result
+  }),
+)
+
+/** Says what the writes that `act` leads to are for. False: it was refused, or could not be stored. */
+export const during = <T>(cause: SaveCause, act: () => T): T | false => runStep(cause, act) as T | false
+
 let readingAgain = false
 
-/** Hands over to the stored state when another writer is ahead; false when the record can't be read. */
-function otherWriterWins(): boolean | 'unreadable' {
-  if (readingAgain) return false
+/** The record that the next write replaces. Nothing when another writer is ahead: then its state has taken over. */
+function readReplaced(): Replaced | 'unreadable' | null {
   const record = ZibboStore007.readRecord()
   if (!record.ok) return 'unreadable'
+  const own = { ...ZibboStore007.stamp(S), raw: record.raw }
   // Storage was cleared under the running game: nobody is ahead, and the write will be refused and say so
-  if (record.raw === null) return false
-  if (ZibboStore007.sameProfile(record, S) && record.revision <= (S.extSeq ?? 0)) return false
+  if (readingAgain || record.raw === null) return own
+  if (ZibboStore007.sameProfile(record, S) && record.revision <= (S.extSeq ?? 0)) return own
   readingAgain = true
   try {
     adoptFresh()
   } catch {
     // What could not be taken over stands; the comparing write decides.
-    return false
+    return own
   } finally {
     readingAgain = false
   }
-  return true
-}
-
-/** Writes through the store; whoever watches writes may refuse by throwing. */
-export function commit(state: object, expected: unknown, cause?: object): boolean {
-  try {
-    return ZibboStore007.write(state, expected, cause)
-  } catch {
-    return false
-  }
+  return null
 }
 
 /** True: committed. False: nothing was stored, and S still counts as unsaved. Nothing: there was nothing to do. */
@@ -75,14 +114,13 @@ export function save(): boolean | undefined {
   if (S) migrationState(S)
   if (!S?.onboarded || wiping) return
   if (!ZibboStore007.ready()) return false
-  const other = otherWriterWins()
-  if (other === 'unreadable') return false
-  if (other) return
-  const expected = ZibboStore007.stamp(S)
+  const replaced = readReplaced()
+  if (replaced === 'unreadable') return false
+  if (!replaced) return
   const { extSeq, lastSeen } = S
   S.extSeq = (extSeq ?? 0) + 1
   S.lastSeen = now()
-  if (!commit(S, expected)) {
+  if (!commit(S, replaced, scopedCause ?? {})) {
     Object.assign(S, { extSeq, lastSeen })
     dirty = true
     return false

@@ -1,8 +1,9 @@
 import { isFiniteNumber } from '../core/numbers'
 import { now } from '../core/time'
+import { named, type SaveCause } from './causes'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
-import { commit, leaveToOtherProfile, setDirty, wiping } from './save'
+import { commit, leaveToOtherProfile, scopedCause, setDirty, wiping } from './save'
 import { ZibboStore007 } from './save-port'
 import { migrationState, trimLedger } from './schema'
 
@@ -39,7 +40,7 @@ function note(recent: Record<string, number>, id: string): void {
  * Applies a change once, to a copy, and stores it. The id names the event (one purchase, one hatch): the same id
  * never pays or charges twice. A `change` that answers exactly false stores nothing.
  */
-export function atomic(id: string, change: (state: GameState) => unknown, cause?: object): AtomicResult {
+export function atomic(id: string, change: (state: GameState) => unknown, cause?: SaveCause): AtomicResult {
   const asked = typeof id === 'string' && id !== '' && typeof change === 'function'
   if (!S?.onboarded || wiping || !ZibboStore007.ready() || !asked) {
     return { ok: false, reason: 'invalid' }
@@ -56,7 +57,7 @@ export function atomic(id: string, change: (state: GameState) => unknown, cause?
   note(state.tx.recent, id)
   state.extSeq = expected.revision + 1
   state.lastSeen = now()
-  if (!commit(state, expected, cause)) {
+  if (!commit(state, expected, scopedCause ?? (cause ? named(cause) : {}))) {
     return { ok: false, reason: ZibboStore007.lastError || 'write' }
   }
   setState(state)

@@ -6,7 +6,7 @@ import { withRandom } from '../core/random'
 import { mulberry32 } from '../core/seeded'
 import { type GameState, setState } from '../state/game-state'
 import { load } from '../state/load'
-import { ZibboProfiles007 } from '../state/profiles'
+import { setEntered } from '../state/playing'
 import { ZibboStore007 } from '../state/save-port'
 import { testDevice } from '../state/test-device'
 import { installFields } from '../state/test-fields'
@@ -19,7 +19,7 @@ const SAVES = 3000
 beforeAll(() => {
   testDevice()
   installFields()
-  ZibboProfiles007.ready = true
+  setEntered(true)
 })
 
 test(`of ${SAVES} bent saves each is mended or refused`, { timeout: 60_000 }, () => {

@@ -1,7 +1,8 @@
 import * as art from '../art/modules'
 import * as audio from '../audio/modules'
 import * as care from '../care/modules'
-import type { Module } from '../core/module'
+import { onPhone } from '../core/host'
+import { type Module, publish, startStep } from '../core/module'
 import * as economy from '../economy/modules'
 import * as games from '../games/modules'
 import * as garden from '../garden/modules'
@@ -12,15 +13,27 @@ import * as state from '../state/modules'
 import * as world from '../world/modules'
 import * as debugTools from './debug-tools'
 import * as published from './published'
+import { owners } from './saved-fields'
+
+// What stores the game on the phone has to be there before play begins; a browser never fetches it
+const phone = onPhone() && import('./phone')
 
 /** The floor plan: the rooms in the order in which they are set up. */
-const rooms = [art, shell, state, economy, care, garden, games, sky, world, audio]
-const modules: Module[] = [...rooms.flatMap(room => room.modules), published, debugTools]
+const rooms = [art, shell, economy, care, garden, games, sky, world, audio]
+const modules: Module[] = [
+  ...state.modules,
+  ...owners,
+  ...rooms.flatMap(room => room.modules),
+  published,
+  debugTools,
+]
 
-for (const module of modules) module.install?.()
+startStep(modules, 'install')
 boot()
-for (const module of modules) module.ready?.()
-for (const module of modules) module.late?.()
+startStep(modules, 'ready')
+startStep(modules, 'late')
+publish(modules)
+if (phone) (await phone).start()
 begin()
 // The first picture comes first; a second later everything else can be called as if it had always been there
 requestAnimationFrame(() => setTimeout(() => import('./later')))

@@ -1,9 +1,10 @@
 import * as illnessGuard from '../care/illness-guard'
 import * as morePages from '../care/more-pages'
-import type { Module } from '../core/module'
+import { type Module, publish, startStep } from '../core/module'
 import * as economy from '../economy/later-modules'
 import * as games from '../games/later-modules'
 import * as garden from '../garden/later-modules'
+import * as about from '../info/about'
 import * as links from '../multi/links'
 import * as nearby from '../multi/nearby'
 import * as nearbyEntry from '../multi/nearby-entry'
@@ -21,6 +22,7 @@ import * as publishedWeather from './published-weather'
 /** The second floor plan: what neither the title nor the home screen needs. */
 const modules: Module[] = [
   morePages,
+  about,
   ...games.modules,
   ...economy.modules,
   ...sky.modules,
@@ -38,8 +40,9 @@ const modules: Module[] = [
   publishedWeather,
 ]
 
-for (const module of modules) module.install?.()
-for (const module of modules) module.ready?.()
-for (const module of modules) module.late?.()
+startStep(modules, 'install')
+startStep(modules, 'ready')
+startStep(modules, 'late')
+publish(modules)
 // Whoever was quicker than all this sees what has come
 if (scr !== 'home' && scr !== 'brutplatz') show(scr)

@@ -5,7 +5,7 @@ import type { PlainMap } from '../core/numbers'
 import { mulberry32 } from '../core/seeded'
 import { type GameState, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
-import { ZibboProfiles007 } from '../state/profiles'
+import { setEntered } from '../state/playing'
 import { dirty, save, setWiping, wiping } from '../state/save'
 import { exportCode, importCode, prepareImport } from '../state/save-code'
 import { SAVE_KEY } from '../state/save-port'
@@ -17,7 +17,7 @@ const device = testDevice()
 beforeAll(() => {
   installFields()
   incoming.install()
-  ZibboProfiles007.ready = true
+  setEntered(true)
 })
 
 /** A played and stored profile with one pet. */

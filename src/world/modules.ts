@@ -8,7 +8,6 @@ import * as houseDoor from './house-door'
 import * as houseSpots from './house-spots'
 import * as houseWalk from './house-walk'
 import * as measures from './measures'
-import * as migrations from './model/migrations'
 import * as roaming from './roaming'
 import * as roamingFrame from './roaming-frame'
 import * as start from './start'
@@ -18,7 +17,6 @@ import * as walkToBed from './walk-to-bed'
 /** The places around the home. */
 export const modules: Module[] = [
   texts,
-  migrations,
   measures,
   areas,
   houseDoor,

@@ -3,6 +3,7 @@ import { withRandom } from '../../core/random'
 import { DAY } from '../../core/time'
 import { type ModeId, S, setState } from '../../state/game-state'
 import { defaultState } from '../../state/load'
+import { setEntered } from '../../state/playing'
 import type { PetRecord } from '../../state/records'
 import { installFields } from '../../state/test-fields'
 import { newPet } from './pet'
@@ -10,7 +11,10 @@ import { newPet } from './pet'
 installFields()
 
 // Time moves only when a test moves it
-beforeEach(() => void vi.useFakeTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+  setEntered(true)
+})
 afterEach(() => void vi.useRealTimers())
 
 /** An afternoon in May: no pet's night, no meal time, and no hour in which owls or early birds tire. */

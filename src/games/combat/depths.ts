@@ -5,13 +5,13 @@ import { ENERGY } from '../../care/rules/energy'
 import { tell } from '../../care/rules/events'
 import { mustRest } from '../../care/rules/illness'
 import { h } from '../../core/dom'
+import { uuid } from '../../core/ids'
 import { clamp } from '../../core/numbers'
 import { draw as chance } from '../../core/random'
 import { quietly } from '../../core/seams'
 import { t, tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { festEvent } from '../../garden/festivals'
-import { operationId } from '../../garden/gardening'
 import { weekKey } from '../../garden/weekly-quests'
 import { closeOnBack } from '../../shell/back-key'
 import { confirmDlg } from '../../shell/dialog'
@@ -90,7 +90,7 @@ export function startRun(id: string, elite = false): boolean {
   const { rival } = depths
   const mods = elite ? eliteMods(weekKey()) : undefined
   depths.run = newRun(pet, { dungeon, tier: nextDepth(dungeon, S.tiefen, elite), mods, rival }, chance)
-  depths.token = { runId: operationId(), petId: pet.id, startedAt: now(), mode: S.mode }
+  depths.token = { runId: uuid(), petId: pet.id, startedAt: now(), mode: S.mode }
   depths.rival = null
   if (rival) setCross(rival.m)
   pet.ene = clamp(pet.ene - DEPTH_ENERGY, 0, 100)

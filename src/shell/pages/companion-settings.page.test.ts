@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
+import type { Bridge } from '../../core/host'
 import { setState } from '../../state/game-state'
 import { defaultState } from '../../state/load'
-import type { Bridge } from '../host'
 import { bindCompanion, companionCard } from './companion-settings'
 
 afterEach(() => {

@@ -1,14 +1,14 @@
 import { sfx } from '../../audio/graph'
 import { $ } from '../../core/dom'
+import { bridge } from '../../core/host'
 import { type Pair, t, tx } from '../../core/texts'
 import { S } from '../../state/game-state'
 import { dlg } from '../dialog'
-import { bridge } from '../host'
 import { toast } from '../toasts'
 import { scr } from '../ui'
 import { bindSwitch, settingRow, switchButton } from './setting-rows'
 
-declare module '../host' {
+declare module '../../core/host' {
   interface Bridge {
     overlayEnabled?(): boolean
     lockEnabled?(): boolean

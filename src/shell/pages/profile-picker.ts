@@ -1,4 +1,3 @@
-import { ic } from '../../art/icons/interface'
 import { stopMusic } from '../../audio/graph'
 import { $, esc, h } from '../../core/dom'
 import { numberOr } from '../../core/numbers'
@@ -6,6 +5,7 @@ import { LANG, type Pair, t, tx } from '../../core/texts'
 import { isMode } from '../../state/difficulty'
 import { type GameState, S } from '../../state/game-state'
 import { normalizeNickname } from '../../state/nickname'
+import { entered, setEntered } from '../../state/playing'
 import {
   type ProfileFailure,
   profileFailed,
@@ -17,6 +17,9 @@ import type { ProfileSlot, Profiles } from '../../state/records'
 import { closeOnBack } from '../back-key'
 import { clearOfFinger, restAtFirst } from '../shy-answer'
 import { toast } from '../toasts'
+import { wayRow } from './card-places'
+import { addMenuRow } from './more'
+import { addSettingsCard } from './settings'
 import { showWelcome } from './title'
 import './profile-picker.css'
 
@@ -105,7 +108,7 @@ function close(): void {
 
 function backToTitle(): void {
   close()
-  ZibboProfiles007.ready = false
+  setEntered(false)
   showWelcome()
 }
 
@@ -261,21 +264,19 @@ function confirmRemove(slot: ProfileSlot): void {
 }
 
 /** The row that leads here from the More menu and from the settings. */
-export function profilesRow(): HTMLElement {
-  const row = h(
-    'button',
-    { type: 'button', id: 'profiles007-settings', cls: 'rowbtn' },
-    `${ic('social-friends')}<span>${say('profilesSetting')}<small>${say('profilesHint')}</small></span><i class="arr" aria-hidden="true">›</i>`,
-  )
-  row.onclick = () => ZibboProfiles007.openPicker()
-  return row
-}
+const profilesRow = wayRow({
+  id: 'profiles007-settings',
+  icon: 'social-friends',
+  name: TEXTS.profilesSetting,
+  hint: TEXTS.profilesHint,
+  open: () => void ZibboProfiles007.openPicker(),
+})
 
 /** Onboarding offers the way to another profile below its content. */
 function offerSwitchInBoarding(): void {
   const boarding = $('#boarding')
   if (!boarding?.firstChild || $('#profile007-onboarding-back')) return
-  if (!ZibboProfiles007.ready || S.onboarded) return
+  if (!entered || S.onboarded) return
   boarding.append(
     button(say('profilesSetting'), () => ZibboProfiles007.openPicker(), 'ghost', {
       id: 'profile007-onboarding-back',
@@ -284,6 +285,8 @@ function offerSwitchInBoarding(): void {
 }
 
 export function install(): void {
+  addMenuRow('profiles', profilesRow)
+  addSettingsCard('profiles', profilesRow)
   ZibboProfiles007.showPicker.fill(showPicker)
   ZibboProfiles007.isOpen.fill(pickerIsOpen)
   stopRuntime.on(stopMusic)
@@ -294,7 +297,7 @@ export function install(): void {
 }
 
 export function ready(): void {
-  const isBeginning = () => ZibboProfiles007.ready && !S.onboarded
+  const isBeginning = () => entered && !S.onboarded
   closeOnBack('profiles', {
     isOpen: () => pickerIsOpen() || isBeginning(),
     close: () => (pickerIsOpen() ? backToTitle() : ZibboProfiles007.openPicker()),

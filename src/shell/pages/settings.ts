@@ -10,10 +10,10 @@ import { markDirty, save } from '../../state/save'
 import { migrationState } from '../../state/schema'
 import { toast } from '../toasts'
 import { clockTime } from '../top-bar'
+import { cardPlaces } from './card-places'
 import { bindCompanion, companionCard } from './companion-settings'
 import { difficultyCard, MODES } from './difficulty'
 import { addPage, backRow, bindBack, drawMore, setLang } from './more'
-import { profilesRow } from './profile-picker'
 import { bindSave, saveCard } from './save-settings'
 import { bindSlider, bindSwitch, card, settingRow, slider, switchButton } from './setting-rows'
 import './settings.css'
@@ -180,21 +180,39 @@ function bindWorld(root: HTMLElement): void {
   }
 }
 
+/** Where a card stands, from top to bottom. */
+const cards = cardPlaces([
+  'notes',
+  'profiles',
+  'update',
+  'play mode',
+  'sound',
+  'mix',
+  'language',
+  'difficulty',
+  'companion',
+  'world',
+  'save',
+  'consent',
+])
+
+/** Adds a card to the settings. */
+export const addSettingsCard = cards.add
+
 function draw(element: HTMLElement): void {
   migrationState(S)
-  element.innerHTML = `${backRow()}<h1 class="h1">${ic('gear', 'icx')} ${t('set_title')}</h1>
-    ${soundCard()}${mixCard()}${languageCard()}${difficulty()}${companionCard()}${worldCard()}${saveCard()}`
-  element.querySelector('.h1')!.after(profilesRow())
+  element.innerHTML = `${backRow()}<h1 class="h1">${ic('gear', 'icx')} ${t('set_title')}</h1>${cards.html()}`
   bindBack(element)
-  bindSound(element)
-  bindMix(element)
-  bindLanguage(element)
-  bindDifficulty()
-  bindCompanion(element)
-  bindWorld(element)
-  bindSave(element)
+  cards.bind(element)
 }
 
 export function install(): void {
+  addSettingsCard('sound', { html: soundCard, bind: bindSound })
+  addSettingsCard('mix', { html: mixCard, bind: bindMix })
+  addSettingsCard('language', { html: languageCard, bind: bindLanguage })
+  addSettingsCard('difficulty', { html: difficulty, bind: bindDifficulty })
+  addSettingsCard('companion', { html: companionCard, bind: bindCompanion })
+  addSettingsCard('world', { html: worldCard, bind: bindWorld })
+  addSettingsCard('save', { html: saveCard, bind: bindSave })
   addPage('settings', draw)
 }

@@ -10,6 +10,7 @@ import { ZibboPlayerText007 } from '../../shell/player-text'
 import { setTransient, say as speak } from '../../shell/speech-bubble'
 import { vib } from '../../shell/vibration'
 import { activePet, S } from '../../state/game-state'
+import { during } from '../../state/save'
 import { rememberAnswer } from './memory'
 import { type Option, type Question, qaPickFor } from './questions'
 import { cancel, type Scene, type SceneData, stage, start } from './scenes'
@@ -50,14 +51,17 @@ function clearAnswers(data: SceneData): void {
   headZone()
 }
 
-/** The player has chosen an answer. */
-export function answerQA(question: Question, option: Option): void {
+/** The player has chosen an answer; a question has one. */
+export function answerQA(question: Question, option: Option): boolean {
+  const data = stage.active?.data
+  if (data?.q !== question || !question.opts.includes(option) || data.answered) return false
+  data.answered = true
   rememberAnswer(question.id, option.k)
-  if (stage.active) {
-    clearAnswers(stage.active.data)
-    stage.active.dur = 1
-  }
-  setTimeout(reply, 250, option)
+  clearAnswers(data)
+  stage.active!.dur = 1
+  const cause = { action: 'question-answer', question: question.id, answer: option.k } as const
+  setTimeout(() => during(cause, () => reply(option)), 250)
+  return true
 }
 
 function answers(question: Question): HTMLElement {

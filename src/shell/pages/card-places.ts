@@ -1,0 +1,45 @@
+import { ic } from '../../art/icons/interface'
+import { sfx } from '../../audio/graph'
+import { type Pair, tx } from '../../core/texts'
+
+/** Something on a page that a room brings along: its markup, and what makes it work. */
+export interface PageCard {
+  html(): string
+  bind?(root: HTMLElement): void
+}
+
+/** A page to which many rooms add theirs, in the order of its places. */
+export function cardPlaces<Place extends string>(places: readonly Place[]) {
+  const cards = new Map<Place, PageCard>()
+  const all = () => places.flatMap(place => cards.get(place) ?? [])
+  return {
+    add: (place: Place, card: PageCard) => void cards.set(place, card),
+    html: () =>
+      all()
+        .map(card => card.html())
+        .join(''),
+    bind(root: HTMLElement): void {
+      for (const card of all()) card.bind?.(root)
+    },
+  }
+}
+
+export interface Way {
+  id: string
+  icon: string
+  name: Pair
+  hint?: Pair
+  open(): void
+}
+
+/** A row that leads somewhere else. */
+export const wayRow = ({ id, icon, name, hint, open }: Way): PageCard => ({
+  html: () =>
+    `<button type="button" id="${id}" class="rowbtn">${ic(icon)}<span>${tx(name)}${hint ? `<small>${tx(hint)}</small>` : ''}</span><i class="arr" aria-hidden="true">›</i></button>`,
+  bind(root) {
+    root.querySelector<HTMLElement>(`#${id}`)!.onclick = () => {
+      sfx('click')
+      open()
+    }
+  },
+})
