@@ -25,6 +25,26 @@ test('a new pet is introduced until it has its name', async () => {
   expect(game.page().querySelector('#ovl.on')).toBeNull()
 })
 
+test('an egg hatches once, also when the game is saved meanwhile', async () => {
+  await game.open('/index.html?debug=1')
+  await game.begin()
+  const egg = () => game.page().querySelector<HTMLElement>('[data-brut-egg]')
+  const phases: (string | undefined)[] = []
+  const watch = setInterval(() => {
+    const now = egg()?.dataset.hatchPhase
+    if (now !== phases.at(-1)) phases.push(now)
+  }, 20)
+  game.debug('warp', 22)
+  await game.until('the first crack', () => phases.includes('crack'))
+  const { Zibbo003 } = game.frame.contentWindow as unknown as {
+    Zibbo003: { atomic(id: string, change: () => void): { ok: boolean } }
+  }
+  expect(Zibbo003.atomic('something-else', () => {}).ok).toBe(true)
+  await game.shown('#dlg:has(.hatch-card)')
+  clearInterval(watch)
+  expect(phases.filter(phase => phase === 'crack')).toHaveLength(1)
+})
+
 test('the nest lies still while a tapped egg answers', async () => {
   await game.open('/index.html?debug=1')
   await game.begin()

@@ -30,7 +30,7 @@ import { activeEgg, eggReady, hatchInventoryEgg } from './rules/eggs'
 import { gameIsOpen } from './rules/simulation'
 import './hatching.css'
 
-/** The hatch that runs now; it belongs to one egg object and one drawing of the nest. */
+/** The hatch that runs now; it belongs to one egg and one drawing of the nest. */
 interface HatchRun {
   egg: InventoryEgg
   node: SVGElement
@@ -57,9 +57,8 @@ export function cancelEggHatch(): void {
 }
 
 const isValid = ({ egg, node }: HatchRun) =>
-  S.eggs[0] === egg &&
-  S.activeEggId === egg.id &&
-  egg.incubation.active &&
+  // By its name: a save may have put a new copy of the egg in place of the old one
+  activeEgg()?.id === egg.id &&
   isFree() &&
   eggNode() === node &&
   !familyIsFull()

@@ -244,7 +244,8 @@ function hatch(state: GameState, id: string, identity: string): string | false {
 /** Hatches the ready egg in the nest; an egg hatches once, whatever happens in between. */
 export function hatchInventoryEgg(i = 0, expected?: InventoryEgg): PetRecord | undefined {
   const egg = activeEgg()
-  if (i !== 0 || !egg || (expected && expected !== egg) || !eggReady(egg)) return
+  if (i !== 0 || !egg || !eggReady(egg)) return
+  if (expected && eggInventoryIdentity(expected) !== eggInventoryIdentity(egg)) return
   if (S.pets.length >= petCapacity(S)) {
     tell({ what: 'family-full' })
     return

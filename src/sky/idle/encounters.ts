@@ -8,7 +8,7 @@ import { type WeatherKind, weatherKind } from '../weather'
 import { inLanguage } from './lines'
 import { defs, rigExtra, type Scene, say } from './scenes'
 import { after, lookAt, sign } from './signs'
-import { sneezeS, yawn } from './sounds'
+import { sneezeS } from './sounds'
 
 const { sin, min, PI } = Math
 
@@ -158,33 +158,6 @@ const shakeOff: Scene = {
   },
 }
 
-const GOOD_NIGHT = {
-  de: [
-    'Uaaah… Ich geh schon mal ins Bett.',
-    'Meine Augen fallen zu. Gute Nacht, du!',
-    'So müde… Mein Bett hat mich gerufen.',
-  ],
-  en: [
-    "Yaaawn… I'm off to bed.",
-    'My eyes are falling shut. Good night, you!',
-    'So sleepy… My bed is calling me.',
-  ],
-} satisfies SpeechLines
-
-/** A yawn and a word before it goes to bed by itself. */
-const goodNight: Scene = {
-  dur: 3600,
-  start() {
-    setTransient('sleepy', 3600)
-    yawn()
-    say(pick(inLanguage(GOOD_NIGHT)))
-  },
-  frame(k) {
-    const s = 1 + 0.1 * sin(PI * min(1.6 * k, 1))
-    rigExtra(`translate(0 ${(196 * (1 - s)).toFixed(2)}) scale(1 ${s.toFixed(3)})`)
-  },
-}
-
 export function install(): void {
-  Object.assign(defs, { sniff, peer, lookOut, firstDrops, shakeOff, goodNight })
+  Object.assign(defs, { sniff, peer, lookOut, firstDrops, shakeOff })
 }

@@ -1,5 +1,3 @@
-import { petNight } from '../../care/rules/daytime'
-import { sleepPet } from '../../care/rules/energy'
 import { wantsLessMotion } from '../../core/motion'
 import { own } from '../../core/numbers'
 import { pick, rnd } from '../../core/random'
@@ -7,7 +5,7 @@ import { now } from '../../core/time'
 import { eachSecond } from '../../shell/start'
 import { activePet } from '../../state/game-state'
 import { bedRoute } from '../../world/bed-route'
-import { enter, exit, flow } from '../../world/house-walk'
+import { flow } from '../../world/house-walk'
 import { DEKO } from '../../world/model/decorations'
 import { GEO, type Point } from '../../world/model/geometry'
 import { curA, curW, platziert, wstate } from '../../world/model/world-state'
@@ -84,12 +82,7 @@ function visit(): void {
   }, ms + 500)
 }
 
-/** They like it wet. */
-const RAIN_LOVERS = ['glibbi', 'prisma', 'donni']
 const isWet = () => ['rain', 'storm'].includes(weatherKind())
-
-/** What the pet does about a shower: when it runs inside, and whether it waits there for the end. */
-const shower = { runAt: 0, waits: false }
 
 let touchedAt = 0
 
@@ -97,48 +90,22 @@ let touchedAt = 0
 const isUndisturbed = () => now() - touchedAt > 6000 && idleOK() && !flow.locked && !wstate()?.edit
 
 function feelFirstDrops(): void {
-  if (curA() !== 'hof' || wantsLessMotion() || !isUndisturbed()) return
-  force('firstDrops')
-  if (!RAIN_LOVERS.includes(activePet()!.species)) shower.runAt = now() + 3800
+  if (curA() === 'hof' && !wantsLessMotion() && isUndisturbed()) force('firstDrops')
 }
 
-function runInside(): void {
-  shower.runAt = 0
-  if (!isWet() || curA() !== 'hof' || !isUndisturbed() || !enter()) return
-  shower.waits = true
-  setTimeout(() => curA() === 'innen' && force('shakeOff'), 2000)
-}
+/** Whether it stood in the yard a second ago. */
+let wasOutside = false
 
-/** So tired, and left alone for so long, it goes to bed by itself; a little later it would fall asleep on its feet. */
-const TIRED = 36
-const ALONE = 60_000
-
-/** When it sets off, after it has said good night. */
-let bedAt = 0
-
-function thinkOfBed(): void {
-  const pet = activePet()!
-  const isBedtime = pet.ene < TIRED && petNight(pet) && curA() !== 'garten' && now() - touchedAt > ALONE
-  if (!isBedtime) bedAt = 0
-  else if (!bedAt) {
-    force('goodNight')
-    bedAt = now() + defs.goodNight.dur
-  } else if (now() > bedAt && !stage.active) {
-    if (curA() === 'hof') enter()
-    else sleepPet(pet, false, 'night')
-  }
+/** Who is led in from the rain shakes the water out. */
+function comeInFromRain(): void {
+  if (wasOutside && curA() === 'innen' && isWet() && idleOK()) force('shakeOff')
+  wasOutside = curA() === 'hof'
 }
 
 function live(): void {
   if (wantsLessMotion() || !activePet()) return
-  if (isUndisturbed()) thinkOfBed()
-  if (shower.runAt && now() > shower.runAt) runInside()
-  if (shower.waits && !isWet() && !stage.active && isUndisturbed()) {
-    shower.waits = false
-    if (curA() === 'innen' && exit() && weatherKind() === 'rainbow')
-      setTimeout(() => curA() === 'hof' && force('rainbowjoy'), 2600)
-  }
-  const free = !bedAt && !stage.active && !roam.owner && roam.st === 'pause'
+  comeInFromRain()
+  const free = !stage.active && !roam.owner && roam.st === 'pause'
   if (free && now() > restlessAt && isUndisturbed()) visit()
 }
 
@@ -155,7 +122,6 @@ export function install(): void {
     'pointerdown',
     () => {
       touchedAt = now()
-      shower.waits = false
     },
     { passive: true, capture: true },
   )

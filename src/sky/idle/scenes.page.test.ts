@@ -17,8 +17,6 @@ const scenes = () => page().SCN
 /** At home, with a head full of ideas: they come a moment after the first picture. */
 async function enter(save: object = {}): Promise<void> {
   await game.enter({ pets: [lotta], ...save }, '/index.html?debug=1')
-  // From rain it would run into its house
-  game.debug('weather', 'sun')
   await game.until('ideas', () => scenes().defs.askYou)
 }
 const seen = (selector: string) => game.page().querySelector<HTMLElement>(selector)
