@@ -33,22 +33,31 @@ export type Place = keyof typeof PLACES
 const NEEDS = ['sat', 'joy', 'ene', 'cle'] as const
 const RENAME = { de: 'Umbenennen', en: 'Rename' }
 
-/** What the screen was drawn from; while a switch is locked it changes every second. */
-export function familySignature(): string {
+function looksOfAll(): string {
   const pets = S.pets.map(pet =>
     [pet.id, pet.stage, pet.sick, pet.sleeping, pet.role, pet.acc.join('+'), pet.bondLvl, pet.name].join(':'),
   )
-  return [pets.join(';'), S.activeIdx, LANG, Math.ceil(switchRemaining() / 1000)].join('|')
+  return [pets.join(';'), S.activeIdx, LANG].join('|')
 }
+
+/** All that the screen shows of the pets; while a switch is locked it changes every second. */
+export const familySignature = () => `${looksOfAll()}|${Math.ceil(switchRemaining() / 1000)}`
+
+/** What the screen is drawn anew for; a running countdown isn't, it would swallow taps. */
+const drawnFrom = () => `${looksOfAll()}|${switchRemaining() > 0}`
 
 let drawn = ''
 
+const switchLabel = (locked: number) => (locked ? fmtDur(locked) : t('fam_switch'))
+const switchNote = (locked: number) =>
+  locked ? t('pet_switch_in', { t: fmtDur(locked) }) : t('pet_switch_ready')
+
 function rightSide(pet: PetRecord, i: number, locked: number): string {
   const active = i === S.activeIdx
-  const switchLabel = locked ? fmtDur(locked) : t('fam_switch')
+  const label = switchLabel(locked)
   const lead = active
     ? `<span class="pill mint">${t('fam_active')}</span>`
-    : `<button type="button" class="btn mint" data-switch="${i}" aria-label="${switchLabel}: ${esc(pet.name)}"${locked ? ' disabled' : ''}>${switchLabel}</button>`
+    : `<button type="button" class="btn mint" data-switch="${i}" aria-label="${label}: ${esc(pet.name)}"${locked ? ' disabled' : ''}>${label}</button>`
   if (S.pets.length < 2) return lead
   return `${lead}${
     expPetAway(pet)
@@ -98,13 +107,12 @@ export function drawFamily(): void {
   const root = $('#scr-family')
   if (!root) return
   migrationState(S)
-  drawn = familySignature()
+  drawn = drawnFrom()
   const locked = switchRemaining()
-  const note = locked ? t('pet_switch_in', { t: fmtDur(locked) }) : t('pet_switch_ready')
   const page = `<div class="page">
     <h1 class="h1">${t('fam_title')}<small>${t('fam_sub')} · ${t('gen', { g: S.gen })}</small></h1>
     <h2>${ic('paw', 'icx')} ${S.pets.length}/${petCapacity(S)}<small>${freePlaces()}</small></h2>
-    <div class="card note" data-pet-park-info="1"><b>${note}</b><small>${t('pet_parked_care')}</small></div>
+    <div class="card note" data-pet-park-info="1"><b>${switchNote(locked)}</b><small>${t('pet_parked_care')}</small></div>
     ${S.pets.map((pet, i) => petCard(pet, i, locked)).join('')}${placeCard()}</div>`
   keepFocus(root, () => {
     root.innerHTML = page
@@ -133,6 +141,18 @@ function drawBars(): void {
       nameMeter(bar, t(`st_${need}`), value)
     }
   })
+}
+
+/** Until pets may change places again, the time runs down where it stands. */
+function drawCountdown(): void {
+  const locked = switchRemaining()
+  if (!locked) return
+  $('#scr-family [data-pet-park-info] b')!.textContent = switchNote(locked)
+  for (const button of $$('#scr-family [data-switch]')) {
+    const label = switchLabel(locked)
+    button.textContent = label
+    button.setAttribute('aria-label', `${label}: ${S.pets[Number(button.dataset.switch)].name}`)
+  }
 }
 
 export function buyPlace(place: Place): void {
@@ -206,11 +226,13 @@ export function rehome(i: number): void {
   confirmDlg(title, t('sellpet_d', { n: name, c: petSellValue(pet) }), sure, true)
 }
 
-/** Redraws only when something changed and no dialog is open; else it moves the bars. */
+/** Redraws only when something changed and no dialog is open; else it moves the bars and the countdown. */
 export function familyTick(): void {
   if (scr !== 'family') return
-  if (familySignature() === drawn) drawBars()
-  else if (!dialogIsOpen()) drawFamily()
+  if (drawnFrom() === drawn) {
+    drawBars()
+    drawCountdown()
+  } else if (!dialogIsOpen()) drawFamily()
 }
 
 export function install(): void {

@@ -58,10 +58,7 @@ export function cancelEggHatch(): void {
 
 const isValid = ({ egg, node }: HatchRun) =>
   // By its name: a save may have put a new copy of the egg in place of the old one
-  activeEgg()?.id === egg.id &&
-  isFree() &&
-  eggNode() === node &&
-  !familyIsFull()
+  activeEgg()?.id === egg.id && isFree() && eggNode() === node && !familyIsFull()
 
 /** The egg in the nest has hatched. */
 export const nestChanged = event()
