@@ -63,7 +63,12 @@ export function startCanvas(): void {
   fitCanvas()
   ctx = canvas.getContext('2d')
   const tell = (kind: PointerKind) => cur?.state === 'play' && cur.impl?.pointer?.(kind, pt.x, pt.y, cur)
+  // The first finger plays: a second one, or the heel of the hand, must not pull away what it leads
+  let leading: number | null = null
+  const isOther = ({ pointerId }: PointerEvent) => leading !== null && pointerId !== leading
   canvas.onpointerdown = event => {
+    if (isOther(event) && !cur?.impl?.taps) return
+    leading ??= event.pointerId
     pt.down = true
     ptXY(event)
     tell('down')
@@ -78,10 +83,18 @@ export function startCanvas(): void {
     passive: false,
   })
   canvas.onpointermove = event => {
+    if (isOther(event)) return
+    // A finger that is still there takes over
+    if (event.buttons) {
+      leading = event.pointerId
+      pt.down = true
+    }
     ptXY(event)
     tell('move')
   }
-  canvas.onpointerup = canvas.onpointercancel = () => {
+  canvas.onpointerup = canvas.onpointercancel = event => {
+    if (isOther(event)) return
+    leading = null
     pt.down = false
     tell('up')
   }

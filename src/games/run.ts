@@ -46,6 +46,8 @@ export interface GameEngine<Data extends object = object> {
   epilogue?(run: GameRun<Data>, dt: number, passed: number): void
   /** Draws the round; the canvas may have another size every time. */
   draw?(run: GameRun<Data>, ctx: CanvasRenderingContext2D, canvas: HTMLCanvasElement): void
+  /** Every touch counts, however many fingers are down; else the game follows the first one until it is gone. */
+  taps?: true
   /** A finger or the mouse on the canvas, in pixels of the page from its upper left corner. */
   pointer?(kind: PointerKind, x: number, y: number, run: GameRun<Data>): void
   /** A key of the keyboard, by its `code`; true when the game has a use for it. */

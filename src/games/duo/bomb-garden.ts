@@ -43,13 +43,22 @@ export interface GardenLook {
   sparks: Sparks
   walkers: Walker[]
   quake: number
+  /** Time that the rules have not lived yet. */
+  rest: number
   /** The player has led the own pet somewhere. */
   moved: boolean
   /** Seconds since the match is over. */
   over: number
 }
 
-const fresh = (): GardenLook => ({ sparks: new Sparks(), walkers: [], quake: 0, moved: false, over: 0 })
+const fresh = (): GardenLook => ({
+  sparks: new Sparks(),
+  walkers: [],
+  quake: 0,
+  rest: 0,
+  moved: false,
+  over: 0,
+})
 
 export let look = fresh()
 let held = new HeldDirections(() => {})
@@ -166,15 +175,22 @@ function fell(run: Run, seat: number): void {
   if (seat === ownSeat(run)) vib(70)
 }
 
+/** Every wait ends with a whole step: shorter ones, on a screen with more pictures, would make the game faster. */
+const STEP = 1 / 60
+
+function liveEvenly(data: BombState, dt: number): void {
+  for (look.rest += dt; look.rest >= STEP; look.rest -= STEP) bombengarten.tick(data, STEP)
+}
+
 function tick(run: Run, dt: number): void {
   held.tick(dt)
   const before = run.data
   const board = [...before.board]
-  const flames = before.flames.filter(({ until }) => until > before.time + dt).length
+  const { flames } = before
   const gifts = before.players.map(({ range, capacity }) => range + capacity)
   const alive = before.players.map(player => player.alive)
-  playOn(run, dt, bombengarten.tick)
-  burst(run, board, flames)
+  playOn(run, dt, liveEvenly)
+  burst(run, board, flames.filter(({ until }) => until > run.data.time).length)
   run.data.players.forEach((player, seat) => {
     if (alive[seat] && !player.alive) fell(run, seat)
     if (player.range + player.capacity <= gifts[seat]) return

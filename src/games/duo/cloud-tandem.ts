@@ -68,6 +68,7 @@ function tick(run: Run, dt: number): void {
 
 const engine = {
   art: ['game-prop-cushion'],
+  taps: true,
   prepare: prepareTandem,
   ...{ init, pointer, key, tick },
   finish: (run: Run) => endTogether(run, Math.round(run.data.p.dist)),

@@ -58,10 +58,17 @@ let look = fresh()
 
 const act = (run: Run, action: RoomAction) => submit(run, pfotenflitz, action)
 
+/** Jumps as soon as the pet stands; in a room the answer comes too late to wait for it. */
+function tryJump(run: Run): void {
+  const { y, penalty } = run.data.players[ownSeat(run)]
+  if (y === 0 && penalty <= 0 && act(run, { kind: 'jump' })) look.jump = 0
+}
+
 function jump(run: Run): void {
   // A thumb that still holds the other button has the pet duck again when it lands
   if (run.data.players[ownSeat(run)].duck) act(run, { kind: 'duck', down: false })
-  look.jump = act(run, { kind: 'jump' }) ? 0 : EARLY
+  look.jump = EARLY
+  tryJump(run)
   look.tried.add('high')
 }
 
@@ -167,7 +174,7 @@ function invite(run: Run): void {
 function tick(run: Run, dt: number): void {
   if (look.jump > 0) {
     look.jump -= dt
-    if (act(run, { kind: 'jump' })) look.jump = 0
+    tryJump(run)
   }
   const before = run.data.players.map(({ x, y, vy, hits, finished }) => ({ x, y, vy, hits, finished }))
   playOn(run, dt, pfotenflitz.tick)

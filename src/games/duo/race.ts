@@ -125,6 +125,7 @@ const engine = {
   prepare: () => prepareRunners(),
   init,
   jump,
+  taps: true,
   pointer,
   key,
   tick,

@@ -93,6 +93,7 @@ function finish(run: Run): boolean {
 
 const engine = {
   art: ['game-prop-block'],
+  taps: true,
   prepare: () => void ensureRivalImg(),
   ...{ init, drop, checkEnd, pointer, key, tick, finish },
   epilogue: ({ data }: Run, dt: number) => swingLook(data, dt),

@@ -150,6 +150,7 @@ function epilogue({ data }: Run, dt: number): void {
 
 const engine: GameEngine<BubbleHopper> & { die(run: Run): void } = {
   art: ['game-prop-bubble'],
+  taps: true,
   ...{ init, pointer, key, tick, die, epilogue },
   draw: drawBubbleHopper,
 }

@@ -52,6 +52,26 @@ test('a finger leads the basket, and the round pays once', async () => {
   expect(Object.keys(tx.matches)).toHaveLength(1)
 })
 
+test('a second finger leaves the basket to the first, and takes over once that is gone', async () => {
+  await play()
+  const canvas = game.page().querySelector('#gamecanvas')!
+  const touch = (type: string, pointerId: number, clientX: number) =>
+    canvas.dispatchEvent(
+      new PointerEvent(type, { pointerId, clientX, buttons: type === 'pointerup' ? 0 : 1 }),
+    )
+  const place = () => data().bx
+  touch('pointerdown', 2, 100)
+  const first = place()
+  touch('pointerdown', 3, 300)
+  touch('pointermove', 3, 310)
+  expect(place()).toBe(first)
+  touch('pointermove', 2, 140)
+  expect(place()).toBeGreaterThan(first)
+  touch('pointerup', 2, 140)
+  touch('pointermove', 3, 310)
+  expect(place()).toBeCloseTo(310 / 400, 1)
+})
+
 test('what is caught counts, what is bad costs a heart, and what is missed ends the row', async () => {
   await play({ mode: 'easy' })
   const run = page().Games.cur!
