@@ -4,7 +4,7 @@ import { draw, pick, rnd } from '../core/random'
 import { addTexts, t } from '../core/texts'
 import { now } from '../core/time'
 import { S } from '../state/game-state'
-import { gameCanvas } from './canvas'
+import type { Action } from './actions'
 import { GAMES } from './catalogue'
 import { type Board, c4Choice } from './computer-four'
 import { gameClosed, gameStarted } from './games'
@@ -66,6 +66,9 @@ type Player<Data extends object, Engine extends object = object> = (
   engine: GameEngine<Data> & Engine,
   root: HTMLElement,
 ) => void
+
+/** Moves for the side of the computer. */
+const play = (run: GameRun, action: Action) => actFor(() => run.impl!.act!(run, 1, action))
 
 /** Nobody is equally quick every time: at worst it needs so many times its best. */
 const SLOWEST = 2.5
@@ -141,25 +144,23 @@ interface Throw {
   r: { tx: number; ty: number; wind: number; left: number; ball: unknown }
 }
 
-const wurfbude: Player<Throw, { LX: number; LY: number; G: number; SCALE: number }> = (run, engine) => {
+const wurfbude: Player<
+  Throw,
+  { LX: number; LY: number; G: number; SCALE: number; rests(): boolean; startSecond(run: GameRun): void }
+> = (run, engine) => {
   const { phase, player, r } = run.data
-  const { clientWidth: width, clientHeight: height } = gameCanvas() ?? { clientWidth: 0, clientHeight: 0 }
-  const send = (kind: 'down' | 'move' | 'up', x: number, y: number) =>
-    actFor(() => engine.pointer?.(kind, x, y, run))
+  if (!engine.rests()) return
   if (phase === 'pass') {
-    if (ready()) send('down', 1, 1)
+    if (ready()) engine.startSecond(run)
     return
   }
-  if (player !== 1 || phase !== 'play' || r.ball || r.left <= 0 || !ready()) return
+  if (player !== 1 || r.ball || r.left <= 0 || !ready()) return
   const { LX, LY, G, SCALE } = engine
   const aim = (from: number, to: number, pull: number) => {
     const speed = (to - from - 0.5 * pull * FLIGHT ** 2) / FLIGHT
     return clamp(from + speed / SCALE + rnd(-0.5, 0.5) * skill().error * 1.2, 0.02, 0.98)
   }
-  const [x, y] = [aim(LX, r.tx, r.wind) * width, aim(LY, r.ty, G) * height]
-  send('down', LX * width, LY * height)
-  send('move', x, y)
-  send('up', x, y)
+  play(run, { kind: 'throw', x0: LX, y0: LY, x: aim(LX, r.tx, r.wind), y: aim(LY, r.ty, G) })
 }
 
 interface Block {
@@ -167,10 +168,7 @@ interface Block {
   w: number
 }
 
-const turmbau: Player<
-  { lanes: { blocks: Block[]; cur?: Block; dead: boolean }[] },
-  { drop(run: GameRun, lane: number): void }
-> = (run, engine) => {
+const turmbau: Player<{ lanes: { blocks: Block[]; cur?: Block; dead: boolean }[] }> = run => {
   const lane = run.data.lanes[1]
   const top = lane?.blocks.at(-1)
   // Looking as regularly as the block swings, it would build without end
@@ -178,7 +176,7 @@ const turmbau: Player<
   mind.pace = rnd(1, SLOWEST)
   const middle = ({ x, w }: Block) => x + w / 2
   if (Math.abs(middle(lane.cur) - middle(top)) < 0.025 + 0.12 * skill().error) {
-    actFor(() => engine.drop(run, 1))
+    play(run, { kind: 'drop' })
   }
 }
 

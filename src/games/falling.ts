@@ -22,6 +22,11 @@ const PICTURES = { sock: 'game-prop-sock', bomb: 'game-bomb-atlas' }
 /** The pictures that a game of baskets needs. */
 export const FALLING_ART = [...FRUIT, ...Object.values(PICTURES), 'game-prop-basket']
 
+/** What has been caught since the picture before: it is gone, and had not reached the ground. */
+export function caughtSince<Item extends FallingItem>(before: readonly Item[], now: readonly Item[]): Item[] {
+  return before.filter(({ x, y }) => y > 0.8 && y < 1 && !now.some(item => item.x === x))
+}
+
 /** Drawn in their place until the pictures are there. */
 const PLAIN = { fruit: ['#E4574F', '#6FBF73', '#EE5468'], sock: '#A9C29B', bomb: '#4A4458' }
 

@@ -8,6 +8,7 @@ import { MODE_RANK } from '../state/difficulty'
 import { S } from '../state/game-state'
 import { ctx, gameCanvas } from './canvas'
 import { cur, type GameRun } from './run'
+import { decides } from './sides'
 
 export type PauseReason = 'user' | 'background' | 'connection'
 
@@ -37,8 +38,11 @@ function step(time: number): void {
   if (run?.state !== 'play') return
   const dt = before ? clamp((time - before) / 1000, 0, LONGEST_STEP) : 0
   before = time
-  run.impl?.tick?.(run, dt)
+  const { impl } = run
+  if (decides(run)) impl?.tick?.(run, dt)
+  else impl?.coast?.(run.data, dt)
   if (cur !== run) return
+  impl?.move?.(run, dt)
   if (ctx) run.impl?.draw?.(run, ctx, gameCanvas()!)
   if (run.state === 'play') loop()
 }
@@ -54,14 +58,15 @@ export const stopLoop = () => cancelAnimationFrame(frame)
 export function startLoop(run: GameRun): void {
   stopLoop()
   before = 0
-  if (run.impl?.tick) loop()
+  if (run.impl?.tick || run.impl?.move) loop()
 }
 
 const EPILOGUE = 1.6
 
 /** Between the end and the result the picture lives on for a moment. */
 export function playEpilogue(run: GameRun): void {
-  if (!run.impl?.epilogue) return
+  const { impl } = run
+  if (!impl?.epilogue && !impl?.move) return
   let start = 0
   let last = 0
   const next = (time: number) => {
@@ -70,8 +75,9 @@ export function playEpilogue(run: GameRun): void {
     const dt = last ? clamp((time - last) / 1000, 0, LONGEST_STEP) : 0
     last = time
     const passed = (time - start) / 1000
-    run.impl!.epilogue!(run, dt, passed)
-    if (ctx) run.impl!.draw?.(run, ctx, gameCanvas()!)
+    impl.epilogue?.(run, dt, passed)
+    impl.move?.(run, dt)
+    if (ctx) impl.draw?.(run, ctx, gameCanvas()!)
     if (passed < EPILOGUE) frame = requestAnimationFrame(next)
   }
   frame = requestAnimationFrame(next)

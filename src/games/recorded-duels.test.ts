@@ -30,13 +30,13 @@ const quiet = () => {}
 const DUELS = {
   race: duel({
     make: (seed, mode) => race.newRace(mode, seed),
-    act: (state, side) => race.jumpRunner(state, side, quiet),
-    step: state => race.stepRace(state, quiet),
+    act: (state, side) => race.jumpRunner(state, side),
+    step: state => race.stepRace(state),
   }),
   cloudtandem: duel({
     make: seed => tandem.newTandem(seed),
     act: (state, side) => (side ? tandem.tandemDuck : tandem.tandemJump)(state),
-    step: (state, dt) => tandem.stepTandem(state, dt) === 'over',
+    step: (state, dt) => tandem.stepTandem(state, dt),
   }),
   harvest2: duel({
     make: (_seed, mode) => harvest.newHarvest(mode, 1),

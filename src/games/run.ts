@@ -15,8 +15,13 @@ export interface GameRun<Data extends object = object> {
   /** Written by `setScore`. */
   score: number
   state: 'intro' | 'play' | 'paused' | 'over'
-  /** What the engine knows of the round; it puts its own here when the round begins. */
+  /**
+   * What the engine knows of the round; it puts its own here when the round begins. In games for two it is plain data,
+   * which another phone can be told: no functions, no clock but the round's own, nothing that must stay the same object.
+   */
   data: Data
+  /** How the round looks on this phone; no rule reads it, and nobody else is told. */
+  look?: object
   impl?: GameEngine
   /** True: won, false: lost, null: a draw. */
   win?: boolean | null
@@ -28,22 +33,35 @@ export interface GameRun<Data extends object = object> {
 export type PointerKind = 'down' | 'move' | 'up'
 
 /** How a game is played. Everything but `init` is optional. */
-export interface GameEngine<Data extends object = object> {
+export interface GameEngine<Data extends object = object, Deed extends Action = Action> {
   /** The painted pictures that it draws on the canvas; they are loaded while the start card is read. */
   art?: readonly string[]
   /** The start card is being read: time to draw what the round will need at once. */
   prepare?(): void
   /** Sets up the round; `root` is where games of elements build. */
   init(run: GameRun<Data>, root: HTMLElement): void
-  /** Moves the round on by `dt` seconds, at most 0.05. Only games that have it get a picture after picture. */
+  /** What a side does, whoever it is: a finger, a key, the computer or a partner's phone. True when it counted. */
+  act?(run: GameRun<Data>, side: Side, action: Deed): boolean
+  /** Moves the round on by its rules, `dt` seconds at most 0.05. */
   tick?(run: GameRun<Data>, dt: number): void
+  /**
+   * Moves only the picture, what swings, flies and glides, and sounds what is new in it. It comes after `tick`, and goes
+   * on until the result card is there.
+   */
+  move?(run: GameRun<Data>, dt: number): void
   /** So long is the finished game seen before the result card comes, in milliseconds. */
   seen?: number
-  /**
-   * Moves the picture on after the end, until the result card comes: the pet cheers, or despairs. `passed` are the
-   * seconds since the end, 0 in the first picture.
-   */
+  /** What is special about the picture after the end: the pet cheers, or despairs. `passed` seconds since the end. */
   epilogue?(run: GameRun<Data>, dt: number, passed: number): void
+  /**
+   * The next three are for a second phone, which knows the round only from what the first one tells. Between two
+   * messages, what runs runs on and what falls falls on; nothing is decided.
+   */
+  coast?(data: Data, dt: number): void
+  /** Does to the data what `act` will do on the first phone, so that nobody has to wait for the own finger. */
+  foresee?(data: Data, side: Side, action: Deed): void
+  /** The data came anew: a game of elements shows what is different. Others see it with the next picture. */
+  follow?(run: GameRun<Data>): void
   /** Draws the round; the canvas may have another size every time. */
   draw?(run: GameRun<Data>, ctx: CanvasRenderingContext2D, canvas: HTMLCanvasElement): void
   /** Every touch counts, however many fingers are down; else the game follows the first one until it is gone. */
@@ -52,8 +70,6 @@ export interface GameEngine<Data extends object = object> {
   pointer?(kind: PointerKind, x: number, y: number, run: GameRun<Data>): void
   /** A key of the keyboard, by its `code`; true when the game has a use for it. */
   key?(code: string, down: boolean, run: GameRun<Data>): boolean
-  /** What a player does for a side of a game for two, whoever that is; call it through `act`. False when it can't be. */
-  act?(run: GameRun<Data>, side: Side, action: Action): boolean
   /** Lets go of everything that is held: the round pauses, or the player is away. */
   release?(run: GameRun<Data>): void
   /** The game closes: whatever it listens to outside of its elements ends here. */

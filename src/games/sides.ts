@@ -1,5 +1,6 @@
-import { slot } from '../core/seams'
-import type { GameRun } from './run'
+import { op, slot } from '../core/seams'
+import type { Action } from './actions'
+import { cur, type GameRun } from './run'
 
 /** In a match, player 0 is who holds this phone; player 1 is the computer, or a partner. */
 export type Side = 0 | 1
@@ -9,6 +10,9 @@ export const hands = { acting: false }
 
 /** Whether the player at this phone may move a side. Live matches, in which seats differ, fill it. */
 export const ownsSide = slot((run: GameRun, side: Side): boolean => run.matchMode !== 'ai' || side === 0)
+
+/** The side of who holds this phone. */
+export const ownSide = (run: GameRun): Side => (ownsSide(run, 0) ? 0 : 1)
 
 /** Ask this before any input of a versus game counts. */
 export const mayMove = (run: GameRun, side: Side): boolean => hands.acting || ownsSide(run, side)
@@ -23,3 +27,18 @@ export function actFor<T>(move: () => T): T {
     hands.acting = before
   }
 }
+
+/** Whether this phone plays by the rules; a guest is told by its host, and only the picture moves. */
+export const decides = slot((_run: GameRun): boolean => true)
+
+/**
+ * What the player at this phone does for a side; false when it doesn't count. The computer and a partner's phone, whose
+ * moves were looked at already, go straight to the engine's `act`.
+ */
+export const playMove = op(
+  (run: GameRun, side: Side, action: Action): boolean =>
+    run === cur &&
+    run.state === 'play' &&
+    mayMove(run, side) &&
+    (run.impl?.act?.(run, side, action) ?? false),
+)

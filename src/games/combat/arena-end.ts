@@ -15,7 +15,7 @@ import { count } from '../../state/counters'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty, save } from '../../state/save'
-import { endLive, matchPrize } from '../duo/pack'
+import { endMatch, matchPrize } from '../duo/pack'
 import { runEnded, showResult } from '../result'
 import { gameAwardCoins004, gameOutcomeTitle004 } from '../rewards'
 import { cur, type GameRun, gameWait006 } from '../run'
@@ -116,7 +116,7 @@ export function showEnd(run: ArenaRun, root: HTMLElement, winner: Side): boolean
 /** Two phones agree on the result when both have seen the end. */
 function agree(run: GameRun, { A, B }: ArenaFight): void {
   const winner = A.hp === B.hp ? null : A.hp > B.hp ? 0 : 1
-  gameWait006(run, () => endLive(run, { winner, scores: [A.hp, B.hp] }), CARD)
+  gameWait006(run, () => endMatch(run, { winner, scores: [A.hp, B.hp], draw: '' }), CARD)
 }
 
 /** Ends the fight and pays, once, however many ends are called. */

@@ -1,7 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { esc } from '../../core/dom'
 import { type Pair, t, tx } from '../../core/texts'
-import { act } from '../actions'
+import { playMove } from '../sides'
 import { type ArenaRun, engineOf, fightOf, isBossFight, type Player } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
 import { type BossFight, bossPreview } from './boss'
@@ -96,7 +96,7 @@ export function renderMoves(run: ArenaRun, root: HTMLElement): void {
       byKeyboard = detail === 0
       const now = fightOf(run)
       if (now?.busy || now?.actions !== actions) return
-      act(run, turn === 'A' ? 0 : 1, { kind: 'move', move: button.dataset.move ?? GATHER })
+      playMove(run, turn === 'A' ? 0 : 1, { kind: 'move', move: button.dataset.move ?? GATHER })
     }
   }
 }

@@ -12,12 +12,12 @@ import {
   newCarrier,
 } from '../falling'
 import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
-import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
+import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
-import type { Side } from '../sides'
+import { ownSide, type Side } from '../sides'
 import { Sparks } from '../sparks'
-import { BASKET, type CatchState } from './catch-rules'
-import { drawStitches } from './pack-drawing'
+import { BASKET, type CatchItem, type CatchState } from './catch-rules'
+import { drawStitches, mayCheer, petOf } from './pack-drawing'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -33,13 +33,16 @@ interface Look {
   /** Seconds that a quake and the hint to the own basket still last. */
   quake: number
   hint: number
+  /** What fell, and how it stood, in the picture before. */
+  items: readonly CatchItem[]
+  score: string
 }
 
 export let look: Look
 
 export function newLook(): void {
   look = {
-    ...{ gpal: gamePalette(), sparks: new Sparks(), steer: 0, quake: 0, hint: 4 },
+    ...{ gpal: gamePalette(), sparks: new Sparks(), steer: 0, quake: 0, hint: 4, items: [], score: '' },
     shown: [0.25, 0.75],
     carriers: [newCarrier(0.25), newCarrier(0.75)],
   }
@@ -48,8 +51,9 @@ export function newLook(): void {
 const ITEM = 0.027
 const SIDES = [0, 1] as const
 
-function mood({ data: { score }, state, win }: GameRun<CatchState>, side: Side): Mood {
-  if (state === 'over') return win === null || win === (side === 0) ? 'excited' : 'cry'
+function mood(run: GameRun<CatchState>, side: Side): Mood {
+  const { score } = run.data
+  if (run.state === 'over') return mayCheer(run, side) ? 'excited' : 'cry'
   const { fright, joy } = look.carriers[side]
   if (fright > 0) return 'surprised'
   return joy > 0 || score[side] > score[1 - side] + 2 ? 'excited' : 'happy'
@@ -108,12 +112,12 @@ export function drawCatch(
   if (look.quake && !wantsLessMotion()) ctx.translate(0.012 * W * look.quake * Math.sin(60 * look.quake), 0)
   for (const item of items) drawFallingShadow(ctx, item, W, H, ITEM * W)
   for (const side of SIDES) {
-    const picture = (side ? rivalPicture : petPicture)(mood(run, side))
+    const picture = petOf(run, side, mood(run, side))
     swinging(side, () => drawCarried(ctx, picture, carriers[side], H, width))
   }
   for (const item of items) drawFalling(ctx, item, W, H, ITEM * W)
   for (const side of SIDES) swinging(side, () => drawBasket(ctx, width))
-  drawHint(ctx, shown[0] * W, H, width)
+  drawHint(ctx, shown[ownSide(run)] * W, H, width)
   sparks.draw(ctx, W, H)
   ctx.restore()
   drawSigns(ctx, run.data, W, H)

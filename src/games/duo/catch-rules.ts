@@ -50,6 +50,12 @@ export function placeInColumn(side: Side, share: number): number {
   return lerp(left, right, share)
 }
 
+/** The same the other way round: where in its column a place is. */
+export function shareOfColumn(side: Side, place: number): number {
+  const [left, right] = COLUMNS[side]
+  return clamp((place - left) / (right - left), 0, 1)
+}
+
 /** The order of the draws is part of the game: the same seed brings the same harvest. */
 function drop(s: CatchState, withBombs: boolean): CatchItem {
   const pace = s.speed * (1 + s.t / 40)
@@ -66,13 +72,8 @@ function drop(s: CatchState, withBombs: boolean): CatchItem {
 const isCaught = ({ x, y, lane }: CatchItem, { bx }: CatchState) =>
   y > 0.86 && y < 0.96 && Math.abs(x - bx[lane]) < REACH
 
-/** Plays on by `dt` seconds and answers what was caught; the match is over when no time is left. */
-export function playCatch(s: CatchState, dt: number, withBombs: boolean): CatchItem[] {
-  s.t += dt
-  s.timeLeft -= dt
-  if (s.timeLeft <= 0) return []
-  s.spawn -= dt
-  if (s.spawn <= 0) s.items.push(drop(s, withBombs))
+/** What falls falls on, and may be caught; answers what was. */
+export function fallOn(s: CatchState, dt: number): CatchItem[] {
   for (const item of s.items) {
     item.y += item.vy * dt
     item.rot += 2 * dt
@@ -81,6 +82,16 @@ export function playCatch(s: CatchState, dt: number, withBombs: boolean): CatchI
   for (const { lane, kind } of caught) s.score[lane] = Math.max(0, s.score[lane] + POINTS[kind])
   s.items = s.items.filter(item => item.y < 1.05 && !caught.includes(item))
   return caught
+}
+
+/** Plays on by `dt` seconds and answers what was caught; the match is over when no time is left. */
+export function playCatch(s: CatchState, dt: number, withBombs: boolean): CatchItem[] {
+  s.t += dt
+  s.timeLeft -= dt
+  if (s.timeLeft <= 0) return []
+  s.spawn -= dt
+  if (s.spawn <= 0) s.items.push(drop(s, withBombs))
+  return fallOn(s, dt)
 }
 
 /** Who has more; null when nobody has. */

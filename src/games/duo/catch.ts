@@ -7,23 +7,26 @@ import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
 import { gmode } from '../../state/difficulty'
 import { S } from '../../state/game-state'
+import type { GameActions } from '../actions'
 import { gameCanvas } from '../canvas'
-import { FALLING_ART, JUICE, SOOT, swingCarrier } from '../falling'
+import { caughtSince, FALLING_ART, JUICE, SOOT, swingCarrier } from '../falling'
 import { ensureRivalImg } from '../pet-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
-import { hands, mayMove, type Side } from '../sides'
+import { mayMove, ownSide, playMove, type Side } from '../sides'
 import { drawCatch, look, newLook } from './catch-drawing'
 import {
   type CatchItem,
   type CatchState,
   catchWinner,
+  fallOn,
   leadBasket,
   newCatch,
   placeInColumn,
   playCatch,
+  shareOfColumn,
 } from './catch-rules'
-import { endLive, ownSide } from './pack'
+import { mayCheer } from './pack-drawing'
 import './catch.css'
 
 type Run = GameRun<CatchState>
@@ -38,19 +41,25 @@ function init(run: Run): void {
   setScore(0, '<b id="fd2-sc">0 : 0</b>')
 }
 
-/** Where a touch leads: beyond its column, the basket of a match against the computer waits at the border. */
-function placeOf(run: Run, share: number): number {
-  if (run.matchMode === 'live' && !hands.acting) return placeInColumn(ownSide(run), share)
-  return mayMove(run, 1) ? share : clamp(share, 0, 0.46)
+/** Where in its column a basket is led to, from 0 to 1. */
+type Basket = GameActions['fangduell']
+
+function act({ data }: Run, side: Side, { x }: Basket): boolean {
+  leadBasket(data, side, placeInColumn(side, x))
+  return true
 }
 
-/** The half that is touched moves its basket. */
-function pointer(_kind: string, x: number, _y: number, run: Run): void {
-  const place = placeOf(run, x / (gameCanvas()?.clientWidth || 1))
-  const side: Side = place < 0.5 ? 0 : 1
-  if (!mayMove(run, side)) return
-  leadBasket(run.data, side, place)
+function lead(run: Run, side: Side, x: number): void {
+  playMove(run, side, { kind: 'basket', x })
   look.hint = 0
+}
+
+/** The half that is touched moves its basket; who has a phone of their own has its whole width. */
+function pointer(_kind: string, x: number, _y: number, run: Run): void {
+  const share = clamp(x / (gameCanvas()?.clientWidth || 1), 0, 1)
+  const side: Side = share < 0.5 || !mayMove(run, 1) ? 0 : 1
+  if (run.matchMode === 'live') lead(run, ownSide(run), share)
+  else lead(run, side, shareOfColumn(side, share))
 }
 
 const ARROWS: Record<string, number> = { ArrowLeft: -1, KeyA: -1, ArrowRight: 1, KeyD: 1 }
@@ -91,28 +100,45 @@ function show({ kind, lane, sub, x, y }: CatchItem): void {
 }
 
 function tick(run: Run, dt: number): void {
-  const { data } = run
-  if (look.steer) leadBasket(data, 0, data.bx[0] + look.steer * KEY_SPEED * dt)
-  const caught = playCatch(data, dt, S.mode !== 'easy')
-  if (data.timeLeft <= 0) {
-    engine.finish(run)
-    return
-  }
-  for (const item of caught) show(item)
-  if (caught.length) {
-    const [a, b] = data.score
-    setScore(a + b)
-    $('#fd2-sc')?.replaceChildren(`${a} : ${b}`)
-  }
-  swing(data, dt)
+  playCatch(run.data, dt, S.mode !== 'easy')
+  if (run.data.timeLeft <= 0) engine.finish(run)
+}
+
+/** On a second phone. */
+function coast(data: CatchState, dt: number): void {
+  data.t += dt
+  data.timeLeft = Math.max(0, data.timeLeft - dt)
+  fallOn(data, dt)
+}
+
+/** The held arrow leads the own basket. */
+function steer(run: Run, dt: number): void {
+  const side = ownSide(run)
+  if (look.steer) lead(run, side, shareOfColumn(side, run.data.bx[side] + look.steer * KEY_SPEED * dt))
+}
+
+function move(run: Run, dt: number): void {
+  const { data, state } = run
+  if (state === 'play') steer(run, dt)
+  for (const item of caughtSince(look.items, data.items)) show(item)
+  look.items = data.items
+  const [a, b] = data.score
+  if (state === 'play' && a + b !== run.score) setScore(a + b)
+  const score = `${a} : ${b}`
+  if (look.score !== score) $('#fd2-sc')?.replaceChildren(score)
+  look.score = score
+  swing(run, dt)
 }
 
 /** The other basket glides to where it already is for the rules. */
 const GLIDE = 20
 
-function swing({ bx }: CatchState, dt: number): void {
-  look.shown[0] = bx[0]
-  look.shown[1] += (bx[1] - look.shown[1]) * (1 - Math.exp(-GLIDE * dt))
+function swing(run: Run, dt: number): void {
+  const { bx } = run.data
+  const mine = ownSide(run)
+  const other = 1 - mine
+  look.shown[mine] = bx[mine]
+  look.shown[other] += (bx[other] - look.shown[other]) * (1 - Math.exp(-GLIDE * dt))
   look.carriers.forEach((carrier, side) => {
     swingCarrier(carrier, look.shown[side], dt)
   })
@@ -123,38 +149,37 @@ function swing({ bx }: CatchState, dt: number): void {
 
 function finish(run: Run): boolean {
   if (run.state === 'over') return false
-  const { score } = run.data
   const winner = catchWinner(run.data)
-  if (run.matchMode === 'live') return endLive(run, { winner, scores: score })
+  setScore(Math.max(...run.data.score))
+  if (!endRun(winner === null ? null : winner === 0)) return false
   const name = winner === null ? tx(DRAW) : t(winner ? 'p2' : 'p1')
   sfx(winner === null ? 'pop' : 'win')
   if (winner !== null) confetti(60, innerWidth * (winner ? 0.75 : 0.25))
   toast(tx(WINNER).replace('{n}', name), 'trophy')
-  setScore(Math.max(...score))
-  return endRun(winner === null ? null : winner === 0)
+  return true
 }
 
 /** Who has won hops in a shower of sparks, and the other one cries. */
-function epilogue({ data, win }: Run, dt: number, passed: number): void {
+function epilogue(run: Run, dt: number, passed: number): void {
   look.carriers.forEach((carrier, side) => {
-    const hasWon = win === null || win === (side === 0)
+    const hasWon = mayCheer(run, side as Side)
     if (hasWon && passed % 0.45 < dt) carrier.squash[1] += 4
     carrier.joy = hasWon ? 1 : 0
     carrier.fright = 0
   })
-  for (const item of data.items) item.rot += 2 * dt
-  swing(data, dt)
+  for (const item of run.data.items) item.rot += 2 * dt
 }
 
-const engine: GameEngine<CatchState> & { finish: typeof finish } = {
+const engine = {
   art: FALLING_ART,
   prepare: () => void ensureRivalImg(),
-  ...{ init, pointer, key, tick, finish, epilogue },
+  ...{ init, act, pointer, key, tick, coast, move, finish, epilogue },
+  foresee: (data: CatchState, side: Side, { x }: Basket) => leadBasket(data, side, placeInColumn(side, x)),
   draw: drawCatch,
   release() {
     look.steer = 0
   },
-}
+} satisfies GameEngine<CatchState, Basket> & { finish: typeof finish }
 
 export function install(): void {
   GAMEIMPL.fangduell = engine

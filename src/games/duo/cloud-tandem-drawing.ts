@@ -24,20 +24,24 @@ let look: {
   sparks: Sparks
   /** How far the runner is pressed down, and how fast. */
   squash: [number, number]
-  /** It was in the air a picture ago. */
-  flew: boolean
+  /** How the run was a picture ago. */
+  before: { go: boolean; flies: boolean; rises: boolean; duckT: number; dead: boolean }
   /** Seconds since it stumbled. */
   fallen: number
   /** Seconds that a zone still answers to its pilot. */
   answers: [number, number]
 }
 
-export function newLook(): void {
+const stateOf = ({ go, p: { y, vy, duckT, dead } }: TandemState) => ({
+  ...{ go, flies: y < -0.01, rises: vy < 0, duckT, dead },
+})
+
+export function newLook(data: TandemState): void {
   look = {
     gpal: gamePalette(),
     sparks: new Sparks(),
     squash: [0, 0],
-    flew: false,
+    before: stateOf(data),
     fallen: 0,
     answers: [0, 0],
   }
@@ -59,7 +63,7 @@ const SIZE = 0.36
 const PUFF = ['#FFFFFF', '#E6F1FA']
 
 /** Its pilot has let the runner jump (0) or duck (1). */
-export function answered(side: Side): void {
+function answered(side: Side): void {
   look.answers[side] = 0.25
   look.squash[1] += side ? 5 : -5
   if (side === 0) for (const zone of [0, 0.5]) puff(zone, 5)
@@ -68,14 +72,26 @@ export function answered(side: Side): void {
 const puff = (zone: number, count: number) =>
   look.sparks.burst(FRONT - 0.02, zone + GROUND / 2, PUFF, count, 0.16, 0.3)
 
-export function swingTandem({ p }: TandemState, dt: number): void {
-  if (!dt) return
-  const flies = p.y < -0.01
-  if (look.flew && !flies && !p.dead) {
+/** What can be heard of the run. */
+export type TandemNews = 'go' | 'crash' | 'jump' | 'duck'
+
+/** Moves everything on that only looks alive; answers what has happened since the picture before. */
+export function swingTandem(data: TandemState, dt: number): TandemNews[] {
+  const { p } = data
+  const { before } = look
+  const now = stateOf(data)
+  look.before = now
+  const news: TandemNews[] = []
+  if (now.go && !before.go) news.push('go')
+  if (now.dead && !before.dead) news.push('crash')
+  if (now.rises && !before.rises) news.push('jump')
+  if (now.duckT > before.duckT) news.push('duck')
+  if (news.includes('jump')) answered(0)
+  if (news.includes('duck')) answered(1)
+  if (before.flies && !now.flies && !now.dead) {
     look.squash[1] += 6
     for (const zone of [0, 0.5]) puff(zone, 7)
   }
-  look.flew = flies
   if (p.dead) {
     if (!look.fallen)
       for (const zone of [0, 0.5]) look.sparks.burst(FRONT, zone + 0.36, ['#FFD774', '#F4A9B8'], 12, 0.4)
@@ -84,6 +100,7 @@ export function swingTandem({ p }: TandemState, dt: number): void {
   look.squash = springStep(...look.squash, 0, dt, 380, 16, 0.35)
   look.answers = [Math.max(0, look.answers[0] - dt), Math.max(0, look.answers[1] - dt)]
   look.sparks.tick(dt)
+  return news
 }
 
 /** How fast the balloons pass by. */

@@ -79,38 +79,39 @@ function extend(state: TandemState): void {
 const isHit = ({ y, duckT }: TandemState['p'], kind: TandemObstacle['kind']) =>
   kind === 'jump' ? y > -CLEAR : duckT <= 0
 
+/** Runs, flies and ducks on. */
 function move(state: TandemState, dt: number): void {
   const { p } = state
-  const before = tandemPlace(state) + FRONT
   p.dist += (state.speed + state.t * FASTER) * dt * METERS
   p.vy += GRAVITY * dt
   p.y += p.vy * dt
   if (p.y > 0) Object.assign(p, { y: 0, vy: 0 })
   p.duckT = Math.max(0, p.duckT - dt)
+}
+
+function stumbles(state: TandemState, before: number): boolean {
   const front = tandemPlace(state) + FRONT
-  p.dead = state.obs.some(
-    ({ x, kind }) => before <= x + HALF_WIDE && front >= x - HALF_WIDE && isHit(p, kind),
+  return state.obs.some(
+    ({ x, kind }) => before <= x + HALF_WIDE && front >= x - HALF_WIDE && isHit(state.p, kind),
   )
 }
 
-/** What a step has brought: the signal, the crash, or the end of the run. */
-export type TandemNews = 'go' | 'crash' | 'over' | null
-
-export function stepTandem(state: TandemState, dt: number): TandemNews {
+/** Moves the run on; true when it is over. Without a judge nobody stumbles. */
+export function stepTandem(state: TandemState, dt: number, judged = true): boolean {
+  const { p } = state
   if (!state.go) {
     state.count -= dt
     state.go = state.count <= 0
-    return state.go ? 'go' : null
+    return false
   }
   state.t += dt
-  if (state.doneAt) return state.t - state.doneAt > RUN_OUT ? 'over' : null
+  if (state.doneAt) return state.t - state.doneAt > RUN_OUT
+  const before = tandemPlace(state) + FRONT
   move(state, dt)
-  if (!state.p.dead) {
-    extend(state)
-    return null
-  }
-  state.doneAt = state.t
-  return 'crash'
+  p.dead = judged && stumbles(state, before)
+  if (p.dead) state.doneAt = state.t
+  else extend(state)
+  return false
 }
 
 const isRunning = ({ go, p }: TandemState) => go && !p.dead

@@ -17,13 +17,13 @@ import {
   swingCarrier,
 } from '../falling'
 import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
-import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
+import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
 import { drawSolid } from '../sprites'
 import { BASKET, type HarvestItem, type HarvestState } from './harvest-rules'
-import { ownSide } from './pack'
+import { petOf } from './pack-drawing'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -36,13 +36,17 @@ interface Look {
   steer: [number, number]
   /** Seconds that a quake still lasts, by side. */
   quake: [number, number]
+  /** What fell, and the hearts, in the picture before. */
+  items: readonly HarvestItem[]
+  lives: number
 }
 
 export let look: Look
 
-export function newLook(): void {
+export function newLook({ lives }: HarvestState): void {
   look = {
     ...{ gpal: gamePalette(), sparks: new Sparks(), steer: [0, 0], quake: [0, 0] },
+    ...{ items: [], lives },
     carriers: [newCarrier(0.5), newCarrier(0.5)],
   }
 }
@@ -72,16 +76,19 @@ export function harvested({ combo }: HarvestState, item: HarvestItem, points: nu
   sparks.say(x, y - 0.04, `+${points}`, points > 1 ? gpal.gold : gpal.ink, 0.04 + 0.01 * points)
 }
 
-/** `cheered` are the seconds since a harvest that was brought in. */
-export function swingHarvest({ bx }: HarvestState, dt: number, cheered?: number): void {
+/** Both hop, `passed` seconds after the harvest was brought in. */
+export function cheer({ bx }: HarvestState, dt: number, passed: number): void {
   for (const side of SIDES) {
     const carrier = look.carriers[side]
-    if (cheered !== undefined) {
-      carrier.joy = 1
-      if (cheered === 0) look.sparks.burst(bx[side], (side + 0.8) / 2, CONFETTI, 20, 0.8)
-      if ((cheered + 0.2 * side) % 0.45 < dt) carrier.squash[1] += 4
-    }
-    swingCarrier(carrier, bx[side], dt)
+    carrier.joy = 1
+    if (passed === 0) look.sparks.burst(bx[side], (side + 0.8) / 2, CONFETTI, 20, 0.8)
+    if ((passed + 0.2 * side) % 0.45 < dt) carrier.squash[1] += 4
+  }
+}
+
+export function swingHarvest({ bx }: HarvestState, dt: number): void {
+  for (const side of SIDES) {
+    swingCarrier(look.carriers[side], bx[side], dt)
     look.quake[side] = Math.max(0, look.quake[side] - dt)
   }
   look.sparks.tick(dt)
@@ -151,7 +158,7 @@ function drawZone(ctx: Ctx, run: GameRun<HarvestState>, side: Side, W: number, H
   ctx.clip()
   const mine = items.filter(({ zone }) => zone === side)
   for (const item of mine) drawFallingShadow(ctx, item, W, H, size)
-  const pet = (side === ownSide(run) ? petPicture : rivalPicture)(moodOf(run, side))
+  const pet = petOf(run, side, moodOf(run, side))
   swinging(() => drawCarried(ctx, pet, carrier, 1.25 * H, wide))
   for (const item of mine) drawFalling(ctx, item, W, H, size)
   swinging(() => {

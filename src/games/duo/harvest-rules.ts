@@ -53,15 +53,21 @@ function drop(state: HarvestState, difficulty: string): HarvestItem {
 /** Hears of every catch: its points, or 0 for one that cost a heart. */
 export type HarvestEar = (item: HarvestItem, points: number) => void
 
-function caught(state: HarvestState, { kind }: HarvestItem): number {
-  if (kind === 'sock' || kind === 'bomb') {
+const isBad = ({ kind }: HarvestItem) => kind === 'sock' || kind === 'bomb'
+
+/** The points of a catch that has just been counted; 0 when it cost a heart. */
+export function worthOf({ combo }: HarvestState, item: HarvestItem): number {
+  if (isBad(item)) return 0
+  if (item.kind === 'gold') return 5
+  return combo % 5 ? 1 : 3
+}
+
+function caught(state: HarvestState, item: HarvestItem): number {
+  if (isBad(item)) {
     state.combo = 0
     state.lives--
-    return 0
-  }
-  state.combo++
-  if (kind === 'gold') return 5
-  return state.combo % 5 ? 1 : 3
+  } else state.combo++
+  return worthOf(state, item)
 }
 
 /** Lets one thing fall on; false when it is gone. */
@@ -77,6 +83,11 @@ function fall(state: HarvestState, item: HarvestItem, dt: number, ear: HarvestEa
   return false
 }
 
+/** What falls falls on, and may be caught. */
+export function fallOn(state: HarvestState, dt: number, ear: HarvestEar = () => {}): void {
+  state.items = state.items.filter(item => fall(state, item, dt, ear))
+}
+
 /** Moves the harvest on; true when the time is up, false when the last heart is lost, null while it goes on. */
 export function stepHarvest(
   state: HarvestState,
@@ -89,6 +100,6 @@ export function stepHarvest(
   if (state.timeLeft <= 0) return true
   state.spawn -= dt
   if (state.spawn <= 0) state.items.push(drop(state, difficulty))
-  state.items = state.items.filter(item => fall(state, item, dt, ear))
+  fallOn(state, dt, ear)
   return state.lives > 0 ? null : false
 }

@@ -2,6 +2,9 @@ import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { canvasUnit } from '../canvas'
 import { drawGameHud004, type GamePalette } from '../hud'
+import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
+import type { GameRun } from '../run'
+import { ownSide, type Side } from '../sides'
 import { drawPrepared } from '../sprites'
 
 type Ctx = CanvasRenderingContext2D
@@ -77,6 +80,14 @@ export function drawCountdown(
   const font = clamp(0.065 * H, 13 * canvasUnit(), 24 * canvasUnit())
   drawGameHud004(ctx, text, W / 2, 0.65 * H, font, palette)
 }
+
+/** The pet of a side, as who holds this phone sees it: the own one, or the rival. */
+export const petOf = (run: GameRun, side: Side, mood: Mood) =>
+  (side === ownSide(run) ? petPicture : rivalPicture)(mood)
+
+/** After the end: a side has won, or shares the day with the other. */
+export const mayCheer = (run: GameRun, side: Side): boolean =>
+  run.win === null || run.win === (side === ownSide(run))
 
 /** Stitches part two sides that stand beside each other. */
 export function drawStitches(ctx: Ctx, W: number, H: number): void {

@@ -1,7 +1,7 @@
 import { playEmote } from '../../care/home/emote-moments'
 import { addCoins } from '../../care/rules/purse'
 import { esc } from '../../core/dom'
-import { slot } from '../../core/seams'
+import { op, slot } from '../../core/seams'
 import { addTexts } from '../../core/texts'
 import { questEvent } from '../../garden/deeds'
 import { unit } from '../../shell/unit'
@@ -16,7 +16,7 @@ import { presentResult, showResult } from '../result'
 import { gameAwardCoins004, gameCoinReward, gameOutcomeTitle004 } from '../rewards'
 import { cur, type GameRun } from '../run'
 import { settled } from '../settlement'
-import { hands, ownsSide, type Side } from '../sides'
+import { hands, ownSide, ownsSide, type Side } from '../sides'
 
 /** How a match for two has ended. */
 export interface MatchEnd {
@@ -30,14 +30,6 @@ export interface MatchEnd {
   /** For how many milliseconds the finished game is looked at before the card comes. */
   seen?: number
 }
-
-export type LiveEnd =
-  Pick<MatchEnd, 'winner' | 'scores'> | { together: true; scores: readonly [number, number] }
-
-/** Shows, and pays, how a match on two phones has ended; the live session fills it. */
-export const endLive = slot((run: GameRun, _end: LiveEnd): boolean =>
-  presentResult(run, { coins: 0, outcome: 'score' }),
-)
 
 /** Coins for a won match, and whether they are cut like those of a round alone. */
 const PRIZES: Partial<Record<GameId, [coins: number, cut?: true]>> = {
@@ -74,24 +66,20 @@ function pay(run: GameRun, end: MatchEnd, times?: number): boolean {
 }
 
 /** Ends a match that has a prize of its own. It pays and counts once; whoever calls again gets false. */
-export function endMatch(run: GameRun, end: MatchEnd, times?: number): boolean {
+export const endMatch = op((run: GameRun, end: MatchEnd, times?: number): boolean => {
   if (run !== cur || run.state === 'over') return false
   const { winner } = end
   Object.assign(run, { state: 'over', win: winner === null ? null : winner === 0 })
   stopLoop()
-  return run.matchMode === 'live' ? endLive(run, end) : settled(run.id, pay)(run, end, times)
-}
+  return settled(run.id, pay)(run, end, times)
+})
 
 /** Ends a run that two have made together, without a prize of its own. */
-export function endTogether(run: GameRun, score: number): boolean {
+export const endTogether = op((run: GameRun, score: number): boolean => {
   if (run !== cur || run.state === 'over') return false
-  Object.assign(run, { state: 'over', score })
-  stopLoop()
-  return endLive(run, { together: true, scores: [score, score] })
-}
-
-/** The side of who holds this phone. */
-export const ownSide = (run: GameRun): Side => (ownsSide(run, 0) ? 0 : 1)
+  run.score = score
+  return presentResult(run, { coins: 0, outcome: 'score' })
+})
 
 /**
  * Whom a touch moves that lies on `touched`: in a match on two phones always one's own side, and `anywhere` also

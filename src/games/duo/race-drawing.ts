@@ -8,15 +8,14 @@ import { drawGait, prepareGait } from '../gait-sprites'
 import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
-import type { Side } from '../sides'
-import { livePets, type MatchPet, ownSide } from './pack'
+import { ownSide, type Side } from '../sides'
+import { livePets, type MatchPet } from './pack'
 import { drawCountdown } from './pack-drawing'
-import type { Race } from './race'
-import { type RaceEffect, RUNNER_X } from './race-rules'
+import { type RaceEffect, type RaceState, RUNNER_X } from './race-rules'
 import { drawCourse, drawLand, drawStretchName, drawWind, GROUND, type Lane, RISE } from './race-track'
 
 type Ctx = CanvasRenderingContext2D
-type Run = GameRun<Race>
+type Run = GameRun<RaceState>
 
 /** Half of what parts the lanes. */
 const BAND = 0.022
@@ -26,7 +25,11 @@ const RIVAL = { species: 'flauschi', name: 'Flauschi' }
 
 const MINT = '#8FD6B4'
 const GOLD = '#FFCE54'
-const DUST = { jump: '#F6E9C8', land: '#F6E9C8', hit: '#F08A78' }
+const DUST: Readonly<Record<RaceEffect['kind'], string>> = {
+  jump: '#F6E9C8',
+  land: '#F6E9C8',
+  hit: '#F08A78',
+}
 
 function rosterOf(run?: Run): readonly MatchPet[] {
   const live = run?.matchMode === 'live' && livePets()
@@ -42,8 +45,21 @@ export const prepareRunners = (run?: Run) => prepareGait(rosterOf(run))
 /** The colours of the page when the race began; they stay on this phone. */
 let gpal: GamePalette
 
+interface RaceLook {
+  /** Seconds that the own lane still calls for a finger that touched the other. */
+  call: number
+  /** Seconds since the end. */
+  over: number
+  /** What was heard last: the signal, and how the runners were. */
+  go: boolean
+  runners: { dead: boolean; rises: boolean; grounded: boolean }[]
+}
+export const lookOf = (run: Run) => run.look as RaceLook
+
 export function newLook(run: Run): void {
   gpal = gamePalette()
+  const standing = { dead: false, rises: false, grounded: true }
+  run.look = { ...{ call: 0, over: 0, go: false }, runners: [standing, standing] } satisfies RaceLook
   prepareRunners(run)
 }
 
@@ -76,8 +92,8 @@ function drawRunner(lane: Lane): void {
   ctx.ellipse(x, foot, high * (0.34 - 0.14 * up), 0.026 * H * (1 - 0.4 * up), 0, 0, 2 * Math.PI)
   ctx.fill()
   const hit = effect(run, side, 'hit')
-  const won = state === 'over' && (side === 0 ? win === true : win === false)
-  const cheer = won && !calm ? Math.abs(Math.sin(data.look.over * 7)) : 0
+  const won = state === 'over' && (side === ownSide(run) ? win === true : win === false)
+  const cheer = won && !calm ? Math.abs(Math.sin(lookOf(run).over * 7)) : 0
   ctx.save()
   const bob = data.go && !one.dead && !one.y ? Math.abs(Math.sin(data.t * 2.25 * 2 * Math.PI)) : 0
   const above = one.y * RISE - 0.16 * cheer - (calm ? 0 : 0.018 * bob)
@@ -107,7 +123,7 @@ function drawRunner(lane: Lane): void {
     if (picture) ctx.drawImage(picture, -high * 0.465, -high, high * 0.93, high)
   }
   ctx.restore()
-  if (isDown) drawDizzy(ctx, x, foot - 0.95 * high, high, calm ? 0 : data.t + data.look.over)
+  if (isDown) drawDizzy(ctx, x, foot - 0.95 * high, high, calm ? 0 : data.t + lookOf(run).over)
 }
 
 /** Small stars circle over a head that has met a log. */
@@ -208,7 +224,7 @@ export function drawRace(run: Run, ctx: Ctx, canvas: HTMLCanvasElement): boolean
   for (const side of [0, 1] as const) drawLane({ ctx, W, H, side, run, gpal, calm })
   ctx.fillStyle = '#FFF3D8'
   ctx.fillRect(0, (1 - BAND) * H, W, 2 * BAND * H)
-  const call = data.go ? data.look.call : calm ? 0.5 : 0.25 + 0.25 * Math.sin(6 * data.count)
+  const call = data.go ? lookOf(run).call : calm ? 0.5 : 0.25 + 0.25 * Math.sin(6 * data.count)
   if (call > 0) drawCall(ctx, W, H, ownSide(run), call)
   if (!data.go) drawCountdown(ctx, W, height, data.count, t('race_tap'), gpal)
   return true

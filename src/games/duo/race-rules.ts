@@ -54,9 +54,7 @@ export interface RaceEffect {
   kind: RaceCue
 }
 
-export type RaceCue = 'jump' | 'land' | 'hit'
-/** Hears what happens in a step; the start has no lane. */
-export type RaceEar = (cue: RaceCue | 'go', lane: Side, byComputer: boolean) => void
+type RaceCue = 'jump' | 'land' | 'hit'
 
 interface Course {
   gap: readonly [number, number]
@@ -118,13 +116,12 @@ export const coursePlace = ({ dist }: RaceRunner): number => dist / METERS
 
 const speedOf = ({ cfg, t }: RaceState): number => Math.min(TOP_SPEED, cfg.speed + t * cfg.ramp)
 
-function happen(state: RaceState, kind: RaceCue, lane: Side, ear: RaceEar, byComputer = false): void {
+function happen(state: RaceState, kind: RaceCue, lane: Side): void {
   state.fx.push({ lane, x: RUNNER_X, y: state.p[lane].y, t: SEEN[kind], kind })
-  ear(kind, lane, byComputer)
 }
 
 /** False when it can't jump now; in the air the tap is kept for the landing. */
-export function jumpRunner(state: RaceState, lane: Side, ear: RaceEar, byComputer = false): boolean {
+export function jumpRunner(state: RaceState, lane: Side): boolean {
   const one = state.p[lane]
   if (!one || one.dead || !state.go) return false
   if (!one.grounded && one.coyote <= 0) {
@@ -132,11 +129,11 @@ export function jumpRunner(state: RaceState, lane: Side, ear: RaceEar, byCompute
     return false
   }
   Object.assign(one, { vy: JUMP_V, grounded: false, coyote: 0, buffer: 0 })
-  happen(state, 'jump', lane, ear, byComputer)
+  happen(state, 'jump', lane)
   return true
 }
 
-function fly(state: RaceState, lane: Side, ear: RaceEar): void {
+function fly(state: RaceState, lane: Side): void {
   const one = state.p[lane]
   one.vy += GRAVITY * FIXED
   one.y += one.vy * FIXED
@@ -149,12 +146,12 @@ function fly(state: RaceState, lane: Side, ear: RaceEar): void {
   const landed = !one.grounded && one.vy > 0
   Object.assign(one, { y: 0, vy: 0, grounded: true, coyote: COYOTE })
   if (!landed) return
-  happen(state, 'land', lane, ear)
-  if (one.buffer > 0) jumpRunner(state, lane, ear, lane === 1)
+  happen(state, 'land', lane)
+  if (one.buffer > 0) jumpRunner(state, lane)
 }
 
 /** The runner's front passes an obstacle, above it or not. */
-function collide(state: RaceState, lane: Side, before: number, ear: RaceEar): void {
+function collide(state: RaceState, lane: Side, before: number): void {
   const one = state.p[lane]
   const after = coursePlace(one)
   for (const { x, clear } of state.obs) {
@@ -162,18 +159,17 @@ function collide(state: RaceState, lane: Side, before: number, ear: RaceEar): vo
     if (before >= x - RUNNER_X || after < x - RUNNER_X || one.y <= -clear) continue
     one.dead = true
     one.vy = 0
-    happen(state, 'hit', lane, ear)
+    happen(state, 'hit', lane)
     return
   }
 }
 
-/** Moves the race on by one `FIXED`; true when it is over. */
-export function stepRace(state: RaceState, ear: RaceEar): boolean {
+/** Moves the race on by one `FIXED`; true when it is over. Without a judge nobody stumbles, and it never ends. */
+export function stepRace(state: RaceState, judged = true): boolean {
   if (!state.go) {
     state.count -= FIXED
     if (state.count > 0) return false
     state.go = true
-    ear('go', 0, false)
     return false
   }
   state.t += FIXED
@@ -183,11 +179,12 @@ export function stepRace(state: RaceState, ear: RaceEar): boolean {
     if (one.dead) continue
     const before = coursePlace(one)
     one.dist += way
-    fly(state, lane, ear)
-    collide(state, lane, before, ear)
+    fly(state, lane)
+    if (judged) collide(state, lane, before)
   }
   for (const effect of state.fx) effect.t -= FIXED
   if (state.fx.some(({ t }) => t <= 0)) state.fx = state.fx.filter(({ t }) => t > 0)
+  if (!judged) return false
   const decided = state.p.some(({ dist }) => dist >= state.finish) || state.p.every(({ dead }) => dead)
   if (decided && !state.doneAt) state.doneAt = state.t
   return Boolean(state.doneAt) && state.t - state.doneAt > RUN_OUT
@@ -198,11 +195,7 @@ const misses = (seed: number, id: number, error: number) =>
   mulberry32((seed ^ Math.imul(id + 1, 2654435761)) >>> 0)() < error
 
 /** One look of the computer, which runs for side 1; true when it jumped. */
-export function steerRival(
-  state: RaceState,
-  { delay, error }: { delay: number; error: number },
-  ear: RaceEar,
-): boolean {
+export function steerRival(state: RaceState, { delay, error }: { delay: number; error: number }): boolean {
   const one = state.p[1]
   if (!state.go || one.dead) return false
   const front = coursePlace(one) + RUNNER_X
@@ -216,5 +209,5 @@ export function steerRival(
   const plan = one.aiPlan
   if (state.t < plan.at || !one.grounded) return false
   plan.at = Infinity
-  return !plan.miss && jumpRunner(state, 1, ear, true)
+  return !plan.miss && jumpRunner(state, 1)
 }

@@ -6,7 +6,7 @@ import { drawGameHud004, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { drawSolid, drawSprite } from '../sprites'
-import type { Race } from './race'
+import type { RaceState } from './race-rules'
 import { coursePlace, METERS, type RaceObstacle, RUNNER_X } from './race-rules'
 
 type Ctx = CanvasRenderingContext2D
@@ -139,7 +139,7 @@ export interface Lane {
   W: number
   H: number
   side: Side
-  run: GameRun<Race>
+  run: GameRun<RaceState>
   gpal: GamePalette
   /** The player wants less motion. */
   calm: boolean

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { testGame } from '../../surfaces/test-game'
 import type { GameRun } from '../run'
-import type { Race } from './race'
+import type { RaceState } from './race-rules'
 
 const game = testGame()
-const page = () => game.frame.contentWindow as unknown as { Games: { cur: GameRun<Race> } }
+const page = () => game.frame.contentWindow as unknown as { Games: { cur: GameRun<RaceState> } }
 
 test('a finger on the own lane jumps, on the other it only calls, and the race pays once', async () => {
   await game.enter({ mode: 'easy' })
@@ -18,7 +18,7 @@ test('a finger on the own lane jumps, on the other it only calls, and the race p
   await game.until('the signal', () => run.data.go)
   const [mine, theirs] = run.data.p
   await game.drum('#gamecanvas', 1, 0, 0, 50)
-  await game.until('the call', () => run.data.look.call > 0)
+  await game.until('the call', () => (run.look as { call: number }).call > 0)
   expect([mine.y, theirs.y]).toEqual([0, 0])
   await game.drum('#gamecanvas', 1, 0, 0, -50)
   await game.until('the jump', () => mine.y < 0)

@@ -9,17 +9,16 @@ import {
   stepRace,
 } from './race-rules'
 
-const quiet = () => {}
 const RIVAL = { delay: 180, error: 0.05 }
 
 /** Both jump in time over everything, until one is told not to. */
 function run(state: RaceState, stumbles: [number, number] = [Infinity, Infinity]) {
-  while (!stepRace(state, quiet)) {
+  while (!stepRace(state)) {
     for (const lane of [0, 1] as const) {
       const one = state.p[lane]
       const front = coursePlace(one) + RUNNER_X
       const next = state.obs.find(({ x }) => x > front)!
-      if (one.grounded && next.x - front < 0.16 && one.dist < stumbles[lane]) jumpRunner(state, lane, quiet)
+      if (one.grounded && next.x - front < 0.16 && one.dist < stumbles[lane]) jumpRunner(state, lane)
     }
   }
   return state.p.map(({ dist, dead }) => [Math.min(500, Math.round(dist)), dead])
@@ -46,15 +45,14 @@ describe('the race', () => {
       [0.2, false],
     ] as const) {
       const state = newRace('easy', 1)
-      const heard: string[] = []
-      expect(jumpRunner(state, 0, quiet)).toBe(false)
-      while (!state.go) stepRace(state, quiet)
-      expect(jumpRunner(state, 0, cue => heard.push(cue))).toBe(true)
+      expect(jumpRunner(state, 0)).toBe(false)
+      while (!state.go) stepRace(state)
+      expect(jumpRunner(state, 0)).toBe(true)
       const lands = state.t + 2 * (0.94 / 1.8)
-      while (state.t < lands - early) stepRace(state, quiet)
-      expect(jumpRunner(state, 0, quiet)).toBe(false)
-      while (state.t < lands + 0.05) stepRace(state, cue => heard.push(cue))
-      expect(heard).toEqual(jumps ? ['jump', 'land', 'jump'] : ['jump', 'land'])
+      while (state.t < lands - early) stepRace(state)
+      expect(jumpRunner(state, 0)).toBe(false)
+      while (state.t < lands + 0.05) stepRace(state)
+      expect(state.fx.map(({ kind }) => kind)).toEqual(jumps ? ['land', 'jump'] : ['land'])
     }
   })
 
@@ -63,8 +61,8 @@ describe('the race', () => {
       const state = newRace('hard', 77)
       let steps = 0
       while (!state.p[1].dead && state.p[1].dist < 500) {
-        stepRace(state, quiet)
-        if (++steps % 11 === 0) steerRival(state, RIVAL, quiet)
+        stepRace(state)
+        if (++steps % 11 === 0) steerRival(state, RIVAL)
       }
       return state.p[1].dist
     }

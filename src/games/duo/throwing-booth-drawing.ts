@@ -4,13 +4,14 @@ import { t } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
 import { canvasUnit } from '../canvas'
 import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
-import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
+import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
-import type { Side } from '../sides'
+import { ownSide } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPicture, drawSprite } from '../sprites'
+import { mayCheer, petOf } from './pack-drawing'
 import { COLOURS, drawCounter, drawGauge, drawScores, drawTarget } from './throwing-booth-props'
-import { type Aim, type Booth, fly, LX, LY, launch, R } from './throwing-booth-rules'
+import { type Aim, type Booth, fly, LX, LY, launch, R, THROWS } from './throwing-booth-rules'
 
 type Ctx = CanvasRenderingContext2D
 type Spot = [x: number, y: number]
@@ -34,6 +35,8 @@ interface Look {
   pull: Spot
   /** Nobody has thrown yet: a finger shows how. */
   hint: boolean
+  /** How far the match was in the picture before: the turn, the throws so far, and whether somebody flew. */
+  before: { turn: string; throws: number; flies: boolean }
 }
 
 export let look: Look
@@ -52,15 +55,46 @@ export function newLook(): void {
     trail: [],
     pull: [0, 0],
     hint: true,
+    before: { turn: '', throws: 0, flies: false },
   }
 }
 
-/** Before the other side throws, it is told who is next. */
-export const HANDED_OVER = 1.1
+/** The seconds in which a throw is looked at, the next one is told, and the other side gets ready. */
+const [LOOKED_AT, HANDED_OVER, GETS_READY] = [1.1, 1.1, 0.8]
 const CROUCH = 0.5
 
+/** All throws that are over, in their order. */
+const throwsOf = ({ res, player, r }: Booth) =>
+  [0, 1].flatMap(side => res[side]?.dists ?? (side === player ? r.dists : []))
+
+/** What has happened since the picture before; `hit` is null while nobody has landed. */
+export function newsOf(data: Booth): { turned: boolean; threw: boolean; hit: boolean | null } {
+  const { player, phase, r } = data
+  const { before } = look
+  const throws = throwsOf(data)
+  look.before = { turn: `${player} ${phase} ${r.left}`, throws: throws.length, flies: r.ball !== null }
+  const threw = look.before.flies && !before.flies
+  if (threw) {
+    look.hint = false
+    look.squash[1] -= 5
+    Object.assign(look, { trail: [], near: { at: [LX, LY], md: 9 } })
+  }
+  const distance = throws.length > before.throws ? throws[throws.length - 1] : null
+  if (distance !== null) {
+    landed(data, distance, distance < R)
+    look.rest = phase === 'pass' ? LOOKED_AT + HANDED_OVER : LOOKED_AT
+  }
+  const turned = look.before.turn !== before.turn
+  if (turned && r.left === THROWS) {
+    look.marks = []
+    look.rest = player ? GETS_READY : 0
+  }
+  return { turned, threw, hit: distance === null ? null : distance < R }
+}
+
 /** Moves everything on that only looks alive. */
-export function swingBooth({ r, player }: Booth, dt: number): void {
+export function swingBooth(run: GameRun<Booth>, dt: number): void {
+  const { r, player } = run.data
   const { ball, aim } = r
   look.t += dt
   look.since += dt
@@ -68,11 +102,10 @@ export function swingBooth({ r, player }: Booth, dt: number): void {
   look.sparks.tick(dt)
   look.sway = springStep(...look.sway, 0, dt, 60, 2.2, 0.5)
   const pulled = aim ? Math.hypot(aim.x - aim.x0, aim.y - aim.y0) : 0
-  const crouches = player === 1 && !aim && !ball && look.rest < CROUCH && r.left > 0
+  const crouches = player !== ownSide(run) && !aim && !ball && look.rest < CROUCH && r.left > 0
   const press = clamp(0.35 * pulled, 0, 0.18) + (crouches ? 0.12 : 0)
   look.squash = springStep(...look.squash, press * 300, dt, 300, 16, 0.4)
   if (!ball) return
-  if (ball.t <= dt) Object.assign(look, { trail: [], near: { at: [LX, LY], md: 9 } })
   const wasHit = look.near.md < R
   if (ball.md < look.near.md) look.near = { at: [ball.x, ball.y], md: ball.md }
   if (!wasHit && ball.md < R) {
@@ -84,7 +117,7 @@ export function swingBooth({ r, player }: Booth, dt: number): void {
 }
 
 /** A throw is over: dust flies, and a mark stays where it came nearest. */
-export function landed({ r }: Booth, distance: number, isHit: boolean): void {
+function landed({ r }: Booth, distance: number, isHit: boolean): void {
   const { at } = look.near
   const [x] = look.trail[0] ?? [LX]
   look.since = 0
@@ -152,10 +185,8 @@ function drawAim(ctx: Ctx, data: Booth, aim: Aim, W: number, H: number, fingerSe
   drawDots(ctx, [[aim.x, aim.y]], W, H, () => 15 * d)
 }
 
-const faceOf = (side: Side, mood: Mood) => (side ? rivalPicture : petPicture)(mood)
-
-function moodOf({ data: { player }, state, win }: GameRun<Booth>): Mood {
-  if (state === 'over') return win === null || win === (player === 0) ? 'excited' : 'cry'
+function moodOf(run: GameRun<Booth>): Mood {
+  if (run.state === 'over') return mayCheer(run, run.data.player) ? 'excited' : 'cry'
   if (look.since < 1) return look.near.md < 2 * R ? 'excited' : 'cry'
   return 'happy'
 }
@@ -168,7 +199,7 @@ function drawThrower(ctx: Ctx, run: GameRun<Booth>, W: number, H: number): void 
   const { player, r } = run.data
   const { ball, aim } = r
   const wide = Math.max(0.1 * W, SMALLEST * canvasUnit())
-  const picture = faceOf(player, ball ? 'surprised' : moodOf(run))
+  const picture = petOf(run, player, ball ? 'surprised' : moodOf(run))
   const high = wide * 1.075
   ctx.save()
   if (ball) {
@@ -218,12 +249,12 @@ function drawMarks(ctx: Ctx, { player, r }: Booth, W: number, H: number): void {
 }
 
 /** The next player comes forward. */
-function drawHandOver(ctx: Ctx, W: number, H: number): void {
+function drawHandOver(ctx: Ctx, run: GameRun<Booth>, W: number, H: number): void {
   const { gpal, t: time } = look
   const font = clamp(0.055 * Math.min(W, H), 18 * canvasUnit(), 30 * canvasUnit())
   const wide = Math.min(0.4 * W, 0.34 * H)
   const hop = Math.abs(Math.sin(time * 7)) * 0.12 * wide
-  const rival = faceOf(1, 'excited')
+  const rival = petOf(run, 1, 'excited')
   if (rival) drawPicture(ctx, rival, W / 2 - wide / 2, 0.44 * H - 1.1 * wide - hop, wide, 1.075 * wide)
   drawGameHud004(ctx, t('uno_pass', { n: t('p2') }), W / 2, 0.46 * H, font, gpal)
   drawGameHud004(ctx, t('wb_tap'), W / 2, 0.46 * H + 2.1 * font, 0.8 * font, gpal)
@@ -234,7 +265,7 @@ export function drawBooth(run: GameRun<Booth>, ctx: Ctx, { width: W, height: H }
   const { r, phase, player } = data
   drawGameBackdrop(ctx, W, H, 'wurfbude')
   if (phase === 'pass' && look.rest < HANDED_OVER) {
-    drawHandOver(ctx, W, H)
+    drawHandOver(ctx, run, W, H)
     return
   }
   drawGauge(ctx, r.wind, look.gpal, look.t, W, H)
@@ -244,7 +275,7 @@ export function drawBooth(run: GameRun<Booth>, ctx: Ctx, { width: W, height: H }
   drawThrower(ctx, run, W, H)
   drawCounter(ctx, W, H)
   if (r.aim) drawAim(ctx, data, r.aim, W, H, false)
-  else if (look.hint && player === 0 && !r.ball) drawAim(ctx, data, hintAim(), W, H, true)
-  drawScores(ctx, run, [faceOf(0, 'happy'), faceOf(1, 'happy')], look.gpal, W, H)
+  else if (look.hint && player === ownSide(run) && !r.ball) drawAim(ctx, data, hintAim(), W, H, true)
+  drawScores(ctx, run, [petOf(run, 0, 'happy'), petOf(run, 1, 'happy')], look.gpal, W, H)
   look.sparks.draw(ctx, W, H)
 }

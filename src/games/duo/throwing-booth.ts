@@ -5,16 +5,18 @@ import { draw as dice } from '../../core/random'
 import { addTexts, t } from '../../core/texts'
 import { confetti } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
+import type { GameActions } from '../actions'
 import { gameCanvas, pt } from '../canvas'
 import { ensureRivalImg } from '../pet-pictures'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
-import { hands, mayMove } from '../sides'
+import { mayMove, playMove, type Side } from '../sides'
 import { endMatch } from './pack'
-import { drawBooth, HANDED_OVER, landed, look, newLook, swingBooth } from './throwing-booth-drawing'
+import { drawBooth, look, newLook, newsOf, swingBooth } from './throwing-booth-drawing'
 import {
   type Booth,
   boothWinner,
+  fly,
   G,
   LX,
   LY,
@@ -24,14 +26,11 @@ import {
   R,
   release,
   SCALE,
+  type Turn,
 } from './throwing-booth-rules'
 import './throwing-booth.css'
 
 type Run = GameRun<Booth>
-
-/** The seconds in which a throw is looked at, and the other side gets ready. */
-const LOOKED_AT = 1.1
-const GETS_READY = 0.8
 
 const player = (side: number) => t(side ? 'p2' : 'p1')
 const words = ({ player: side, r }: Booth) => `${player(side)} · ${t('wb_left', { n: r.left })}`
@@ -45,11 +44,8 @@ function init(run: Run): void {
 
 const showTurn = ({ data }: Run) => $('#wb-sc')?.replaceChildren(words(data))
 
-function startRound(run: Run): void {
-  Object.assign(run.data, { phase: 'play', r: newTurn(run.data.seed) })
-  look.rest = run.data.player ? GETS_READY : 0
-  look.marks = []
-  showTurn(run)
+function startRound({ data }: Run): void {
+  Object.assign(data, { phase: 'play', r: newTurn(data.seed) })
 }
 
 function startSecond(run: Run): void {
@@ -57,13 +53,22 @@ function startSecond(run: Run): void {
   startRound(run)
 }
 
-/** The other side doesn't hurry: what has happened wants to be seen. */
-const mustWait = ({ matchMode }: Run) => matchMode === 'ai' && hands.acting && look.rest > 0
+/** A drag across the canvas, in shares of it. */
+type Throw = GameActions['wurfbude']
+
+function throwPet({ r }: Booth, { x0, y0, x, y }: Throw): boolean {
+  if (r.ball || r.left <= 0) return false
+  r.aim = { x0, y0, x, y }
+  return release(r)
+}
+
+const act = ({ data }: Run, side: Side, drag: Throw): boolean =>
+  data.phase === 'play' && data.player === side && throwPet(data, drag)
 
 function pointer(kind: PointerKind, x: number, y: number, run: Run): void {
   const { data } = run
   const { phase, r } = data
-  if (run.state !== 'play' || mustWait(run)) return
+  if (run.state !== 'play') return
   if (phase === 'pass') {
     if (kind === 'down') startSecond(run)
     return
@@ -77,12 +82,18 @@ function pointer(kind: PointerKind, x: number, y: number, run: Run): void {
   else if (r.aim) Object.assign(r.aim, at)
 }
 
-function letGo({ data }: Run): void {
-  if (!release(data.r)) return
-  look.hint = false
-  look.squash[1] -= 5
-  sfx('whoosh')
-  vib(8)
+/** Only the way of a drag counts: one that has left the canvas is moved back as a whole. */
+function inside(from: number, to: number): [number, number] {
+  const shift = Math.max(0, -Math.min(from, to)) || Math.min(0, 1 - Math.max(from, to))
+  return [clamp(from + shift, 0, 1), clamp(to + shift, 0, 1)]
+}
+
+function letGo(run: Run): void {
+  const { aim } = run.data.r
+  run.data.r.aim = null
+  if (!aim) return
+  const [[x0, x], [y0, y]] = [inside(aim.x0, aim.x), inside(aim.y0, aim.y)]
+  playMove(run, run.data.player, { kind: 'throw', x0, y0, x, y })
 }
 
 /** The arrow keys pull the throw into shape, and the space bar lets go. */
@@ -109,26 +120,32 @@ function key(code: string, down: boolean, run: Run): boolean {
 }
 
 function tick(run: Run, dt: number): void {
-  const { data } = run
-  const { r } = data
+  const { r } = run.data
+  if (playTurn(r, dt) !== null && r.left <= 0) engine.roundDone(run)
+}
+
+/** The held arrows pull the aim on. */
+function pull({ aim }: Turn, dt: number): void {
   const [px, py] = look.pull
-  if (r.aim && (px || py)) {
-    r.aim.x += px * PULL_SPEED * dt
-    r.aim.y = clamp(r.aim.y + py * PULL_SPEED * dt, -0.2, 1)
+  if (!aim) return
+  aim.x += px * PULL_SPEED * dt
+  aim.y = clamp(aim.y + py * PULL_SPEED * dt, -0.2, 1)
+}
+
+function move(run: Run, dt: number): void {
+  const { data } = run
+  pull(data.r, dt)
+  const news = newsOf(data)
+  swingBooth(run, dt)
+  if (news.turned) showTurn(run)
+  if (news.threw) {
+    sfx('whoosh')
+    vib(8)
   }
-  const distance = playTurn(r, dt)
-  swingBooth(data, dt)
-  if (distance === null) return
-  const isHit = distance < R
-  look.rest = LOOKED_AT
-  landed(data, distance, isHit)
-  sfx(isHit ? 'coin' : 'pop')
-  if (isHit) {
-    const box = gameCanvas()?.getBoundingClientRect()
-    if (box) confetti(24, box.left + r.tx * box.width, box.top + r.ty * box.height)
-  }
-  showTurn(run)
-  if (r.left <= 0) engine.roundDone(run)
+  if (news.hit === null) return
+  sfx(news.hit ? 'coin' : 'pop')
+  const box = news.hit && gameCanvas()?.getBoundingClientRect()
+  if (box) confetti(24, box.left + data.r.tx * box.width, box.top + data.r.ty * box.height)
 }
 
 function roundDone(run: Run): void {
@@ -137,10 +154,7 @@ function roundDone(run: Run): void {
   data.res[data.player] = { sum, dists: [...dists] }
   if (data.player) engine.finish(run)
   else if (run.matchMode === 'live') startSecond(run)
-  else {
-    data.phase = 'pass'
-    look.rest = LOOKED_AT + HANDED_OVER
-  }
+  else data.phase = 'pass'
 }
 
 const far = (sum = 0) => Math.round(100 * sum)
@@ -149,25 +163,29 @@ function finish(run: Run): boolean {
   if (run.state === 'over') return false
   const winner = boothWinner(run.data)
   const [a, b] = run.data.res.map(result => result?.sum)
-  if (run.matchMode !== 'live') {
-    sfx(winner === null ? 'lose' : 'win')
-    confetti(50)
-  }
   const line = `${player(0)}: ${far(a)} · ${player(1)}: ${far(b)} ${t('wb_units')}`
-  return endMatch(run, { winner, scores: [far(a), far(b)], draw: t('vs_draw'), line, seen: 2200 })
+  if (!endMatch(run, { winner, scores: [far(a), far(b)], draw: t('vs_draw'), line, seen: 2200 })) return false
+  sfx(winner === null ? 'lose' : 'win')
+  confetti(50)
+  return true
 }
 
 const engine = {
   art: ['game-prop-ball', 'game-prop-cushion'],
   prepare: () => void ensureRivalImg(),
-  ...{ init, pointer, key, tick, startRound, roundDone, finish, LX, LY, G, SCALE, R },
-  epilogue: ({ data }: Run, dt: number) => swingBooth(data, dt),
+  ...{ init, act, pointer, key, tick, move, startRound, startSecond, roundDone, finish, LX, LY, G, SCALE, R },
+  /** The other side doesn't hurry: what has happened wants to be seen. */
+  rests: () => look.rest <= 0,
+  coast: ({ r }: Booth, dt: number) => {
+    if (r.ball) fly(r.ball, r, dt)
+  },
+  foresee: (data: Booth, _side: Side, drag: Throw) => void throwPet(data, drag),
   draw: drawBooth,
   release({ data }: Run) {
     look.pull = [0, 0]
     data.r.aim = null
   },
-} satisfies GameEngine<Booth> & Record<string, unknown>
+} satisfies GameEngine<Booth, Throw> & Record<string, unknown>
 
 export function install(): void {
   addTexts({

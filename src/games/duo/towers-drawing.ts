@@ -4,14 +4,13 @@ import { clamp } from '../../core/numbers'
 import { t } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
 import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
-import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
+import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
-import type { Side } from '../sides'
+import { ownSide, type Side } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPicture } from '../sprites'
-import { ownSide } from './pack'
-import { drawStitches } from './pack-drawing'
-import { BH, type Drop, type TowerBlock, type TowerLane, type TowerState, W0 } from './towers-rules'
+import { drawStitches, mayCheer, petOf } from './pack-drawing'
+import { BH, cutOff, isPerfect, type TowerBlock, type TowerLane, type TowerState, W0 } from './towers-rules'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -34,9 +33,14 @@ interface Builder {
   sunk: number
   joy: number
   fright: number
+  /** How far the tower was, in the picture before. */
+  floors: number
+  ended: boolean
 }
 
-const still = (): Builder => ({ since: 9, lean: [0, 0], sunk: 0, joy: 0, fright: 0 })
+const still = (): Builder => ({
+  ...{ since: 9, lean: [0, 0], sunk: 0, joy: 0, fright: 0, floors: 0, ended: false },
+})
 
 let look: { gpal: GamePalette; sides: [Builder, Builder]; pieces: Piece[]; sparks: Sparks }
 
@@ -67,28 +71,41 @@ function tumble({ x, w }: TowerBlock, y: number, way: number, colour: number): v
   look.pieces.push({ x, w, y, vx: 0.07 * way, vy: -0.12, turn: 0, colour })
 }
 
+/** What has happened at a tower since the picture before, for the ears too. */
+export function newsOf({ lanes }: TowerState, side: Side): 'fell' | 'perfect' | 'placed' | null {
+  const { h, dead } = lanes[side]
+  const before = look.sides[side]
+  const [grew, fell] = [h > before.floors, dead && !before.ended]
+  Object.assign(before, { floors: h, ended: dead })
+  if (grew) landed(side, lanes[side])
+  if (fell) fellOn(side, lanes[side])
+  if (fell) return 'fell'
+  return grew ? (isPerfect(lanes[side]) ? 'perfect' : 'placed') : null
+}
+
 /** A block has found its place: dust flies, what hangs over falls, and the tower sways. */
-export function landed(side: Side, { kind, off }: Drop, from: number, { lanes }: TowerState): void {
-  const lane = lanes[side]
+function landed(side: Side, lane: TowerLane): void {
   const mood = look.sides[side]
   const { x, w } = lane.blocks[lane.blocks.length - 1]
   const y = topOf(lane, side)
   mood.since = 0
-  if (off) {
-    const way = from < x ? -1 : 1
+  const off = cutOff(lane)
+  if (off.w > 0) {
+    const way = off.x < x ? -1 : 1
     tumble(off, y, way, colourOf(side, lane.h))
     mood.lean[1] += way * clamp(off.w * 5, 0, 0.35)
   }
   for (const edge of [x, x + w]) look.sparks.burst(edge, y + BH, ['#FFF3D6', '#EBD9B4'], 3, 0.22, 0.5)
-  if (kind !== 'perfect') return
+  if (!isPerfect(lane)) return
   mood.joy = 0.9
   look.sparks.burst(x + w / 2, y, ['#FFE28A', '#FFFFFF', COLOURS[2 * side]], 12, 0.6)
 }
 
 /** A block has missed: the tower is done. */
-export function fellOn(side: Side, off: TowerBlock, { lanes }: TowerState): void {
-  const { x, w } = lanes[side].blocks[lanes[side].blocks.length - 1]
-  tumble(off, topOf(lanes[side], side) - BH, off.x + off.w / 2 < x + w / 2 ? -1 : 1, SWINGING)
+function fellOn(side: Side, lane: TowerLane): void {
+  const { x, w } = lane.blocks[lane.blocks.length - 1]
+  const { cur } = lane
+  tumble(cur, topOf(lane, side) - BH, cur.x + cur.w / 2 < x + w / 2 ? -1 : 1, SWINGING)
   look.sides[side].fright = 60
 }
 
@@ -204,15 +221,15 @@ function drawPieces(ctx: Ctx, W: number, H: number): void {
   }
 }
 
-function moodOf({ state, win }: GameRun<TowerState>, side: Side): Mood {
-  if (state === 'over') return win === null || win === (side === 0) ? 'excited' : 'cry'
+function moodOf(run: GameRun<TowerState>, side: Side): Mood {
+  if (run.state === 'over') return mayCheer(run, side) ? 'excited' : 'cry'
   const { joy, fright } = look.sides[side]
   return fright > 0 ? 'cry' : joy > 0 ? 'excited' : 'happy'
 }
 
 /** Both builders stand beside their towers. */
 function drawBuilder(ctx: Ctx, run: GameRun<TowerState>, side: Side, W: number, H: number): void {
-  const picture = (side ? rivalPicture : petPicture)(moodOf(run, side))
+  const picture = petOf(run, side, moodOf(run, side))
   if (!picture) return
   const high = Math.min(0.22 * H, 0.084 * W)
   const wide = (high * picture.width) / picture.height

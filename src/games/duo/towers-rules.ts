@@ -61,9 +61,8 @@ export function swingBlocks(state: TowerState, dt: number): boolean {
   return false
 }
 
-/** What came of a drop, with the part that was cut off. */
-export type Drop =
-  { kind: 'missed'; off: TowerBlock } | { kind: 'placed' | 'perfect'; off: TowerBlock | null }
+/** What came of a drop. */
+export type Drop = 'missed' | 'placed' | 'perfect'
 
 /** Drops the swinging block of a side; null when there is nothing to drop. */
 export function dropBlock({ lanes }: TowerState, side: Side): Drop | null {
@@ -75,16 +74,22 @@ export function dropBlock({ lanes }: TowerState, side: Side): Drop | null {
   const w = Math.min(top.x + top.w, cur.x + cur.w) - x
   if (w <= HOLDS) {
     lane.dead = true
-    return { kind: 'missed', off: { x: cur.x, w: cur.w } }
+    return 'missed'
   }
-  const kind = Math.abs(cur.x - top.x) < PERFECT ? 'perfect' : 'placed'
-  const over = cur.w - w
-  const off = over > 0 ? { x: cur.x < top.x ? cur.x : x + w, w: over } : null
   lane.blocks.push({ x, w })
   lane.h++
   lane.cur = { x: side * HALF + MARGIN, w, dir: 1 }
-  return { kind, off }
+  return Math.abs(cur.x - top.x) < PERFECT ? 'perfect' : 'placed'
 }
+
+/** What the uppermost floor has lost: it hung over the one below. */
+export function cutOff({ blocks }: TowerLane): TowerBlock {
+  const [below, top] = blocks.slice(-2)
+  const w = below.w - top.w
+  return { x: top.x > below.x ? top.x + top.w : top.x - w, w }
+}
+
+export const isPerfect = (lane: TowerLane) => cutOff(lane).w < PERFECT
 
 export const bothEnded = ({ lanes }: TowerState) => lanes.every(({ dead }) => dead)
 

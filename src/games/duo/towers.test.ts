@@ -12,16 +12,16 @@ function dropAt(state: TowerState, side: Side, beside: number) {
 test('only what lies on the tower stays, and too little ends it', () => {
   const state = newTowers()
   const [mine] = state.lanes
-  expect(dropAt(state, 0, 0.05)).toMatchObject({ kind: 'placed' })
+  expect(dropAt(state, 0, 0.05)).toBe('placed')
   expect(mine.blocks[1].x).toBeCloseTo(0.14)
   expect(mine.blocks[1].w).toBeCloseTo(0.27)
   expect(mine.cur).toMatchObject({ x: 0.03, dir: 1, w: mine.blocks[1].w })
   // What is nearly right counts as perfect, but isn't mended
-  expect(dropAt(state, 0, -0.009)).toMatchObject({ kind: 'perfect' })
+  expect(dropAt(state, 0, -0.009)).toBe('perfect')
   expect(mine.blocks[2].w).toBeCloseTo(0.261)
-  expect(dropAt(state, 0, 0.261 - 0.0071)).toMatchObject({ kind: 'placed' })
+  expect(dropAt(state, 0, 0.261 - 0.0071)).toBe('placed')
   expect([mine.h, mine.dead]).toEqual([3, false])
-  expect(dropAt(state, 0, 0.0012)).toMatchObject({ kind: 'missed' })
+  expect(dropAt(state, 0, 0.0012)).toBe('missed')
   expect([mine.h, mine.dead, dropBlock(state, 0)]).toEqual([3, true, null])
 })
 

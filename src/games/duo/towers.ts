@@ -2,14 +2,15 @@ import { sfx } from '../../audio/graph'
 import { addTexts, t } from '../../core/texts'
 import { confetti } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
+import type { GameActions } from '../actions'
 import { gameCanvas } from '../canvas'
 import { rush } from '../computer-player'
 import { ensureRivalImg } from '../pet-pictures'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
-import { hands, type Side } from '../sides'
-import { endMatch, movedSide, ownSide } from './pack'
-import { drawTowers, fellOn, landed, newLook, placeOf, swingLook } from './towers-drawing'
+import { hands, ownSide, playMove, type Side } from '../sides'
+import { endMatch, movedSide } from './pack'
+import { drawTowers, newLook, newsOf, placeOf, swingLook } from './towers-drawing'
 import { bothEnded, dropBlock, higherTower, newTowers, swingBlocks, type TowerState } from './towers-rules'
 
 type Run = GameRun<TowerState>
@@ -30,22 +31,23 @@ function onPage(run: Run, side: Side): [number, number] {
   return [box.left + x * box.width, box.top + y * box.height]
 }
 
-function drop(run: Run, side: Side): void {
-  if (run.state !== 'play') return
-  const from = run.data.lanes[side].cur.x
+type Dropping = GameActions['turmbau']
+const DROP: Dropping = { kind: 'drop' }
+
+function act(run: Run, side: Side): boolean {
   const result = dropBlock(run.data, side)
-  if (!result) return
-  if (result.kind === 'missed') {
-    fellOn(side, result.off, run.data)
-    sfx('bad')
-    if (side === ownSide(run)) vib(40)
-    checkEnd(run)
-    return
-  }
-  landed(side, result, from, run.data)
-  sfx(result.kind === 'perfect' ? 'coin' : 'pop')
-  if (result.kind === 'perfect') confetti(12, ...onPage(run, side))
-  setScore(run.score, floors(run))
+  if (result === 'missed') checkEnd(run)
+  return result !== null
+}
+
+/** What is seen and heard of a drop, whoever it was. */
+function tell(run: Run, side: Side): void {
+  const news = newsOf(run.data, side)
+  if (!news) return
+  sfx(news === 'fell' ? 'bad' : news === 'perfect' ? 'coin' : 'pop')
+  if (news === 'fell' && side === ownSide(run)) vib(40)
+  if (news === 'perfect') confetti(12, ...onPage(run, side))
+  if (run.state === 'play') setScore(run.score, floors(run))
 }
 
 function checkEnd(run: Run): void {
@@ -59,21 +61,25 @@ let lastTouch = 0
 function pointer(kind: PointerKind, x: number, _y: number, run: Run): void {
   if (kind !== 'down') return
   const side = movedSide(run, x < (gameCanvas()?.clientWidth ?? 0) / 2 ? 0 : 1, true)
-  if (side === null || (!hands.acting && run.data.t - lastTouch < SETTLES)) return
+  if (side === null || (!hands.acting && Math.abs(run.data.t - lastTouch) < SETTLES)) return
   lastTouch = run.data.t
-  drop(run, side)
+  playMove(run, side, DROP)
 }
 
 const KEYS = ['Space', 'Enter', 'ArrowDown', 'KeyS']
 
 function key(code: string, down: boolean, run: Run): boolean {
   if (!KEYS.includes(code)) return false
-  if (down) drop(run, ownSide(run))
+  if (down) playMove(run, ownSide(run), DROP)
   return true
 }
 
 function tick(run: Run, dt: number): void {
   if (swingBlocks(run.data, dt * rush(run, run.data.lanes[0].dead))) engine.finish(run)
+}
+
+function move(run: Run, dt: number): void {
+  for (const side of [0, 1] as const) tell(run, side)
   swingLook(run.data, dt)
 }
 
@@ -83,7 +89,6 @@ function finish(run: Run): boolean {
   const [a, b] = [lanes[0].h, lanes[1].h]
   const line = `${t('p1')}: ${a} · ${t('p2')}: ${b} ${t('tb_floors')}`
   if (!endMatch(run, { winner, scores: [a, b], draw: t('vs_draw'), line })) return false
-  if (run.matchMode === 'live') return true
   sfx(winner === null ? 'lose' : 'win')
   // It falls on the tower that has won
   if (winner === null) confetti(50)
@@ -95,10 +100,12 @@ const engine = {
   art: ['game-prop-block'],
   taps: true,
   prepare: () => void ensureRivalImg(),
-  ...{ init, drop, checkEnd, pointer, key, tick, finish },
-  epilogue: ({ data }: Run, dt: number) => swingLook(data, dt),
+  ...{ init, act, checkEnd, pointer, key, tick, move, finish },
+  drop: (run: Run, side: Side) => run.state === 'play' && act(run, side),
+  coast: (data: TowerState, dt: number) => void swingBlocks(data, dt),
+  foresee: (data: TowerState, side: Side) => void dropBlock(data, side),
   draw: drawTowers,
-} satisfies GameEngine<TowerState> & Record<string, unknown>
+} satisfies GameEngine<TowerState, Dropping> & Record<string, unknown>
 
 export function install(): void {
   GAMEIMPL.turmbau = engine
