@@ -22,7 +22,7 @@ declare module '../state/game-state' {
   }
 }
 
-const MOST = 60
+export const MOST_MOMENTS = 60
 
 /** Each kind with its little picture. */
 export const DIARY_T = {
@@ -108,7 +108,7 @@ export const DIARY_T = {
 type DiaryKind = keyof typeof DIARY_T
 
 export function writeDown(state: GameState, kind: DiaryKind, values: Values, time: number): void {
-  state.diary = [{ t: time, k: kind, v: values }, ...state.diary].slice(0, MOST)
+  state.diary = [{ t: time, k: kind, v: values }, ...state.diary].slice(0, MOST_MOMENTS)
 }
 
 /** Writes a moment down. The words are those of today's language, and stay. */
@@ -134,7 +134,7 @@ export function install(): void {
       repair: found =>
         like(found, [] as unknown[])
           .filter(isEntry)
-          .slice(0, MOST),
+          .slice(0, MOST_MOMENTS),
       shared: 62,
     },
   })

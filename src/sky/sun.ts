@@ -1,6 +1,6 @@
 import { clamp, numberOr } from '../core/numbers'
 import { DAY } from '../core/time'
-import { S } from '../state/game-state'
+import { type GameState, S } from '../state/game-state'
 
 export type DayPhase = 'dawn' | 'morning' | 'noon' | 'afternoon' | 'golden' | 'dusk' | 'night' | 'deep'
 
@@ -63,63 +63,73 @@ interface SunModel {
   moonAz(): number
 }
 
-/** The real sun and moon over the player's latitude. Call `upd` before reading; it computes once a minute. */
-export const SUN: SunModel = {
-  hr: 12,
-  noon: 12,
-  sunrise: 6,
-  sunset: 20,
-  dayLen: 14,
-  alt: 1,
-  az: 0.5,
-  k: 1,
-  warm: 0,
-  night: false,
-  moon: 0.5,
-  phase: 'noon',
-  _min: -1,
-  _fake: null,
+/** The sun and the moon over the latitude of a player, by a clock. */
+export function sunOver(place: () => Pick<GameState, 'lat' | 'tzAdj'> | null, clock: () => Date): SunModel {
+  const sun: SunModel = {
+    hr: 12,
+    noon: 12,
+    sunrise: 6,
+    sunset: 20,
+    dayLen: 14,
+    alt: 1,
+    az: 0.5,
+    k: 1,
+    warm: 0,
+    night: false,
+    moon: 0.5,
+    phase: 'noon',
+    _min: -1,
+    _fake: null,
 
-  upd(force = false) {
-    const date = new Date()
-    const minute = SUN._fake === null ? date.getHours() * 60 + date.getMinutes() : Math.round(SUN._fake * 60)
-    if (!force && minute === SUN._min) return SUN
-    SUN._min = minute
-    const declination = 0.40928 * Math.sin((2 * Math.PI * (284 + dayOfYear(date))) / 365)
-    const latitude = (numberOr(S?.lat, 51) * Math.PI) / 180
-    const halfDay = (Math.acos(clamp(-Math.tan(latitude) * Math.tan(declination), -1, 1)) * 12) / Math.PI
-    const noon = 12 + summerHour(date) + numberOr(S?.tzAdj, 0.33)
-    const sunrise = noon - halfDay
-    const sunset = noon + halfDay
-    const dayLen = Math.max(0.5, 2 * halfDay)
-    const hr = minute / 60
-    const hourAngle = ((hr - noon) * Math.PI) / 12
-    const elevation =
-      Math.sin(latitude) * Math.sin(declination) +
-      Math.cos(latitude) * Math.cos(declination) * Math.cos(hourAngle)
-    const k = hr < noon ? ramp(hr, sunrise - 1.15, sunrise + 1) : 1 - ramp(hr, sunset - 1, sunset + 1.15)
-    const toHorizon = Math.min(Math.abs(hr - sunrise), Math.abs(hr - sunset))
-    const months = (date.getTime() - NEW_MOON) / DAY / MONTH_DAYS
-    return Object.assign(SUN, {
-      hr,
-      noon,
-      sunrise,
-      sunset,
-      dayLen,
-      alt: clamp(elevation / 0.85, -1, 1),
-      az: clamp((hr - sunrise) / dayLen, 0, 1),
-      k,
-      warm: clamp(1 - toHorizon / 1.7, 0, 1),
-      night: k < 0.12,
-      moon: months - Math.floor(months),
-      phase: phaseAt(hr, sunrise, sunset),
-    })
-  },
+    upd(force = false) {
+      const date = clock()
+      const minute =
+        sun._fake === null ? date.getHours() * 60 + date.getMinutes() : Math.round(sun._fake * 60)
+      if (!force && minute === sun._min) return sun
+      sun._min = minute
+      const declination = 0.40928 * Math.sin((2 * Math.PI * (284 + dayOfYear(date))) / 365)
+      const latitude = (numberOr(place()?.lat, 51) * Math.PI) / 180
+      const halfDay = (Math.acos(clamp(-Math.tan(latitude) * Math.tan(declination), -1, 1)) * 12) / Math.PI
+      const noon = 12 + summerHour(date) + numberOr(place()?.tzAdj, 0.33)
+      const sunrise = noon - halfDay
+      const sunset = noon + halfDay
+      const dayLen = Math.max(0.5, 2 * halfDay)
+      const hr = minute / 60
+      const hourAngle = ((hr - noon) * Math.PI) / 12
+      const elevation =
+        Math.sin(latitude) * Math.sin(declination) +
+        Math.cos(latitude) * Math.cos(declination) * Math.cos(hourAngle)
+      const k = hr < noon ? ramp(hr, sunrise - 1.15, sunrise + 1) : 1 - ramp(hr, sunset - 1, sunset + 1.15)
+      const toHorizon = Math.min(Math.abs(hr - sunrise), Math.abs(hr - sunset))
+      const months = (date.getTime() - NEW_MOON) / DAY / MONTH_DAYS
+      return Object.assign(sun, {
+        hr,
+        noon,
+        sunrise,
+        sunset,
+        dayLen,
+        alt: clamp(elevation / 0.85, -1, 1),
+        az: clamp((hr - sunrise) / dayLen, 0, 1),
+        k,
+        warm: clamp(1 - toHorizon / 1.7, 0, 1),
+        night: k < 0.12,
+        moon: months - Math.floor(months),
+        phase: phaseAt(hr, sunrise, sunset),
+      })
+    },
 
-  moonAz() {
-    const sinceSunset = SUN.hr - SUN.sunset
-    return clamp((sinceSunset < 0 ? sinceSunset + 24 : sinceSunset) / Math.max(0.5, 24 - SUN.dayLen), 0, 1)
-  },
+    moonAz() {
+      const sinceSunset = sun.hr - sun.sunset
+      return clamp((sinceSunset < 0 ? sinceSunset + 24 : sinceSunset) / Math.max(0.5, 24 - sun.dayLen), 0, 1)
+    },
+  }
+  return sun
 }
+
+/** The real ones over the player. Call `upd` before reading; it computes once a minute. */
+export const SUN = sunOver(
+  () => S,
+  () => new Date(),
+)
 
 export const isNight = () => SUN.upd().night

@@ -103,12 +103,11 @@ export function eggInventoryEnsure<T extends Pick<GameState, 'eggs'>>(holder: T,
 type EggWish = Partial<Pick<InventoryEgg, 'type' | 'placedAt' | 'warmed' | 'bias' | 'forceSp' | 'forceRar'>>
 
 /** A new egg, not yet in the inventory. It waits until the player puts it into the nest. */
-export function makeInventoryEgg(wish: EggWish, state: GameState = S): InventoryEgg {
-  eggInventoryEnsure(state)
+export function makeInventoryEgg(wish: EggWish, state: GameState = S, time = now()): InventoryEgg {
+  eggInventoryEnsure(state, time)
   const taken = new Set(state.eggs.map(egg => egg?.id))
   const [id, serial] = nextId(state.eggSerial, taken)
   state.eggSerial = serial
-  const time = now()
   const warmed = eggInventoryNumber(wish.warmed)
   const egg: InventoryEgg = {
     type: 'normal',

@@ -1,8 +1,7 @@
 import { battleScar } from '../../care/rules/needs'
 import { PetNutritionCore } from '../../care/rules/nutrition'
 import { clamp, isFiniteNumber, numberOr } from '../../core/numbers'
-import type { GameId } from '../../games/catalogue'
-import { GAMES } from '../../games/catalogue'
+import { GAMES, type GameId } from '../../games/catalogue'
 import { gainKxp } from '../../games/combat/battle-level'
 import { countFight, DUEL_KXP, freshLeagues, leagueOf, takeDuelToken } from '../../games/combat/league'
 import { writeDown } from '../../garden/diary'
@@ -26,6 +25,9 @@ const PRIZES: Partial<Record<GameId, [coins: number, cut?: true]>> = {
   wurfbude: [15],
   turmbau: [15, true],
 }
+
+/** Whether a game has a prize of its own. */
+export const hasPrize = (id: GameId): boolean => Object.hasOwn(PRIZES, id)
 
 export interface Match extends Pick<Round, 'id' | 'outcome' | 'difficulty'> {
   /** A harder kind of it pays so many times the prize. */
@@ -59,8 +61,8 @@ export interface FightEnd {
   boss: boolean
   /** Fought in the open league. */
   open: boolean
-  /** The places in the family of all that have fought for the player; null when only the active pet has. */
-  team: readonly (number | null | undefined)[] | null
+  /** The places in the family of all that have fought together for the player. */
+  team?: readonly (number | null | undefined)[]
   winner: { name: string; hp: number }
 }
 

@@ -1,11 +1,12 @@
 import { SPECIES } from '../../art/species'
 import { hasExactly, isPlainMap, type PlainMap } from '../../core/numbers'
+import type { Loot } from '../../economy/awards/eggs-depths'
 import { isMode } from '../../state/difficulty'
 import { addFields, ifLike } from '../../state/fields'
 import type { GameState, ModeId } from '../../state/game-state'
 import { acceptsDepthRun } from '../../state/save-code'
 import { trimLedger } from '../../state/schema'
-import type { DepthRoom, DepthRun, Loot } from './depth-run'
+import type { DepthRoom, DepthRun } from './depth-run'
 import { DGS, MATS } from './dungeons'
 
 /** Who is on the way, and since when. */
@@ -81,9 +82,14 @@ export function isCheckpoint(found: unknown): found is DepthCheckpoint {
   return Object.entries(FIELDS).every(([name, isSound]) => isSound(found[name], found))
 }
 
+export function validate(found: unknown): DepthCheckpoint {
+  if (!isCheckpoint(found)) throw new Error('LOCAL_DEPTH_INVALID')
+  return found
+}
+
 export function checkpoint(run: DepthRun, token: DepthToken, time: number): DepthCheckpoint {
   const { d, tier, elite, rooms, at, loot } = run
-  const made: DepthCheckpoint = {
+  return validate({
     schema: 1,
     ...token,
     dungeon: d.id,
@@ -94,9 +100,7 @@ export function checkpoint(run: DepthRun, token: DepthToken, time: number): Dept
     loot: { ...loot, mats: [...loot.mats] },
     checkpointAt: Math.max(time, token.startedAt),
     phase: 'room',
-  }
-  if (!isCheckpoint(made)) throw new Error('LOCAL_DEPTH_INVALID')
-  return made
+  })
 }
 
 const entry = (runId: string) => `local-depth:${runId}`

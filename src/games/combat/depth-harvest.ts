@@ -1,22 +1,18 @@
-import { makeInventoryEgg } from '../../care/rules/eggs'
-import { isIll } from '../../care/rules/illness'
 import { battleScar } from '../../care/rules/needs'
-import { addBond, addCoins, addMarken } from '../../care/rules/purse'
-import { clamp } from '../../core/numbers'
+import { rewarded } from '../../care/rules/purse'
 import { draw as chance } from '../../core/random'
 import { tx } from '../../core/texts'
 import { now } from '../../core/time'
+import { bookDescent, type Harvest, harvest } from '../../economy/awards/eggs-depths'
 import { festEvent } from '../../garden/festivals'
-import { weekKey } from '../../garden/weekly-quests'
 import { toast } from '../../shell/toasts'
-import { S } from '../../state/game-state'
-import type { PetRecord } from '../../state/records'
+import { activePet, S, setState } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'
 import { ZibboStore007 } from '../../state/save-port'
-import { grantKxp } from './battle-level'
-import { checkpoint, complete, type DepthToken, isBooked, isCheckpoint } from './depth-checkpoint'
+import { checkpoint, complete, type DepthToken } from './depth-checkpoint'
 import { lootText } from './depth-pieces'
-import { countRun, type DepthRun, type Harvest, harvest } from './depth-run'
+import { recover } from './depth-recovery'
+import { type DepthRun, findEgg } from './depth-run'
 
 // What a run brings home, and how its loot outlives a closed page.
 
@@ -28,45 +24,22 @@ const EGGS = {
   },
 }
 
-export function layEgg(forceRar: 'l' | 'm'): void {
-  S.eggs.push(makeInventoryEgg({ type: 'legendary', forceRar, placedAt: now(), warmed: 0, bias: null }))
-  markDirty()
-}
-
-function celebrate(pet: PetRecord | null, run: DepthRun, { tokens, egg }: Harvest): void {
-  countRun(S.tiefen, run, weekKey())
-  addMarken(tokens)
-  if (egg) {
-    layEgg(egg)
-    S.tiefen.lmFound++
-    toast(tx(EGGS[egg]), 'egg')
-  }
-  if (pet) pet.joy = clamp(pet.joy + 10, 0, 100)
-  addBond(pet, 4)
-  festEvent('kampf')
-}
-
-function store({ coins, kxp, mats }: Harvest, pet: PetRecord | null, won: boolean): void {
-  addCoins(coins)
-  grantKxp(pet, kxp)
-  for (const id of mats) S.mats[id] = (S.mats[id] ?? 0) + 1
-  battleScar(pet, won)
-}
-
 /** Books all that a run brings home, at once. */
-export function bringHome(
-  pet: PetRecord | null,
-  run: DepthRun,
-  { runId }: DepthToken,
-  won: boolean,
-): Harvest {
-  const loot = harvest(run, won, chance)
-  store(loot, pet, won)
-  if (won) celebrate(pet, run, loot)
-  complete(S, runId, now())
+export function bringHome(run: DepthRun, { runId }: DepthToken, won: boolean): Harvest {
+  const { d, tier, elite, loot } = run
+  const pet = activePet()
+  const egg = won ? findEgg(chance) : null
+  const time = now()
+  const brought = rewarded([pet], () => {
+    battleScar(pet, won, time)
+    return bookDescent(S, { dungeon: d.id, tier, elite, loot }, won, egg, time)
+  })
+  if (egg) toast(tx(EGGS[egg]), 'egg')
+  if (won) festEvent('kampf')
+  complete(S, runId, time)
   markDirty()
   save()
-  return loot
+  return brought
 }
 
 /** Keeps what a run has found so far in the save. */
@@ -78,18 +51,14 @@ export function keep(run: DepthRun, token: DepthToken): void {
 
 /** A run that was cut off, because the page was closed or the phone went out, ends as a retreat. */
 export function settleCutOff(): void {
-  const found = S?._localDepth04
-  if (!found || !S.onboarded || !ZibboStore007.ready()) return
-  delete S._localDepth04
+  if (!S?.onboarded || !ZibboStore007.ready()) return
+  const found = S._localDepth04
+  const ended = recover(S)
+  if (!found || !ended) return
+  setState(ended.state)
   markDirty()
-  if (isCheckpoint(found) && !isBooked(S, found.runId)) {
-    const pet = S.pets.find(({ id }) => id === found.petId)
-    if (pet && !isIll(pet)) {
-      const loot = harvest({ loot: found.loot, elite: found.elite }, false, chance)
-      store(loot, pet, false)
-      if (loot.coins) toast(lootText(loot), 'lantern')
-    }
-    complete(S, found.runId, now())
-  }
   save()
+  if (!ended.recovered) return
+  const loot = harvest(found, false)
+  if (loot.coins) toast(lootText(loot), 'lantern')
 }

@@ -5,6 +5,7 @@ import { resolvePendingForcedSleep } from '../../care/rules/energy'
 import { isIll, refuseIll } from '../../care/rules/illness'
 import { $, $$, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
+import { now } from '../../core/time'
 import type { VisitCode } from '../../multi/visit-codes'
 import { homeRefresh } from '../../shell/home-refresh'
 import { topbar } from '../../shell/top-bar'
@@ -12,9 +13,10 @@ import { scr } from '../../shell/ui'
 import { clearCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
+import { markDirty, save } from '../../state/save'
 import { restoreMainPet } from '../games'
 import { drawHall } from '../hall'
-import type { DepthToken } from './depth-checkpoint'
+import { complete, type DepthToken } from './depth-checkpoint'
 import type { DepthRun } from './depth-run'
 import { clear, depthOnScreen } from './effects'
 import './depths.css'
@@ -94,6 +96,11 @@ export const explorer = (): PetRecord | null =>
 export function mayGoOn(): boolean {
   const pet = explorer()
   if (!isIll(pet)) return true
+  if (depths.run && depths.token) {
+    complete(S, depths.token.runId, now())
+    markDirty()
+    save()
+  }
   leave()
   refuseIll(pet)
   return false

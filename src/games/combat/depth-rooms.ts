@@ -2,6 +2,7 @@ import { ic } from '../../art/icons/interface'
 import { PetArt } from '../../art/painted/pictures'
 import { esc } from '../../core/dom'
 import { tx } from '../../core/texts'
+import type { Harvest, Loot } from '../../economy/awards/eggs-depths'
 import {
   elementMark,
   findIcons,
@@ -13,7 +14,7 @@ import {
   way,
   wildFigure,
 } from './depth-pieces'
-import type { Crossroads, DepthRoom, DepthRun, Harvest, Loot } from './depth-run'
+import type { Crossroads, DepthRoom, DepthRun } from './depth-run'
 import { petEl } from './kernel'
 
 const NEXT = { de: 'Weiter', en: 'Continue' }

@@ -1,9 +1,9 @@
-import { own } from '../../core/numbers'
 import type { RandomSource } from '../../core/random'
+import { type Loot, type RareEgg, roomLoot } from '../../economy/awards/eggs-depths'
 import type { PetRecord } from '../../state/records'
 import { oneOf, whole } from './chance'
 import { mend } from './damage'
-import { type DepthProgress, type Dungeon, levelAt, MATS, type ModId } from './dungeons'
+import { type Dungeon, levelAt, MATS, type ModId } from './dungeons'
 import {
   atStart,
   type BattleValues,
@@ -34,13 +34,6 @@ export interface DepthFighter extends Fighter {
   boss?: boolean
   phase?: boolean
   next?: DepthMove | null
-}
-
-export interface Loot {
-  coins: number
-  kxp: number
-  /** Finds in their order. */
-  mats: string[]
 }
 
 /** One way down, for as long as it lasts; only its loot is ever saved. */
@@ -176,38 +169,16 @@ export function rewardRoom(run: DepthRun, pay: number, random: RandomSource): bo
   const room = run.rooms[run.at]
   if (!room || room.t === 'event') return false
   const { coins, kxp, find } = REWARDS[room.t]
-  const depth = 0.5 + Math.min(run.tier, 20) * 0.5
-  run.loot.coins += Math.round(whole(random, ...coins) * depth * pay)
-  run.loot.kxp += Math.round(whole(random, ...kxp) * Math.min(1 + run.tier * 0.15, 4))
+  const held = roomLoot(run.tier, pay, whole(random, ...coins), whole(random, ...kxp))
+  run.loot.coins += held.coins
+  run.loot.kxp += held.kxp
   if (random() < find) run.loot.mats.push(oneOf(random, FINDS))
   run.at++
   return true
 }
 
-export interface Harvest extends Loot {
-  tokens: number
-  /** A rare egg lies in the nest: legendary or mythic. */
-  egg: 'l' | 'm' | null
-}
-
-/** What is brought home: everything and more after a victory, else half. */
-export function harvest(
-  { loot, elite }: Pick<DepthRun, 'loot' | 'elite'>,
-  won: boolean,
-  random: RandomSource,
-): Harvest {
-  if (!won) {
-    const mats = loot.mats.slice(0, Math.ceil(loot.mats.length / 2))
-    return { coins: Math.round(loot.coins / 2), kxp: Math.round(loot.kxp / 2), mats, tokens: 0, egg: null }
-  }
+/** A victory may lead to an egg that nobody has laid. */
+export function findEgg(random: RandomSource): RareEgg | null {
   const luck = random()
-  const egg = luck < 0.0005 ? 'm' : luck < 0.005 ? 'l' : null
-  return { ...loot, tokens: elite ? 2 : 1, egg }
-}
-
-/** Remembers a won run. */
-export function countRun(progress: DepthProgress, { d, tier, elite }: DepthRun, week: string): void {
-  progress.runs++
-  if (elite) Object.assign(progress, { wk: week, wkDone: true })
-  else progress.best[d.id] = Math.max(tier, own(progress.best, d.id) ?? 0)
+  return luck < 0.0005 ? 'm' : luck < 0.005 ? 'l' : null
 }

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { family } from '../../care/rules/test-family'
 import { mulberry32 } from '../../core/seeded'
+import { countRun, harvest } from '../../economy/awards/eggs-depths'
 import type { PetRecord } from '../../state/records'
 import { beginTurn, playStep, resolveTurn, startFight, strike } from './depth-battle'
-import { countRun, type DepthRun, harvest, newRun, passCrossroads, rewardRoom } from './depth-run'
+import { type DepthRun, findEgg, newRun, passCrossroads, rewardRoom } from './depth-run'
 import { DGS, dgDominant, eliteDungeon, eliteMods, isLocked, nextDepth } from './dungeons'
 import { ELMOVES } from './moves'
 import { applyStatus, hasStatus } from './statuses'
@@ -87,18 +88,19 @@ test('deeper rooms hold more, up to depth 20, and each is paid once', () => {
 test('a retreat brings half of the loot home, a victory all and more', () => {
   const descent = run()
   descent.loot = { coins: 45, kxp: 9, mats: ['faden', 'nuss', 'perle'] }
-  expect(harvest(descent, false, steady(0))).toEqual({
+  expect(harvest(descent, false)).toEqual({
     coins: 23,
     kxp: 5,
     mats: ['faden', 'nuss'],
     tokens: 0,
     egg: null,
   })
-  expect([0, 0.001, 0.5].map(luck => harvest(descent, true, steady(luck)).egg)).toEqual(['m', 'l', null])
+  expect([0, 0.001, 0.5].map(luck => findEgg(steady(luck)))).toEqual(['m', 'l', null])
   const won = progress({ scheune: 3 })
-  countRun(won, descent, '2026-W1')
+  const way = { dungeon: 'scheune', tier: 1, elite: false }
+  countRun(won, way, '2026-W1')
   expect(won).toMatchObject({ runs: 1, best: { scheune: 3 }, wkDone: false })
-  countRun(won, { ...descent, elite: true, tier: 9 }, '2026-W1')
+  countRun(won, { ...way, elite: true, tier: 9 }, '2026-W1')
   expect(won).toMatchObject({ runs: 2, best: { scheune: 3 }, wk: '2026-W1', wkDone: true })
 })
 

@@ -150,7 +150,7 @@ export function finishRun(won: boolean): boolean {
     return false
   }
   if (!mayGoOn()) return false
-  const loot = bringHome(activePet(), run, token, won)
+  const loot = bringHome(run, token, won)
   draw(resultPage(run, won, loot), 'result', run.d.id)
   sfx(won ? 'fanfare' : 'lose')
   if (won) confetti(50)

@@ -1,10 +1,11 @@
 import { hashUnits } from '../../core/hash'
 import type { RandomSource } from '../../core/random'
 import { mulberry32 } from '../../core/seeded'
+import { harvest } from '../../economy/awards/eggs-depths'
 import { type ArenaFight, newDuel, newTeamFight, randomOpponent } from './arena-fight'
 import { type BossFight, endBossTurn, newBossFight } from './boss'
 import { beginTurn, playStep, resolveTurn, startFight } from './depth-battle'
-import { type DepthRun, harvest, newRun, passCrossroads, rewardRoom } from './depth-run'
+import { type DepthRun, findEgg, newRun, passCrossroads, rewardRoom } from './depth-run'
 import { DGS, eliteMods } from './dungeons'
 import {
   endTurn,
@@ -114,7 +115,13 @@ export function replay(): number {
     }
     const run = newRun(own.pet, { dungeon: DGS[seed % 4], tier: 1, mods: eliteMods(`2026-W${seed}`) }, random)
     const shove = () => (seed % 2 ? 'rempler' : GATHER)
-    ends.push(playRun(run, shove, random), run.at, run.me.hp, run.foe?.hp, harvest(run, true, random))
+    ends.push(
+      playRun(run, shove, random),
+      run.at,
+      run.me.hp,
+      run.foe?.hp,
+      harvest(run, true, findEgg(random)),
+    )
   }
   return hashUnits(JSON.stringify(ends))
 }

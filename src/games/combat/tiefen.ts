@@ -1,6 +1,9 @@
+import { now } from '../../core/time'
+import { layEgg } from '../../economy/awards/eggs-depths'
+import { S } from '../../state/game-state'
+import { markDirty } from '../../state/save'
 import { depthFight, playTurn } from './depth-fight'
 import { refreshFight } from './depth-fight-view'
-import { layEgg } from './depth-harvest'
 import { depths, layer, showLayer, wait } from './depth-layer'
 import {
   closeDepths,
@@ -48,5 +51,8 @@ export const DEPTH_TOOLS = {
     openDepths()
     depths.fast = true
   },
-  rareEgg: (rarity?: string) => layEgg(rarity === 'm' ? 'm' : 'l'),
+  rareEgg(rarity?: string) {
+    layEgg(S, rarity === 'm' ? 'm' : 'l', now())
+    markDirty()
+  },
 }

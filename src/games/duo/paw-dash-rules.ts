@@ -89,10 +89,10 @@ const GRAVITY = 750
 const JUMP = 330
 const STANDSTILL = 1.2
 const CHECKPOINT_EVERY = 700
-const TIME_LIMIT = 180
-const LONGEST_STEP = 0.05
+export const TIME_LIMIT = 180
+export const LONGEST_STEP = 0.05
 /** Runners closer than this at the finish have run the same time. */
-const SAME_TIME = 0.035
+export const SAME_TIME = 0.035
 
 function create(n: number, _seed: number, variant = 0): FlitzState {
   checkCount(n)

@@ -1,4 +1,5 @@
 import { own } from '../../core/numbers'
+import type { AiResult } from '../../economy/awards/computer-runs'
 import { AI_IDS043, type BotGame, captureAiFacts043 } from '../../games/bots'
 import type { CardsState } from '../../games/cards/rules'
 import type { ArenaFight, ArenaPet } from '../../games/combat/arena-fight'
@@ -13,15 +14,6 @@ import type { TowerState } from '../../games/duo/towers-rules'
 import type { GameRun } from '../../games/run'
 import { GameSettlement003 } from '../../games/settlement'
 import type { BoopDuel } from '../../games/solo/boop-duel'
-
-/** How a match against the computer has ended, in few words: what the save that books it tells of it. */
-export interface AiResult {
-  game: string
-  localRunId: string
-  score: number
-  win: boolean | null
-  data: object
-}
 
 const fighter = ({
   name,

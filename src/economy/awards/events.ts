@@ -1,0 +1,42 @@
+import { gainKxp } from '../../games/combat/battle-level'
+import type { Deed } from '../../garden/deeds'
+import { countForFestival } from '../../garden/festivals'
+import { countForQuests, drawQuests, isComplete, weekKey } from '../../garden/weekly-quests'
+import type { BadgeSource, GameState } from '../../state/game-state'
+import { sideExperience } from '../side-experience'
+
+// What a player has done counts for the quests of the week, the festival of the month, and as battle experience, in
+// this order. A reward that was cut off goes on at the step that is missing.
+
+const raise = (state: GameState, source: BadgeSource) => {
+  state.moreBadges = { ...state.moreBadges, [source]: true }
+}
+
+type Step = (state: GameState, deed: Deed | 'kampf', time: number, petBound: boolean) => void
+
+const STEPS: readonly Step[] = [
+  (state, deed, time) => {
+    const key = weekKey(time)
+    if (state.week?.key !== key) state.week = { key, q: drawQuests(key) }
+    if (countForQuests(state.week.q, deed as Deed).some(isComplete)) raise(state, 'weekly')
+  },
+  (state, deed, time) => {
+    if (countForFestival(state, deed, time)) raise(state, 'festival')
+  },
+  (state, deed, _time, petBound) =>
+    gainKxp(state.pets[state.activeIdx], sideExperience(deed as Deed, petBound)),
+]
+
+export const DEED_STEPS = STEPS.length
+
+/** Takes one step of counting a deed, for a state that nobody looks at. */
+export function countDeed(
+  state: GameState,
+  deed: Deed | 'kampf',
+  step: number,
+  time: number,
+  petBound = true,
+): void {
+  if (!STEPS[step]) throw new Error('EVENT_PHASE')
+  STEPS[step](state, deed, time, petBound)
+}

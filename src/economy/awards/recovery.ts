@@ -1,0 +1,253 @@
+import { SPECIES } from '../../art/species'
+import { battleScar } from '../../care/rules/needs'
+import { indexState } from '../../care/rules/pet-index'
+import { isCount, isFiniteNumber, isPlainMap, own, type PlainMap } from '../../core/numbers'
+import { GAMES, type GameId, isGame } from '../../games/catalogue'
+import { DGS, MATS } from '../../games/combat/dungeons'
+import type { Deed } from '../../garden/deeds'
+import { writeDown } from '../../garden/diary'
+import { noteOpen } from '../../garden/journal'
+import { count } from '../../state/counters'
+import { isMode } from '../../state/difficulty'
+import type { GameState, ModeId } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { ZibboStore007 } from '../../state/save-port'
+import { trimLedger } from '../../state/schema'
+import { recordRound } from '../daily-budget'
+import { bookDescent, type Descent } from './eggs-depths'
+import { countDeed, DEED_STEPS } from './events'
+import { type MatchResult, matchOutcome, payMatch, payRound, treatPet } from './matches'
+import { type AwardStep, applyStep } from './recorded-steps'
+import type { SoloResult } from './solo-results'
+
+// Rewards that were cut off, or come from the server, are finished on a copy of the state. Whoever asks stores it, all
+// at once: as long as that fails, nothing has happened, and the same proof brings the same again.
+
+/** A new level of the bond that the diary doesn't know yet. */
+interface BondNote {
+  name: string
+  level: number
+}
+
+/** A match that the server has confirmed. */
+export interface MatchAward {
+  /** `legacy`: a match on two phones; `room007`: one of the games for several. */
+  family: 'legacy' | 'room007'
+  mode: string
+  seat: number
+  petId: string | null
+  matchId: string
+  difficulty?: string
+  original: Partial<MatchResult> & { matchId?: string; resultHash?: string; receipt?: string }
+  /** How far the reward had come. */
+  progress?: { phase: number; at: number; coins: number; diary?: BondNote | null; complete?: boolean }
+}
+
+interface SoloRun {
+  phase: 'ending'
+  mode: ModeId
+  petId: string | null
+  result: Pick<SoloResult, 'localRunId'>
+}
+
+/** A round alone, whose coins are paid; `next` is the first step that is missing. */
+export interface SoloEnding extends SoloRun {
+  playMode?: undefined
+  game: string
+  at: number
+  next: number
+  coins: number
+  diary?: BondNote | null
+}
+
+/** A round against the computer or another player's code, with what is still to be changed. */
+export interface RecordedEnding extends SoloRun {
+  playMode: 'ai' | 'code'
+  remaining: AwardStep[]
+}
+
+export type SoloProof = SoloEnding | RecordedEnding
+
+/** A way down that was cut off on the way, or whose end is booked but for its last steps. */
+export interface DepthProof extends Descent {
+  phase: 'room' | 'fight' | 'ending'
+  runId: string
+  petId: string
+  finish?: { won: boolean; rare: 'l' | 'm' | null; at: number; next: number; diary?: BondNote | null }
+}
+
+type Clock = Pick<DateConstructor, 'now'>
+
+function need(holds: unknown, code: string): asserts holds {
+  if (!holds) throw new Error(code)
+}
+
+const within = (value: unknown, to: number): value is number => isCount(value) && value <= to
+const isText = (value: unknown): value is string => typeof value === 'string' && value !== ''
+/** The name of an inherited member would be no entry of a map. */
+const isKey = (value: unknown): value is string => isText(value) && !(value in {})
+const isScore = (value: unknown) => value === undefined || isFiniteNumber(value)
+
+const active = ({ pets, activeIdx }: GameState): PetRecord | undefined => pets[activeIdx ?? 0]
+const mayBe = (state: GameState, petId: string | null) => petId === null || active(state)?.id === petId
+const isNow = (time: number, { lastSeen }: GameState) => Number.isSafeInteger(time) && time >= (lastSeen ?? 0)
+
+function note(state: GameState, found: BondNote | null | undefined, time: number): void {
+  if (found) writeDown(state, 'lvl', { n: found.name, l: found.level }, time)
+}
+
+type Step = () => void
+
+const deedSteps = (state: GameState, deed: Deed, time: number, petBound: boolean): Step[] =>
+  Array.from({ length: DEED_STEPS }, (_, step) => () => countDeed(state, deed, step, time, petBound))
+
+const goOn = (steps: Step[], from: number) => {
+  for (const step of steps.slice(from)) step()
+}
+
+/** Closes a state whose reward is complete. */
+function close(state: GameState, time: number, key?: string, entry: unknown = time): GameState {
+  noteOpen(undefined, state)
+  state.lastSeen = time
+  if (key === undefined) return state
+  state.tx.matches[key] = entry
+  trimLedger(state.tx.matches, 128)
+  return state
+}
+
+const MATCH = 'MATCH_RECOVERY_BINDING'
+
+function finishMatch(state: GameState, { original, seat }: MatchAward, time: number): GameState {
+  const { score, scores, matchId, resultHash } = original
+  need(isText(matchId) && isScore(score) && (scores === undefined || Array.isArray(scores)), MATCH)
+  need(isScore(scores?.[seat]), MATCH)
+  const result = original as MatchResult
+  payMatch(state, result, seat, time)
+  const entry = { at: time, outcome: matchOutcome(result, seat), hash: resultHash }
+  return close(state, time, `live:${matchId}:${seat}`, entry)
+}
+
+const ROOM_GAMES = ['petpong', 'cards', 'bombengarten', 'pfotenflitz']
+
+/** Pays a game for several to the pet that has played; answers what the steps behind it need. */
+function payRoom(state: GameState, award: MatchAward, time: number): Required<MatchAward>['progress'] {
+  const { original, seat } = award
+  const id = award.mode as GameId
+  const { winner, score = 0 } = original
+  const pet = active(state)
+  need(pet || !GAMES[id].petBound, 'MATCH_RECOVERY_PET')
+  const outcome = winner === null ? 'draw' : winner === seat ? 'win' : 'loss'
+  const before = pet?.bondLvl ?? 1
+  const { coins } = payRound(state, { id, score, outcome, difficulty: award.difficulty as ModeId }, time)
+  treatPet(state, pet ?? null, id)
+  indexState(state, SPECIES)
+  const diary = pet && pet.bondLvl > before ? { name: pet.name, level: pet.bondLvl } : null
+  return { phase: 0, at: time, coins, diary }
+}
+
+function finishRoom(state: GameState, award: MatchAward, time: number, clock: Clock): GameState {
+  const { mode, seat, difficulty, matchId, original, progress } = award
+  const { receipt, score } = original
+  need(ROOM_GAMES.includes(mode) && isMode(difficulty) && isScore(score), MATCH)
+  need(isText(receipt) && receipt.startsWith(`${matchId}:`), MATCH)
+  if (progress) {
+    const { complete, phase, at, coins } = progress
+    need(complete !== true && within(phase, 4) && at <= time && within(coins, 40), 'MATCH_RECOVERY_PROGRESS')
+  }
+  const { phase, coins, diary } = progress ?? payRoom(state, award, time)
+  const steps = [
+    () => {
+      count(state, 'games')
+      note(state, diary, time)
+    },
+    ...deedSteps(state, 'game', clock.now(), GAMES[mode as GameId].petBound),
+    () => recordRound(state, mode, coins, time),
+  ]
+  goOn(steps, phase)
+  return close(state, time, `room007:${receipt}:${seat ? `seat-${seat}` : 'host'}`)
+}
+
+/** Pays a match that the server has confirmed, or the rest of it, to the active pet. */
+export function finishAward(
+  state: GameState,
+  award: MatchAward,
+  time: number,
+  clock: Clock = Date,
+): GameState {
+  need(isNow(time, state) && isPlainMap(award) && isPlainMap(award.original), MATCH)
+  const { family, mode, seat, petId, original } = award
+  const isRoom = family === 'room007'
+  need((isRoom || family === 'legacy') && isGame(mode) && original.game === mode, MATCH)
+  need(within(seat, isRoom ? 3 : 1), MATCH)
+  need(mayBe(state, petId), 'MATCH_RECOVERY_PET')
+  const next = ZibboStore007.clone(state)
+  return isRoom ? finishRoom(next, award, time, clock) : finishMatch(next, award, time)
+}
+
+const SOLO = 'SOLO_RECOVERY_BINDING'
+const RECORDED = 'AI_RECOVERY_BINDING'
+
+function finishRecorded(state: GameState, proof: RecordedEnding, time: number): GameState {
+  const { phase, remaining, mode, petId, result } = proof
+  need(phase === 'ending' && Array.isArray(remaining) && within(remaining.length - 1, 31), RECORDED)
+  need(
+    isNow(time, state) && state.mode === mode && mayBe(state, petId) && isKey(result?.localRunId),
+    RECORDED,
+  )
+  return close(remaining.reduce(applyStep, state), time, result.localRunId)
+}
+
+/** Finishes what a round has paid, from the step at which it was cut off. */
+export function finishSolo(state: GameState, proof: SoloProof, time: number): GameState {
+  need(isPlainMap(proof), SOLO)
+  if (proof.playMode) return finishRecorded(ZibboStore007.clone(state), proof, time)
+  const { phase, result, next: from, at, game, mode, petId, coins, diary } = proof
+  need(phase === 'ending' && isKey(result?.localRunId) && within(from, 8) && isCount(coins), SOLO)
+  need(Number.isSafeInteger(at) && at <= time && isNow(time, state), SOLO)
+  need(own(GAMES, game)?.cat === 'solo' && state.mode === mode && mayBe(state, petId), SOLO)
+  const next = ZibboStore007.clone(state)
+  const { petBound } = GAMES[game as GameId]
+  const steps = [
+    () => note(next, diary, time),
+    () => count(next, 'games'),
+    ...deedSteps(next, 'game', at, petBound),
+    ...deedSteps(next, `game:${game}`, at, petBound),
+    () => recordRound(next, game, coins, at),
+  ]
+  goOn(steps, from)
+  return close(next, time, result.localRunId)
+}
+
+const DEPTH = 'DEPTH_RECOVERY_BINDING'
+
+const isDescent = ({ dungeon, tier, elite, loot }: PlainMap): boolean =>
+  DGS.some(({ id }) => id === dungeon) &&
+  isCount(tier) &&
+  typeof elite === 'boolean' &&
+  isPlainMap(loot) &&
+  isCount(loot.coins) &&
+  isCount(loot.kxp) &&
+  Array.isArray(loot.mats) &&
+  loot.mats.every(id => own(MATS, id))
+
+/** Ends a way down that was cut off as a retreat: nobody makes up a victory. One that had ended gets its last steps. */
+export function finishDepth(state: GameState, proof: DepthProof, time: number) {
+  need(isPlainMap(proof) && ['room', 'fight', 'ending'].includes(proof.phase) && isNow(time, state), DEPTH)
+  need(active(state)?.id === proof.petId, 'DEPTH_RECOVERY_PET')
+  const next = ZibboStore007.clone(state)
+  let { finish } = proof
+  if (proof.phase !== 'ending') {
+    need(isDescent(proof as unknown as PlainMap), DEPTH)
+    bookDescent(next, proof, false, null, time)
+    finish = { won: false, rare: null, at: time, next: 0 }
+  }
+  need(finish && within(finish.next, 2) && Number.isSafeInteger(finish.at), 'DEPTH_RECOVERY_PHASE')
+  const { won, rare, at, diary } = finish
+  const steps = [
+    () => note(next, diary, time),
+    () => battleScar(active(next), won, time),
+    () => won && countDeed(next, 'kampf', 1, at),
+  ]
+  goOn(steps, finish.next)
+  return { state: close(next, time), cause: { action: 'depth-finish', runId: proof.runId, won, rare } }
+}
