@@ -29,8 +29,8 @@ import {
 } from './recovery'
 
 learnFromPlay()
-questReady.on(() => void (S.moreBadges.weekly = true))
-festivalReady.on(() => void (S.moreBadges.festival = true))
+questReady.on(() => void Object.assign(S.moreBadges, { weekly: true }))
+festivalReady.on(() => void Object.assign(S.moreBadges, { festival: true }))
 
 const { clone } = ZibboStore007
 
