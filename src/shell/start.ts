@@ -6,12 +6,21 @@ import { simTick } from '../care/rules/simulation'
 import { event, quietly, slot } from '../core/seams'
 import { LANG, setLanguage } from '../core/texts'
 import { MIN, now } from '../core/time'
-import { activePet, S, setState } from '../state/game-state'
+import { activePet, type GameState, S } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { isPlaying } from '../state/playing'
 import { ZibboProfiles007 } from '../state/profiles'
-import { adoptFresh, dirty, leaveToOtherProfile, save, wiping } from '../state/save'
-import { ZibboStore007 } from '../state/save-port'
+import {
+  adoptFresh,
+  dirty,
+  inStep,
+  leaveToOtherProfile,
+  markDirty,
+  save,
+  wiping,
+  withOwnDeeds,
+} from '../state/save'
+import { newest, ZibboStore007 } from '../state/save-port'
 import { homeRefresh } from './home-refresh'
 import { moment } from './moment'
 import { buildBars, show } from './screens'
@@ -49,7 +58,7 @@ const NOBODY_THERE = 100
 
 /** Sets the state, and finds out whether a profile was just entered. */
 export function boot(): void {
-  setState(load() ?? defaultState())
+  inStep(load() ?? defaultState())
   setLanguage(S.lang)
   deferred = ZibboProfiles007.deferBoot() || !ZibboStore007.readRecord().ok
   document.querySelector<HTMLElement>('#app')!.inert = deferred
@@ -147,6 +156,14 @@ function onVisibility(): void {
   }
 }
 
+/** Goes on from a newer stored state. */
+export function takeOver(stored: GameState): void {
+  const unsaved = dirty
+  inStep(withOwnDeeds(stored, newest))
+  setLanguage(S.lang)
+  if (unsaved) markDirty()
+}
+
 /** After an absence: takes over what a companion has written meanwhile, then catches up. */
 function readAgain(): void {
   if (wiping || !isPlaying() || !ZibboStore007.ready()) return
@@ -157,10 +174,7 @@ function readAgain(): void {
     leaveToOtherProfile()
     return
   }
-  if (stored?.onboarded && (stored.extSeq ?? 0) > (S.extSeq ?? 0)) {
-    setState(stored)
-    setLanguage(stored.lang)
-  }
+  if (stored?.onboarded && (stored.extSeq ?? 0) > (S.extSeq ?? 0)) takeOver(stored)
   if (claimed && !(S.daily.claimed >= claimed)) S.daily.claimed = claimed
   offlineSim()
   PetIndex.sync()

@@ -5,7 +5,7 @@ import { Zibbo003 } from './contract'
 import { checkFields } from './fields'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
-import { dirty, setDirty, setWiping, wiping } from './save'
+import { dirty, inStep, setDirty, setWiping, wiping } from './save'
 import { type SaveRecord, ZibboStore007 } from './save-port'
 
 const PREFIX = 'ZIBBO1.'
@@ -120,8 +120,7 @@ export function prepareImport(code: unknown, options: ImportOptions = {}): Prepa
 /** Puts a prepared state in the place of the running one. The phone's store does it in its own way. */
 export const commitImport = op(({ state, expected }: PreparedImport): boolean => {
   if (!ZibboStore007.write(state, expected)) return false
-  setState(state)
-  setDirty(false)
+  inStep(state)
   return true
 })
 

@@ -89,6 +89,12 @@ function hostCall(method: HostMethod, ...args: unknown[]): HostAnswer {
   }
 }
 
+/** The text of the newest record that this page has read or written. */
+export let newest: string | null = null
+
+/** The text that this page tried to store last. */
+export let attempted: string | null = null
+
 let lastRead: { raw: string; state: PlainMap | null } = { raw: '', state: null }
 
 /** The state of a stored text. One commit asks several times for the same text, so never change the answer. */
@@ -120,6 +126,7 @@ function checkRecord(answer: PlainMap, parsed?: PlainMap | null): SaveRecord {
     if (!state || !sameStamp(stamp(state), { revision, profileId, epoch })) return fail('stored_save_invalid')
   }
   ZibboStore007.lastError = ''
+  newest = raw
   return { ok: true, raw, revision, profileId, epoch }
 }
 
@@ -234,13 +241,22 @@ const sameJson = (a: unknown, b: unknown): boolean => {
   )
 }
 
+/** What a call ends with that the phone has not refused. */
+const LOST = ['bridge_exception', 'bridge_contract']
+
 function commitToHost(
   method: 'write' | 'manage',
   state: PlainMap,
   expected: SaveStamp,
   text: string,
 ): boolean {
-  const answer = hostCall(method, expected.revision, expected.profileId, expected.epoch, text)
+  attempted = text
+  let answer = hostCall(method, expected.revision, expected.profileId, expected.epoch, text)
+  // The phone may have done it all the same, and only its answer got lost
+  if (!answer.ok && LOST.includes(answer.reason as string)) {
+    const found = hostCall('read')
+    if (found.raw === text) answer = found
+  }
   const record = checkRecord(answer, answer.raw === text ? state : undefined)
   if (!record.ok) return false
   if (record.raw !== text || !sameStamp(record, stamp(state))) refuse('write_readback_mismatch')
@@ -287,6 +303,7 @@ function commitToBrowser(
     refuse('storage_write_failed')
   }
   ZibboStore007.lastError = ''
+  newest = text
   return true
 }
 

@@ -2,8 +2,10 @@ import type { PlainMap } from '../core/numbers'
 import { event, op, slot } from '../core/seams'
 import { now } from '../core/time'
 import { named, type SaveCause } from './causes'
-import { S } from './game-state'
-import { type SaveStamp, ZibboStore007 } from './save-port'
+import { type GameState, S, setState } from './game-state'
+import { load } from './load'
+import { merge } from './merge'
+import { attempted, newest, type SaveStamp, ZibboStore007 } from './save-port'
 import { migrationState } from './schema'
 
 /** S holds changes that no committed write has stored yet. */
@@ -21,6 +23,26 @@ export function setWiping(value: boolean): void {
 
 /** Asks for a commit soon. The phone's save session fills it; in a browser the simulation's tick saves. */
 export const saveSoon = slot(() => {})
+
+/** The stored text that the state in memory came from. */
+let origin: string | null = null
+
+/** From here on, memory and store are the same. */
+export function inStep(state: GameState = S): void {
+  setState(state)
+  dirty = false
+  origin = newest
+}
+
+/** Another page has stored a newer state: what was done here since then, and is not stored yet, is done there too. */
+export function withOwnDeeds(stored: GameState, raw: string | null): GameState {
+  // A write that seemed to have failed was stored after all
+  const base = raw === attempted ? raw : origin
+  if (!dirty || !base || !raw || !S) return stored
+  const merged = merge(JSON.parse(base), S, JSON.parse(raw)) as GameState
+  merged.extSeq = stored.extSeq
+  return load(JSON.stringify(merged)) ?? stored
+}
 
 export function markDirty(): void {
   dirty = true
@@ -125,6 +147,6 @@ export function save(): boolean | undefined {
     dirty = true
     return false
   }
-  dirty = false
+  inStep()
   return true
 }

@@ -3,7 +3,8 @@ import { now } from '../core/time'
 import { named, type SaveCause } from './causes'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
-import { commit, leaveToOtherProfile, scopedCause, setDirty, wiping } from './save'
+import { isHeld } from './playing'
+import { commit, inStep, leaveToOtherProfile, scopedCause, wiping, withOwnDeeds } from './save'
 import { ZibboStore007 } from './save-port'
 import { migrationState, trimLedger } from './schema'
 
@@ -22,7 +23,10 @@ function newestState(): Base | 'read' | 'profile_changed' {
       return 'profile_changed'
     }
     const memoryWins = (S.extSeq ?? 0) >= expected.revision
-    const state = memoryWins ? migrationState(ZibboStore007.clone(S)) : load(expected.raw)
+    const stored = memoryWins ? null : load(expected.raw)
+    const state = memoryWins
+      ? migrationState(ZibboStore007.clone(S))
+      : stored && withOwnDeeds(stored, expected.raw)
     return state ? { state, expected } : 'read'
   } catch {
     return 'read'
@@ -42,7 +46,7 @@ function note(recent: Record<string, number>, id: string): void {
  */
 export function atomic(id: string, change: (state: GameState) => unknown, cause?: SaveCause): AtomicResult {
   const asked = typeof id === 'string' && id !== '' && typeof change === 'function'
-  if (!S?.onboarded || wiping || !ZibboStore007.ready() || !asked) {
+  if (!S?.onboarded || wiping || isHeld() || !ZibboStore007.ready() || !asked) {
     return { ok: false, reason: 'invalid' }
   }
   const base = newestState()
@@ -60,7 +64,6 @@ export function atomic(id: string, change: (state: GameState) => unknown, cause?
   if (!commit(state, expected, scopedCause ?? (cause ? named(cause) : {}))) {
     return { ok: false, reason: ZibboStore007.lastError || 'write' }
   }
-  setState(state)
-  setDirty(false)
+  inStep(state)
   return { ok: true, result, state }
 }

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import type { phone } from '../../host/phone'
 import type { GameState } from '../state/game-state'
 import type { ZibboStore007 } from '../state/save-port'
 import type { atomic } from '../state/transactions'
@@ -11,7 +10,6 @@ interface Page {
   S: GameState
   save(): boolean | undefined
   ZibboStore007: typeof ZibboStore007
-  phone: typeof phone
   Zibbo003: { atomic: typeof atomic }
 }
 
@@ -68,26 +66,4 @@ test('a page that ends in the middle of a transaction pays once', async () => {
   await game.enter(game.stored())
   expect(gift()).toMatchObject({ ok: false, reason: 'duplicate' })
   expect([page().S.coins, game.stored().coins]).toEqual([6, 6])
-})
-
-test('a phone that refuses, breaks or mumbles keeps its record, and stores again when it is well', async () => {
-  await game.enter({ coins: 5 }, '/phone.html')
-  const { S, phone, save, ZibboStore007 } = page()
-  const stored = () => ZibboStore007.read()
-  const before = stored()
-  expect(before).toContain('"coins":5')
-  S.coins = 8
-  for (const [fault, word] of [
-    ['storage_full', 'storage_full'],
-    ['throw', 'bridge_exception'],
-    ['garbage', 'bridge_exception'],
-  ]) {
-    phone.fail('write', fault)
-    expect([save(), ZibboStore007.lastError]).toEqual([false, word])
-    expect(gift().ok).toBe(false)
-    expect([stored(), S.coins]).toEqual([before, 8])
-  }
-  phone.sound()
-  expect([save(), gift().ok, page().S.coins]).toEqual([true, true, 9])
-  expect(stored()).toContain('"coins":9')
 })

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { merge } from './merge'
+
+const NOW = 1_900_000_000_000
+const state = (more = {}) => ({
+  coins: 10,
+  lastSeen: NOW,
+  inv: { apple: 3 },
+  pets: [{ id: 'a', name: 'Lotta', sat: 50, poops: [1] }, { id: 'b' }],
+  ...more,
+})
+
+test('what two pages did stands in one state', () => {
+  const mine = state({
+    ...{ coins: 7, lastSeen: NOW + 5, inv: { apple: 3, cake: 1 } },
+    pets: [{ id: 'a', name: 'Lotta', sat: 49.99, poops: [] }, { id: 'b' }, { id: 'c' }],
+  })
+  const theirs = state({
+    ...{ coins: 12, lastSeen: NOW + 9, inv: { apple: 2 } },
+    pets: [{ id: 'a', name: 'Lotte', sat: 70, poops: [1] }],
+  })
+  expect(merge(state(), mine, theirs)).toEqual({
+    ...{ coins: 9, lastSeen: NOW + 9, inv: { apple: 2, cake: 1 } },
+    pets: [{ id: 'a', name: 'Lotte', sat: 70, poops: [] }, { id: 'c' }],
+  })
+})
+
+test('whoever did nothing changes nothing', () => {
+  const changed = state({ coins: 1, pets: [] })
+  expect(merge(state(), state(), changed)).toEqual(changed)
+  expect(merge(state(), changed, state())).toEqual(changed)
+})

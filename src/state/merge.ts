@@ -1,0 +1,49 @@
+import { isFiniteNumber, isPlainMap, own, type PlainMap } from '../core/numbers'
+
+/** Whatever is larger counts milliseconds since 1970: there the later one holds, and nothing is added up. */
+const TIME = 1e11
+
+/** Hunger and tiredness creep by less than this between two saves; who went on last has lived through it already. */
+const CREEP = 0.25
+
+const hasId = (value: unknown): value is PlainMap & { id: string } =>
+  isPlainMap(value) && typeof value.id === 'string'
+
+const byId = (list: readonly unknown[]) =>
+  Object.fromEntries(list.filter(hasId).map(value => [value.id, value])) as PlainMap
+
+function mergeNumbers(base: unknown, mine: number, theirs: number): number {
+  if (!isFiniteNumber(base) || Math.max(mine, theirs) > TIME) return Math.max(mine, theirs)
+  return Math.abs(mine - base) < CREEP ? theirs : theirs + mine - base
+}
+
+function mergeMaps(base: PlainMap, mine: PlainMap, theirs: PlainMap): PlainMap {
+  const merged = { ...theirs }
+  for (const key of new Set([...Object.keys(base), ...Object.keys(mine)])) {
+    const value = merge(own(base, key), own(mine, key), own(theirs, key))
+    if (value === undefined) delete merged[key]
+    else merged[key] = value
+  }
+  return merged
+}
+
+/** Lists of things with ids are merged thing by thing, in the order of the others' list. */
+function mergeLists(base: unknown, mine: unknown[], theirs: unknown[]): unknown {
+  const before = Array.isArray(base) ? base : []
+  if (![...before, ...mine, ...theirs].every(hasId)) return mine
+  return Object.values(mergeMaps(byId(before), byId(mine), byId(theirs)))
+}
+
+/**
+ * Two writers went on from the same state, each on its own: what both did stands in the answer. Where both changed the
+ * same word, `mine` holds.
+ */
+export function merge(base: unknown, mine: unknown, theirs: unknown): unknown {
+  const [before, ours] = [JSON.stringify(base), JSON.stringify(mine)]
+  if (ours === before) return theirs
+  if (JSON.stringify(theirs) === before) return mine
+  if (isFiniteNumber(mine) && isFiniteNumber(theirs)) return mergeNumbers(base, mine, theirs)
+  if (Array.isArray(mine) && Array.isArray(theirs)) return mergeLists(base, mine, theirs)
+  if (isPlainMap(mine) && isPlainMap(theirs)) return mergeMaps(isPlainMap(base) ? base : {}, mine, theirs)
+  return mine
+}

@@ -1,0 +1,37 @@
+import { $$ } from '../../core/dom'
+import { event } from '../../core/seams'
+import { S } from '../game-state'
+import { isHeld } from '../playing'
+import { runReady } from './ready-actions'
+
+/** The game stands still; whoever moves by itself stops. */
+export const gameHeld = event()
+
+/** Nothing holds the game any more. */
+export const gameReleased = event()
+
+/** Nothing is played before the profile's save is in good hands. */
+let holds = true
+
+const PLACES = '#topbar, #nav, #game, #tiefen, #fxcanvas, .screen'
+
+/** The first steps of a new profile go on all the same: there is nothing to lose yet. */
+const holdsPlay = () => holds && S?.onboarded === true
+
+export function hold(on: boolean): void {
+  holds = on
+  const still = holdsPlay()
+  for (const element of $$(PLACES)) element.inert = still
+  if (still) gameHeld()
+  if (on) return
+  gameReleased()
+  queueMicrotask(runReady)
+}
+
+export const isHolding = (): boolean => holds
+
+export const published = { PetHandsetHeld: holdsPlay }
+
+export function install(): void {
+  isHeld.fill(holdsPlay)
+}

@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest'
+import type { phone } from '../../../host/phone'
+import { testGame } from '../../surfaces/test-game'
+import type { GameState } from '../game-state'
+
+const game = testGame()
+
+interface Page {
+  S: GameState
+  phone: typeof phone
+  markDirty(): void
+  PetHandsetHeld(): boolean
+}
+
+const page = () => game.frame.contentWindow as unknown as Page
+const stored = () => {
+  const sides = ['a', 'b'].map(
+    side => JSON.parse(localStorage.getItem(`host.save.${side}`)!.slice(8)) as GameState,
+  )
+  return sides.sort((one, other) => other.extSeq - one.extSeq)[0]
+}
+
+/** A deed of the player's: three coins more. */
+async function earn(): Promise<void> {
+  page().S.coins += 3
+  page().markDirty()
+  await null
+}
+
+const retry = () => game.tap('#dlg .dlg-btns button')
+const isHeld = () => [page().PetHandsetHeld(), game.page().querySelector<HTMLElement>('#scr-home')!.inert]
+
+test.each(['storage_full', 'throw', 'garbage', 'silent'])(
+  'a deed that the phone does not store (%s) holds the game until it is stored, once',
+  async fault => {
+    await game.enter({ coins: 5 }, '/phone.html')
+    await earn()
+    expect([stored().coins, isHeld()]).toEqual([8, [false, false]])
+
+    page().phone.fail('write', fault)
+    await earn()
+    await game.until('the reason', () =>
+      /Noch nicht gespeichert/.test(game.page().querySelector('#dlg')!.textContent!),
+    )
+    expect([stored().coins, isHeld()]).toEqual([8, [true, true]])
+    await retry()
+    await game.until('the reason again', () => game.page().querySelector('#ovl.on'))
+
+    page().phone.sound()
+    await retry()
+    await game.dialogGone()
+    expect([stored().coins, page().S.coins, isHeld()]).toEqual([11, 11, [false, false]])
+  },
+)
+
+test('a deed whose answer got lost is stored once, and nobody hears of it', async () => {
+  await game.enter({ coins: 5 }, '/phone.html')
+  page().phone.fail('write', 'lost', { times: 1 })
+  await earn()
+  await earn()
+  expect([stored().coins, isHeld()]).toEqual([11, [false, false]])
+})
+
+test('whoever comes back from another app finds what the pet was given there, and the same pet', async () => {
+  await game.enter({ coins: 5 }, '/phone.html')
+  const pet = page().S.pets[0]
+  page().phone.pause()
+  expect(isHeld()).toEqual([true, true])
+  const fed = stored()
+  fed.pets[0].name = 'Lotte'
+  fed.coins += 10
+  fed.extSeq++
+  const text = JSON.stringify(fed)
+  const { hashUnits } = await import('../../core/hash')
+  localStorage.setItem('host.save.a', hashUnits(text).toString(16).padStart(8, '0') + text)
+  page().phone.resume()
+  expect([isHeld(), page().S.coins, page().S.pets[0] === pet, pet.name]).toEqual([
+    [false, false],
+    15,
+    true,
+    'Lotte',
+  ])
+})

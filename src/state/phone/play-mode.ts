@@ -1,0 +1,101 @@
+import { event } from '../../core/seams'
+import { setLanguage } from '../../core/texts'
+import { show } from '../../shell/screens'
+import { whenReady } from '../../shell/start'
+import { S } from '../game-state'
+import { load } from '../load'
+import { entered } from '../playing'
+import { adoptFresh, dirty, inStep, save, saveSoon } from '../save'
+import { ZibboStore007 } from '../save-port'
+import { adoptStored } from './adoption'
+import { hold } from './hold'
+import { saveFailed } from './save-failure'
+import { LocalSession } from './save-session'
+
+/** A profile is being played from now on, or again after a while. */
+export const playBegan = event()
+
+/** The player looks at another app. */
+export const playLeft = event()
+
+/** The start that waits for a profile. */
+let play: (() => void) | null = null
+
+/** The profile entered last; it is entered once. */
+let seen = ''
+
+/** Enters the profile: from here on everything is stored at once. */
+export async function activate(screen: 'home' | 'games' = 'home'): Promise<void> {
+  const record = ZibboStore007.readRecord()
+  const state = record.ok && record.raw !== null ? load(record.raw) : null
+  if (!state) throw new Error('LOCAL_SAVE_REQUIRED')
+  LocalSession.installed?.close()
+  inStep(state)
+  setLanguage(S.lang)
+  new LocalSession().install({ failed: saveFailed, memoryState: () => S })
+  hold(false)
+  const begin = play
+  play = null
+  if (begin) begin()
+  else adoptFresh()
+  if (screen === 'games') show('games')
+  playBegan()
+}
+
+/** Enters, or tells the player why not; trying again enters anew. */
+async function enter(screen?: 'home' | 'games'): Promise<void> {
+  try {
+    await activate(screen)
+  } catch (error) {
+    saveFailed(Object.assign(error as Error, { retry: () => void enter(screen) }))
+  }
+}
+
+function check(): void {
+  const { activeId, epoch } = S?.profiles007 ?? {}
+  if (!entered || !activeId || seen === `${activeId}:${epoch}`) return
+  seen = `${activeId}:${epoch}`
+  void enter()
+}
+
+function leave(): void {
+  if (LocalSession.installed && dirty) save()
+  hold(true)
+  playLeft()
+}
+
+function comeBack(): void {
+  if (!entered || !seen) return
+  if (!LocalSession.installed) {
+    void enter()
+    return
+  }
+  try {
+    adoptStored()
+    hold(false)
+    adoptFresh()
+    playBegan()
+  } catch (error) {
+    saveFailed(error as Error)
+  }
+}
+
+/** Before something else writes the record: nothing may wait in memory. */
+export function prepareWrite(): void {
+  if (dirty && save() === false) throw new Error('LOCAL_WRITE_REQUIRED')
+}
+
+export const published = { PetPrepareLocalAward04: prepareWrite }
+
+export function install(): void {
+  whenReady.fill(begin => {
+    play = begin
+    check()
+  })
+  saveSoon.fill(() => {
+    LocalSession.installed?.changed(() => (dirty ? save() : true), saveFailed)
+  })
+  addEventListener('zibbo:update-ready', check)
+  addEventListener('pet-online-pause', leave)
+  addEventListener('pet-online-resume', comeBack)
+}
