@@ -85,6 +85,20 @@ export const whole = (draw: Draw): Plan => ({
   },
 })
 
+/** Fewer steps of transparency pack much smaller; with fewer than these, soft light falls into rings. */
+const ALPHA = 75
+
+/** Light and shade to be laid over a drawing: half transparent everywhere, so its transparency is packed small. */
+export const veil = (draw: Draw): Plan => ({
+  draws: [draw],
+  settings: ['veil', ALPHA],
+  async make(id, [picture]) {
+    const raster = await rasterise(String(picture))
+    const file = await encode(raster, ALPHA)
+    return { files: [file], rows: [row(id, raster, file)] }
+  },
+})
+
 async function standing(id: string, raster: Raster, width: number, height: number): Promise<Product> {
   const left = Math.round((width - raster.width) / 2)
   const canvas = await compose(width, height, [{ raster, left, top: height - MARGIN - raster.height }])
@@ -145,7 +159,7 @@ export const layered = (base: Draw, layers: Readonly<Record<string, Draw>>): Pla
   settings: ['layered', Object.keys(layers)],
   async make(id, pictures) {
     const rasters = await Promise.all(pictures.map(picture => rasterise(String(picture))))
-    const files = await Promise.all(rasters.map(encode))
+    const files = await Promise.all(rasters.map(raster => encode(raster)))
     const names = Object.keys(layers).map((layer, i) => ({ id: layer, file: files[i + 1].name }))
     return {
       files,

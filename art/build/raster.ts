@@ -58,10 +58,10 @@ export interface ImageFile {
   bytes: Buffer
 }
 
-/** The packaged file, named by its own content. */
-export async function encode(raster: Raster): Promise<ImageFile> {
+/** The packaged file, named by its own content; `alphaQuality` is how exact its transparency must be. */
+export async function encode(raster: Raster, alphaQuality = 100): Promise<ImageFile> {
   const bytes = await sharp(raster.data, raw(raster))
-    .webp({ quality: 82, effort: 5, smartSubsample: true })
+    .webp({ quality: 82, alphaQuality, effort: 5, smartSubsample: true })
     .toBuffer()
   const hash = createHash('sha256').update(bytes).digest('hex')
   return { name: `art_${hash.slice(0, 24)}.webp`, hash, bytes }

@@ -12,6 +12,9 @@ export const paintedHead = slot(
 
 export const paintedAccessory = slot((_id: string, _hR: number, _hY: number) => '')
 
+/** The file with the light, shade and strokes of a species' fur, scales or feathers. */
+export const paintedCoat = slot((_species: string) => '')
+
 /** The painted picture of an interface icon, with that class. */
 export const paintedIcon = slot((_name: string, _cls: string) => '')
 

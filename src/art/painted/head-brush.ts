@@ -2,6 +2,8 @@ import type { Palette } from '../species'
 
 /** Half the side of the square that a head texture covers, where 100 is the radius of the head. */
 const HALF = (50 * 3.4 * 128) / 96
+/** No head reaches farther from its middle. */
+const SEEN = 150
 
 /** What a head is painted with: 0, 0 is its middle, 100 its radius, the eyes' line is -8 and the mouth's 33. */
 export function brush() {
@@ -16,7 +18,7 @@ export function brush() {
   const stop = (offset: number, colour: string, opacity: number) =>
     `<stop offset='${offset}' stop-color='${colour}' stop-opacity='${opacity}'/>`
   const all = (fill: string) =>
-    `<path d='M${-HALF} ${-HALF}H${HALF}V${HALF}H${-HALF}Z' fill='url(#${fill})'/>`
+    `<path d='M${-SEEN} ${-SEEN}H${SEEN}V${SEEN}H${-SEEN}Z' fill='url(#${fill})'/>`
 
   return {
     /** The fur, lit from the upper left. */
@@ -45,11 +47,8 @@ export function brush() {
       )
       strokes += `<ellipse cx='${x}' cy='${y}' rx='${rx}' ry='${ry}' fill='url(#${id})'/>`
     },
-    fill(d: string, colour: string, opacity = 1, blur = 0, transform = '') {
-      const soft = blur
-        ? ` filter='url(#${server(id => `<filter id='${id}' x='-30%' y='-30%' width='160%' height='160%'><feGaussianBlur stdDeviation='${blur}'/></filter>`)})'`
-        : ''
-      strokes += `<path d='${d}' fill='${colour}' opacity='${opacity}'${soft}${transform && ` transform='${transform}'`}/>`
+    fill(d: string, colour: string, opacity = 1, transform = '') {
+      strokes += `<path d='${d}' fill='${colour}' opacity='${opacity}'${transform && ` transform='${transform}'`}/>`
     },
     line(d: string, colour: string, width: number, opacity = 1) {
       strokes += `<path d='${d}' fill='none' stroke='${colour}' stroke-width='${width}' stroke-linecap='round' stroke-linejoin='round' opacity='${opacity}'/>`

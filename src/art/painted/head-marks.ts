@@ -1,6 +1,6 @@
 import type { Palette } from '../species'
 import { starPath } from '../star'
-import { type Brush, mirror } from './head-brush'
+import type { Brush } from './head-brush'
 
 /** Calls `draw` for every place in a list such as '0 -64 8, 12 30 4': x, y and a radius. */
 const each = (places: string, draw: (x: number, y: number, r: number) => string) =>
@@ -61,24 +61,12 @@ export function muzzle(b: Brush, { light, dark, belly }: Palette): void {
   nose(b, dark)
 }
 
-/** Short hairs at both cheeks; x, y is the topmost one's root. */
-export const tufts = (b: Brush, colour: string, x: number, y: number) =>
-  b.line(
-    mirror(
-      `M${x} ${y}Q${x - 8} ${y + 4} ${x - 16} ${y + 2}M${x - 2} ${y + 11}Q${x - 10} ${y + 15} ${x - 18} ${y + 14}M${x - 7} ${y + 22}Q${x - 14} ${y + 27} ${x - 21} ${y + 27}`,
-    ),
-    colour,
-    2.4,
-    0.5,
-  )
-
 /** A mask around both eyes that ends in the chin. */
 export const heart = (b: Brush, colour: string, opacity: number) =>
   b.fill(
     'M0 -28C-10 -46 -40 -52 -62 -40C-86 -26 -84 10 -66 30C-50 46 -30 52 0 74C30 52 50 46 66 30C84 10 86 -26 62 -40C40 -52 10 -46 0 -28Z',
     colour,
     opacity,
-    3,
   )
 
 /** Rows of soft feathers over the forehead. */

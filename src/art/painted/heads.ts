@@ -2,19 +2,17 @@ import { wornPalette } from '../pet/palette'
 import { type Palette, SPECIES } from '../species'
 import { starPath } from '../star'
 import { type Brush, brush, mirror } from './head-brush'
-import { bubbles, feathers, forelock, heart, muzzle, nose, scales, spots, stars, tufts } from './head-marks'
+import { bubbles, feathers, forelock, heart, muzzle, nose, scales, spots, stars } from './head-marks'
 
 type Painter = (b: Brush, pal: Palette) => void
 
 /** What makes each species' face its own; the outline of its head cuts it out. */
 const HEADS: Record<string, Painter> = {
-  mopsi(b, { light, dark }) {
-    const patch = 'M-12 -100C-16 -70 -20 -58 -34 -46C-52 -40 -62 -26 -66 -4C-72 18 -96 22 -124 14V-100Z'
-    b.fill(mirror(patch), '#E2A672', 0.62, 4)
+  mopsi(b, { light }) {
+    for (const x of [-86, 86]) b.soft(x, -46, 80, 74, '#DB9560', 0.85, 0.55)
     b.soft(-84, 46, 38, 36, light, 0.9)
     b.soft(82, 46, 38, 36, light, 0.6)
     b.soft(0, 32, 46, 29, '#FFFBF4', 1, 0.5)
-    tufts(b, dark, 102, 20)
     nose(b, '#A5614F')
   },
   flauschi(b, { dark }) {
@@ -23,19 +21,24 @@ const HEADS: Record<string, Painter> = {
     const curls =
       'M-98 14Q-78 18 -82 36Q-66 38 -64 54Q-46 52 -42 68Q-22 62 0 74Q22 62 42 68Q46 52 64 54Q66 38 82 36Q78 18 98 14V120H-98Z'
     b.fill(curls, dark, 0.8)
-    b.fill(curls, '#FDFDFB', 1, 0, 'translate(0 3.5)')
+    b.fill(curls, '#FDFDFB', 1, 'translate(0 3.5)')
     nose(b, '#E28E8A', 7)
   },
   grummel(b, { light, dark, belly, accent }) {
     b.soft(0, 40, 84, 36, belly, 0.95, 0.35)
     b.soft(0, -36, 80, 22, dark, 0.5)
+    b.fill(
+      'M-50 -130C-46 -92 -40 -80 -30 -68C-26 -76 -22 -80 -19 -82C-18 -70 -12 -60 -4 -54C-3 -64 0 -74 4 -80C8 -70 14 -64 22 -60C20 -70 22 -78 25 -84C30 -78 38 -74 44 -74C46 -90 48 -104 52 -130Z',
+      accent,
+      0.85,
+    )
     b.soft(0, 13, 20, 13, light, 1, 0.5)
     spots(b, accent, 0.8, '-6 14 2.5, 6 14 2.5')
     spots(b, dark, 0.6, '-78 -30 6, -68 -46 4, -84 -14 3.5, 74 -38 5, 82 -24 3.5')
   },
   zahni(b, { light, dark, belly, accent }) {
     const throat = 'M-70 70C-58 48 -34 50 0 50C34 50 58 48 70 70L60 130H-60Z'
-    b.fill(throat, dark, 0.5, 0, 'translate(0 -2.5)')
+    b.fill(throat, dark, 0.5, 'translate(0 -2.5)')
     b.fill(throat, belly)
     b.line('M-52 72Q0 86 52 72M-44 90Q0 103 44 90M-36 107Q0 118 36 107', '#D3BF8E', 2.4, 0.8)
     b.soft(0, 22, 44, 28, light, 0.95, 0.4)
@@ -62,7 +65,6 @@ const HEADS: Record<string, Painter> = {
       0.95,
     )
     b.line('M-19 -88Q-14 -74 -9 -66M2 -90Q2 -82 2 -76M18 -88Q14 -78 13 -68', dark, 2, 0.7)
-    tufts(b, dark, 92, 22)
     nose(b, '#E58AA8', 7)
   },
   boo(b, { light, dark, belly }) {
@@ -81,17 +83,15 @@ const HEADS: Record<string, Painter> = {
     heart(b, light, 0.95)
     b.soft(0, 34, 40, 26, belly, 0.95, 0.4)
     b.fill('M-70 -100C-50 -64 -22 -62 0 -36C22 -62 52 -66 78 -106Z', dark, 0.65)
-    tufts(b, accent, 94, 8)
     nose(b, accent, 8)
   },
-  funki(b, { light, accent, dark }) {
+  funki(b, { light, dark }) {
     const mask =
       'M-116 -6C-92 -10 -70 20 -42 22C-24 23 -12 14 0 4C12 14 24 23 42 22C70 20 92 -10 116 -6V120H-116Z'
-    b.fill(mask, dark, 0.5, 0, 'translate(0 -2)')
+    b.fill(mask, dark, 0.5, 'translate(0 -2)')
     b.fill(mask, '#FFF9EF')
     b.soft(0, 90, 70, 40, light, 0.9)
     b.fill(starPath(0, -66, 11), '#FFF0C4', 0.95)
-    tufts(b, accent, 96, 8)
     nose(b, '#6B4236', 9)
   },
   luni(b, pal) {
@@ -148,7 +148,6 @@ const HEADS: Record<string, Painter> = {
       'M0 -34C-9 -18 -10 2 -20 12C-40 20 -66 24 -72 36C-60 60 -36 76 -30 96H30C36 76 60 60 72 36C66 24 40 20 20 12C10 2 9 -18 0 -34Z',
       belly,
       0.95,
-      2,
     )
     b.soft(-40, -10, 36, 36, light, 0.8, 0.3)
     b.soft(40, -10, 36, 36, light, 0.8, 0.3)
@@ -166,7 +165,7 @@ const HEADS: Record<string, Painter> = {
   schlupfi(b, { accent }) {
     b.soft(-52, -60, 70, 44, '#6A4FC0', 0.55)
     b.soft(60, 20, 60, 60, '#2F7E9E', 0.45)
-    heart(b, '#5D569A', 0.85)
+    heart(b, '#6F68B6', 0.9)
     b.soft(0, 32, 42, 25, '#A79FDC', 0.95, 0.35)
     b.line('M-12 -58C-12 -72 12 -72 12 -58C12 -48 -4 -48 -4 -57C-4 -62 4 -62 4 -58', accent, 3, 0.95)
     b.soft(0, -60, 30, 26, accent, 0.4)

@@ -1,7 +1,7 @@
 import { esc } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { path } from '../drawing'
-import { paintedAccessory, paintedEgg, paintedHead, paintedIcon, paintedItem } from '../sources'
+import { paintedAccessory, paintedCoat, paintedEgg, paintedHead, paintedIcon, paintedItem } from '../sources'
 import { type ArtAsset, PetArtData, type Rect } from './catalogue'
 
 interface Placing {
@@ -284,6 +284,7 @@ const EGGS: Readonly<Record<string, string>> = {
 export function install(): void {
   paintedHead.fill(head)
   paintedAccessory.fill(accessory)
+  paintedCoat.fill(species => record(`coat-${species}`)?.file ?? '')
   paintedIcon.fill(icon)
   paintedItem.fill(item)
   paintedEgg.fill(type => {

@@ -1,4 +1,6 @@
 import { path } from '../drawing'
+import { coat, deep } from './coat'
+import { chinOf } from './heads'
 import { material } from './materials'
 import { bodyOutline } from './outlines'
 import type { Figure } from './types'
@@ -69,6 +71,16 @@ function belly({ u, bW, bH, bY }: Figure): string {
   return `<path d="${d}" fill="url(#${u}-belly)"/>`
 }
 
+/** The soft shadow of the head. */
+function chinShade({ u, id, pal, hR, hY }: Figure, outline: string): string {
+  const chin = Math.min(chinOf(id), 0.9) * hR
+  const shade = deep(pal.dark)
+  return (
+    `<defs><radialGradient id="${u}-chin" gradientUnits="userSpaceOnUse" cx="102" cy="${hY}" r="${chin + 14}"><stop offset="${chin / (chin + 14)}" stop-color="${shade}" stop-opacity="0.5"/><stop offset="1" stop-color="${shade}" stop-opacity="0"/></radialGradient></defs>` +
+    `<path d="${outline}" fill="url(#${u}-chin)"/>`
+  )
+}
+
 const MARKS = [
   ['bellyplates', plates],
   ['glowcracks', cracks],
@@ -87,6 +99,7 @@ export function body(figure: Figure): string {
     `<path d="${outline}" fill="url(#${u}-bg)" stroke="${pal.dark}" stroke-width="1.4"/>` +
     (mythic ? `<path d="${outline}" fill="none" stroke="#E63950" stroke-width="2.2" opacity="0.9"/>` : '') +
     belly(figure) +
+    coat(figure, paint => `<path d="${outline}" fill="${paint('bodycoat')}"/>${chinShade(figure, outline)}`) +
     MARKS.map(([mark, draw]) => (has(mark) ? draw(figure) : '')).join('') +
     `<ellipse cx="${100 - 0.18 * bW}" cy="${bY - 0.55 * bH}" rx="${0.3 * bW}" ry="${0.22 * bH}" fill="url(#${u}-hl)"/>` +
     material(figure, 'front')

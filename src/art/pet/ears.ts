@@ -1,5 +1,6 @@
 import { d1, path } from '../drawing'
 import { starPath } from '../star'
+import { coat, deep } from './coat'
 import type { Figure } from './types'
 
 /** One ear in offsets from its reference point, positive towards the middle; x and y bring them into the picture. */
@@ -135,15 +136,28 @@ export function ears(figure: Figure): string {
   return lobePaint(figure) + side('L', -1) + side('R', 1)
 }
 
-/** The wool along the top of the head. */
-export function fluff({ u, has, shape, hR, hY }: Figure): string {
+/** The wool along the top of the head, with a curl in every lock. */
+export function fluff(figure: Figure): string {
+  const { u, pal, has, shape, hR, hY } = figure
   if (!has('cloudfluff')) return ''
-  const balls = Array.from({ length: 7 }, (_, i) => {
+  const places = Array.from({ length: 7 }, (_, i) => {
     const angle = Math.PI * (0.12 + (0.76 * i) / 6)
-    const [x, y] = [100 - Math.cos(angle) * 0.95 * hR, hY - Math.sin(angle) * 0.95 * hR]
-    return `<circle cx="${d1(x)}" cy="${d1(y)}" r="${d1(13 * shape.earS)}"/>`
+    return { x: 100 - Math.cos(angle) * 0.95 * hR, y: hY - Math.sin(angle) * 0.95 * hR }
   })
-  return `<g fill="url(#${u}-bg)">${balls.join('')}</g>`
+  const balls = places.map(({ x, y }) => `<circle cx="${d1(x)}" cy="${d1(y)}" r="${d1(13 * shape.earS)}"/>`)
+  const r = 5.5 * shape.earS
+  const curls = places.map(
+    ({ x, y }) =>
+      path`M${x - r} ${y + 0.5 * r}A${r} ${r} 0 1 1 ${x + 0.6 * r} ${y + 0.8 * r}Q${x - 0.3 * r} ${y + r} ${x - 0.1 * r} ${y}`,
+  )
+  return (
+    `<g fill="url(#${u}-bg)">${balls.join('')}</g>` +
+    coat(
+      figure,
+      () =>
+        `<path d="${curls.join('')}" fill="none" stroke="${deep(pal.dark)}" stroke-width="1.5" stroke-linecap="round" opacity="0.5"/>`,
+    )
+  )
 }
 
 /** The group `-gillsg`: three fronds on each side, each with a bead. */

@@ -27,8 +27,8 @@ interface Face {
 
 const has = ({ species }: Face, mark: Species['parts']['extra'][number]) => species.parts.extra.includes(mark)
 
-const stroke = (d: string, colour: string, width: number) =>
-  `<path d="${d}" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" fill="none"/>`
+const stroke = (d: string, colour: string, width: number, more = '') =>
+  `<path d="${d}" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" fill="none"${more}/>`
 
 const circle = (x: number, y: number, r: number, fill: string, more = '') =>
   `<circle cx="${d1(x)}" cy="${d1(y)}" r="${d1(r)}" fill="${fill}"${more}/>`
@@ -42,21 +42,10 @@ function cheeks({ u, eyeX, eyeY, r, eS }: Face): string {
   return cheek(-1) + cheek(1)
 }
 
-/** Light that shines through the lower half of the eye, in the species' own colour: wide and faint, then bright. */
-function shimmer({ r, eyeY, species, options }: Face, x: number): string {
+/** Light that shines through the lower half of the eye, in the species' own colour. */
+function iris({ u, r, eyeY, options }: Face, x: number): string {
   if (options.originalCards) return ''
-  const { accent, light } = species.pal
-  const glow = (wide: number, top: number, low: number, colour: string) => {
-    const [y, middle, bottom] = [eyeY + top * r, eyeY + (top + 0.4) * r, eyeY + low * r]
-    const d = path`M${x - wide * r} ${y}Q${x} ${middle} ${x + wide * r} ${y}Q${x + 0.7 * wide * r} ${bottom} ${x} ${bottom}Q${x - 0.7 * wide * r} ${bottom} ${x - wide * r} ${y}Z`
-    return `<path d="${d}" fill="${colour}" opacity="0.28"/>`
-  }
-  return (
-    glow(0.72, 0.08, 0.86, accent) +
-    glow(0.62, 0.26, 0.85, accent) +
-    glow(0.5, 0.42, 0.83, light) +
-    glow(0.36, 0.54, 0.8, light)
-  )
+  return ellipse(x, eyeY + 0.06 * r, 0.86 * r, 0.98 * r, `url(#${u}-iris)`)
 }
 
 function pupil(face: Face, x: number): string {
@@ -65,7 +54,7 @@ function pupil(face: Face, x: number): string {
   if (has(face, 'hollow')) return circle(x, eyeY, 0.5 * r, '#F5F2FF')
   const [large, small] = options.originalCards ? [0.34, 0.16] : [0.3, 0.13]
   return (
-    shimmer(face, x) +
+    iris(face, x) +
     circle(x - 0.28 * r, eyeY - 0.34 * r, large * r, '#FFF') +
     circle(x + 0.3 * r, eyeY + 0.38 * r, small * r, '#FFF', ' opacity="0.85"')
   )
@@ -83,11 +72,23 @@ function halfLid({ u, r, eyeY, species }: Face, side: 'L' | 'R', x: number): str
   )
 }
 
+/** The upper lid's shadow and the light on the lower one: they let the eye lie in the face. */
+function lids({ r, eyeY }: Face, x: number): string {
+  const arc = (half: number, ends: number, middle: number) =>
+    path`M${x - half * r} ${eyeY + ends * r}Q${x} ${eyeY + middle * r} ${x + half * r} ${eyeY + ends * r}`
+  const faint = ' opacity="0.55"'
+  return (
+    stroke(arc(0.84, -0.66, -1.62), INK, 0.2 * r, faint) +
+    stroke(arc(0.7, 0.93, 1.44), '#FFF6E8', 0.13 * r, faint)
+  )
+}
+
 function openEye(face: Face, side: 'L' | 'R', x: number): string {
   const { u, r, eyeY, eyeColour, emotion } = face
   const white = ellipse(x, eyeY, r, 1.12 * r, has(face, 'hollow') ? '#3A3350' : eyeColour)
   const lid = emotion === 'sleepy' ? halfLid(face, side, x) : ''
-  return `<g id="${u}-eye${side}">${white}<g id="${u}-eye${side}p">${pupil(face, x)}</g>${lid}</g>`
+  const edges = face.options.originalCards ? '' : lids(face, x)
+  return `<g id="${u}-eye${side}">${white}${edges}<g id="${u}-eye${side}p">${pupil(face, x)}</g>${lid}</g>`
 }
 
 /** Both eyes as one stroke each, drawn by `line` for the eye at x. */

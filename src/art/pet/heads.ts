@@ -1,5 +1,7 @@
 import { path } from '../drawing'
+import { coat } from './coat'
 import { ghostOutline, ghostSize } from './outlines'
+import { tufts } from './tufts'
 import type { Figure } from './types'
 
 /**
@@ -24,7 +26,7 @@ const HALVES: Record<string, Half> = {
   zahni: {
     points: [
       [0, -0.94],
-      [0.53, -0.94, 1.02, -0.72, 1.02, -0.42],
+      [0.4, -0.94, 1.02, -0.66, 1.02, -0.42],
       [1.02, 0.26, 0.62, 0.74, 0.44, 1.14],
     ],
     sag: 0.075,
@@ -32,7 +34,7 @@ const HALVES: Record<string, Half> = {
   quarzi: {
     points: [
       [0, -1.02],
-      [0.53, -1.02, 1.02, -0.76, 1.02, -0.44],
+      [0.42, -1.02, 1.02, -0.7, 1.02, -0.44],
       [1.02, 0.12, 0.52, 0.46, 0.32, 0.78],
     ],
     sag: 0.06,
@@ -85,7 +87,7 @@ const HALVES: Record<string, Half> = {
   prisma: {
     points: [
       [0, -0.93],
-      [0.5, -0.93, 0.88, -0.78, 0.88, -0.42],
+      [0.36, -0.93, 0.88, -0.7, 0.88, -0.42],
       [0.88, -0.1, 0.5, -0.02, 0.5, 0.24],
       [0.5, 0.48, 0.57, 0.62, 0.56, 0.9],
     ],
@@ -95,7 +97,7 @@ const HALVES: Record<string, Half> = {
     points: [
       [0, -1.15],
       [0.15, -0.82],
-      [0.52, -0.82, 1.08, -0.7, 1.08, -0.5],
+      [0.42, -0.82, 1.08, -0.68, 1.08, -0.5],
       [1.08, -0.1, 0.98, 0.28, 0.82, 0.5],
       [0.68, 0.66, 0.36, 0.7, 0.3, 0.92],
     ],
@@ -104,7 +106,7 @@ const HALVES: Record<string, Half> = {
   nyx: {
     points: [
       [0, -0.98],
-      [0.44, -0.98, 0.8, -0.88, 0.8, -0.6],
+      [0.28, -0.98, 0.8, -0.84, 0.8, -0.6],
       [0.8, -0.2, 0.7, 0.06, 0.5, 0.3],
       [0.34, 0.62, 0.12, 0.92, 0.04, 1.24],
       [0, 1.28],
@@ -169,6 +171,7 @@ function boxJaw(hR: number, hY: number): string {
   return `M${at(-0.36, -0.85)}L${at(0.36, -0.85)}Q${at(0.72, -0.85)} ${at(0.885, -0.2326)}L${at(1.05, 0.188)}Q${at(1.05, 0.62)} ${at(0.69, 0.62)}L${at(-0.69, 0.62)}Q${at(-1.05, 0.62)} ${at(-1.05, 0.188)}L${at(-0.885, -0.2326)}Q${at(-0.72, -0.85)} ${at(-0.36, -0.85)}`
 }
 
+/** Path data of the heads that are no ellipse; they run clockwise. */
 function outline(id: string, hR: number, hY: number): string | undefined {
   if (id === 'grummel') return boxJaw(hR, hY)
   const points = Object.hasOwn(WHOLE, id)
@@ -179,18 +182,28 @@ function outline(id: string, hR: number, hY: number): string | undefined {
   return points && draw(points, hR, hY)
 }
 
+/** How far the chin lies below the middle of the head, in head radii. */
+export function chinOf(id: string): number {
+  const heights = outline(id, 1, 0)
+    ?.match(/-?[\d.]+/g)
+    ?.filter((_, i) => i % 2)
+  return heights ? Math.max(...heights.map(Number)) : 0.94
+}
+
 /** The head's outline; the ghost's is its whole figure. */
-export function headShape({ u, id, pal, ghost, hR, hY }: Figure): string {
-  const paint = `fill="url(#${u}-headbg)" stroke="${pal.dark}" stroke-width="1.4"`
-  if (ghost) {
-    const { G, gy } = ghostSize(hR, hY)
-    const light = `<ellipse cx="${100 - 0.34 * G}" cy="${gy - 0.42 * G}" rx="${0.42 * G}" ry="${0.28 * G}" fill="url(#${u}-hl)"/>`
-    return `<path d="${ghostOutline(G, gy)}" ${paint} opacity="0.96"/>${light}`
-  }
-  const own = outline(id, hR, hY)
-  return own
-    ? `<path d="${own}Z" ${paint}/>`
-    : `<ellipse cx="100" cy="${hY}" rx="${hR}" ry="${0.94 * hR}" ${paint}/>`
+export function headShape(figure: Figure): string {
+  const { u, id, pal, ghost, hR, hY } = figure
+  const { G, gy } = ghostSize(hR, hY)
+  const d = ghost ? ghostOutline(G, gy) : outline(id, hR, hY)
+  const form = d ? `path d="${d}Z"` : `ellipse cx="100" cy="${hY}" rx="${hR}" ry="${0.94 * hR}"`
+  const shape = `<${form} fill="url(#${u}-headbg)" stroke="${pal.dark}" stroke-width="1.4"${ghost ? ' opacity="0.96"' : ''}/>`
+  const whole =
+    coat(figure, paint => {
+      const { behind, before } = tufts(figure, d)
+      return `${behind}${shape}${before || `<${form} fill="none" stroke="${paint('rim')}" stroke-width="1.8"/>`}`
+    }) || shape
+  if (!ghost) return whole
+  return `${whole}<ellipse cx="${100 - 0.34 * G}" cy="${gy - 0.42 * G}" rx="${0.42 * G}" ry="${0.28 * G}" fill="url(#${u}-hl)"/>`
 }
 
 /** The gem on the storm guardian's forehead, cut into four facets. */

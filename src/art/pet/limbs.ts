@@ -1,6 +1,7 @@
 import { own } from '../../core/numbers'
 import { d1, path } from '../drawing'
 import { BUILDOF } from '../stages'
+import { coat, deep } from './coat'
 import { ghostSize, shoulder } from './outlines'
 import type { Figure, Point } from './types'
 
@@ -30,8 +31,30 @@ const group = (id: string, pivot: Point, inside: string) =>
   `<g id="${id}" data-px="${d1(pivot.x)}" data-py="${d1(pivot.y)}">${inside}</g>`
 
 /** A limb in the body's colour with a dark rim. */
-const capsule = ({ u, pal }: Figure, d: string, width: number, thick: number) =>
-  stroke(d, pal.dark, width * thick) + stroke(d, `url(#${u}-bg)`, (width - RIM) * thick)
+const capsule = (figure: Figure, d: string, width: number, thick: number) =>
+  stroke(d, figure.pal.dark, width * thick) + stroke(d, `url(#${figure.u}-bg)`, (width - RIM) * thick)
+
+/** A hand or a foot; its toes reach so far up from the lower edge. */
+interface Paw extends Point {
+  rx: number
+  ry: number
+  toes: number
+}
+
+/** The coat of a limb: it grows out of the body without a rim, and ends in a soft paw with toes. */
+function furred(figure: Figure, root: Point, d: string, width: number, paw: Paw): string {
+  const { x, y, rx, ry, toes } = paw
+  const toe = (side: number) =>
+    path`M${x + side * 0.3 * rx} ${y + (1 - toes) * ry}Q${x + side * 0.42 * rx} ${y + 0.7 * ry} ${x + side * 0.34 * rx} ${y + 0.9 * ry}`
+  return coat(
+    figure,
+    paint =>
+      oval(root.x, root.y, 0.62 * width, 0.62 * width, paint('joint')) +
+      stroke(d, paint(root.x < 100 ? 'limbL' : 'limbR'), width) +
+      oval(x, y, rx - 0.5, ry - 0.5, paint('paw')) +
+      stroke(toe(-1) + toe(1), deep(figure.pal.dark), 1.1, 0.7),
+  )
+}
 
 /** How far an arm reaches from its shoulder, to the bend and to the hand, in arm lengths. */
 const REACH = { hanging: [0.62, 0.42, 0.4, 1], floating: [0.74, 0.1, 0.96, 0.44] }
@@ -52,10 +75,12 @@ function arm(figure: Figure, name: string, s: number): string {
       oval(hand.x, hand.y - 0.8, 5.3 * thick, 4.6 * thick, skin, 0.96)
     return group(`${u}-arm${name}`, { x, y }, limb + palm)
   }
+  const [rx, ry] = [7.4 * thick, 6.6 * thick]
   const palm =
-    oval(hand.x, hand.y, 7.4 * thick, 6.6 * thick, pal.dark) +
+    oval(hand.x, hand.y, rx, ry, pal.dark) +
     oval(hand.x, hand.y - 0.8, 5.6 * thick, 4.9 * thick, `url(#${u}-bg)`)
-  return group(`${u}-arm${name}`, { x, y }, capsule(figure, bend, 13.5, thick) + palm)
+  const fur = furred(figure, { x, y }, bend, 13.5 * thick, { ...hand, rx, ry, toes: 0.7 })
+  return group(`${u}-arm${name}`, { x, y }, capsule(figure, bend, 13.5, thick) + palm + fur)
 }
 
 function leg(figure: Figure, name: string, s: number): string {
@@ -64,10 +89,12 @@ function leg(figure: Figure, name: string, s: number): string {
   const hip = { x: 100 + s * 0.19 * bW, y: bY + 0.16 * bH }
   const foot = { x: 100 + s * 0.26 * bW, y: bY + 0.4 * bH }
   const bend = path`M${hip.x} ${hip.y}Q${hip.x + s * 0.05 * bW} ${hip.y + 0.55 * (foot.y - hip.y)} ${foot.x} ${foot.y}`
+  const sole = { x: foot.x, y: bY + 0.42 * bH, rx: 15 * shape.feet, ry: 8 * shape.feet }
   const shoe =
-    oval(foot.x, bY + 0.42 * bH, 15 * shape.feet, 8 * shape.feet, pal.dark) +
+    oval(sole.x, sole.y, sole.rx, sole.ry, pal.dark) +
     oval(foot.x, foot.y, 11 * shape.feet, 5.5 * shape.feet, `url(#${u}-bg)`)
-  return group(`${u}-leg${name}`, hip, capsule(figure, bend, 13 * legS, thick) + shoe)
+  const fur = furred(figure, hip, bend, 13 * legS * thick, { ...sole, toes: 0.8 })
+  return group(`${u}-leg${name}`, hip, capsule(figure, bend, 13 * legS, thick) + shoe + fur)
 }
 
 export function limbs(figure: Figure): Limbs {

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
 import { ACCREG } from '../accessories/catalogue'
+import { paintedCoat } from '../sources'
 import { SPECIES_IDS } from '../species'
 import { STAGEP } from '../stages'
 import { petSVG } from './pet'
+
+paintedCoat.fill(species => (SPECIES_IDS.includes(species) ? 'coat.webp' : ''))
 
 const idsOf = (picture: string) => [...picture.matchAll(/ id="([^"]*)"/g)].map(([, id]) => id)
 

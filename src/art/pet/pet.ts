@@ -3,6 +3,7 @@ import { own } from '../../core/numbers'
 import type { WeightState } from '../../state/records'
 import { ACCREG, accSVG } from '../accessories/catalogue'
 import { d1 } from '../drawing'
+import { paintedCoat } from '../sources'
 import { SPECIES } from '../species'
 import { STAGEP } from '../stages'
 import { starPath } from '../star'
@@ -31,6 +32,8 @@ function figureOf(options: PetSVGOptions): Figure {
   const species = own(SPECIES, options.species) ?? SPECIES.mopsi
   const shape = own(STAGEP, options.stage) ?? STAGEP.adult
   const weightScale = own(WEIGHT, options.weightState)
+  const skin = wornSkin(options.acc ?? [])
+  const fur = options.originalCards ? '' : paintedCoat(options.species ?? '')
   const has: Figure['has'] = mark => species.parts.extra.includes(mark)
   return {
     options,
@@ -39,7 +42,8 @@ function figureOf(options: PetSVGOptions): Figure {
     species,
     stage: options.stage ?? '',
     shape,
-    pal: wornPalette(species.pal, Boolean(options.gold), wornSkin(options.acc ?? [])),
+    pal: wornPalette(species.pal, Boolean(options.gold), skin),
+    coat: fur && (paintedCoat(skin ?? '') || fur),
     emotion: options.emotion || 'neutral',
     has,
     ghost: species.parts.body === 'ghost',

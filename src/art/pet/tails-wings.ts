@@ -166,7 +166,8 @@ export function wings(figure: Figure): { left: string; right: string } {
   if (species.parts.wings === 'stubby') {
     return both(
       at =>
-        `<path d="M${at(0, 0)}Q${at(-24, -8)} ${at(-26, 12)}Q${at(-12, 22)} ${at(2, 10)}Z" fill="url(#${u}-bg)" stroke="${pal.dark}" stroke-width="1.4"/>`,
+        `<g><path d="M${at(0, 0)}Q${at(-24, -8)} ${at(-26, 12)}Q${at(-12, 22)} ${at(2, 10)}Z" fill="url(#${u}-bg)" stroke="${pal.dark}" stroke-width="1.4"/>` +
+        `<path d="M${at(-4, 4)}Q${at(-13, 2)} ${at(-20, 8)}M${at(-3, 8)}Q${at(-11, 8)} ${at(-16, 13)}" fill="none" stroke="${pal.dark}" stroke-width="1.2" stroke-linecap="round"/></g>`,
     )
   }
   if (id === 'schlupfi') return both(at => clawWing(figure, at), clawPaint(figure))

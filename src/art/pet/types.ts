@@ -38,6 +38,8 @@ export interface Figure {
   shape: StageShape
   /** The colours worn now: the species' own, changed by gold and costumes. */
   pal: Palette
+  /** The file of the painted coat; '' for who has none. */
+  coat: string
   emotion: string
   has: (mark: Mark) => boolean
   ghost: boolean

@@ -1,4 +1,4 @@
-import { readyHead } from '../../art/pet/ready-head'
+import { readyPet } from '../../art/pet/ready-pet'
 import { SPECIES, type Species } from '../../art/species'
 import { STAGEP, type StageShape } from '../../art/stages'
 import { $ } from '../../core/dom'
@@ -416,7 +416,8 @@ let sharpening = 0
 /** Once the new drawing stands, or its size has changed. */
 function sharpen(): void {
   clearTimeout(sharpening)
-  sharpening = window.setTimeout(() => readyHead($<SVGSVGElement>('#petwrap > svg')), 200)
+  // Whoever can't make images sees the pet as it was drawn
+  sharpening = window.setTimeout(() => readyPet($('#petwrap > svg')).catch(() => {}), 200)
 }
 
 export function install(): void {

@@ -1,3 +1,4 @@
+import { readyPet } from '../../art/pet/ready-pet'
 import { type Pose, poseEnds, poseHomePet } from '../../care/home/pose'
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
@@ -166,6 +167,13 @@ function rest(rig: Rig): void {
   write(rig, REST)
 }
 
+/** After its first pose a fighter wears ready images: the next ones cost less. */
+function settle(rig: Rig): void {
+  rest(rig)
+  const drawing = rig.part('rig')?.closest('svg')
+  if (drawing && !drawing.querySelector('.ready')) readyPet(drawing).catch(() => {})
+}
+
 /**
  * Lets a drawn pet strike a pose: it draws back, strikes and returns to rest. `prefix` is the uid of its drawing. A
  * new pose takes the place of the last one; an unknown one is rest.
@@ -189,7 +197,7 @@ export function combatRigPose(
   const full = enlarged(row, big ? 1.6 : 1)
   const start = performance.now()
   const state: Posing = {
-    timer: window.setTimeout(() => rest(rig), row.ms),
+    timer: window.setTimeout(() => settle(rig), row.ms),
     frame: 0,
   }
   let before = Number.NaN
