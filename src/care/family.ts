@@ -31,6 +31,7 @@ const PLACES = { 2: { price: 15_000, field: 'platz2' }, 3: { price: 60_000, fiel
 export type Place = keyof typeof PLACES
 
 const NEEDS = ['sat', 'joy', 'ene', 'cle'] as const
+const GOLDEN = { de: 'Goldenes Tier', en: 'Golden pet' }
 const RENAME = { de: 'Umbenennen', en: 'Rename' }
 
 function looksOfAll(): string {
@@ -76,7 +77,7 @@ export function petCard(pet: PetRecord, i: number, locked: number): string {
   return `<article class="card pet-card${active ? ' on' : ''}" data-pet-card="${i}">
     <div class="portrait">${petSVG({ species, stage, form, gold, acc, emotion, uid: `fam${i}` })}</div>
     <div class="facts"><h3>${esc(pet.name)} <button type="button" class="rename" data-rename="${i}" aria-label="${tx(RENAME)}: ${esc(pet.name)}">${tx(RENAME)}</button></h3>
-      <span class="pill ${active ? 'mint' : 'lilac'}">${t(active ? 'pet_role_active' : 'pet_role_parked')}</span>
+      <span class="pill ${active ? 'mint' : 'lilac'}">${t(active ? 'pet_role_active' : 'pet_role_parked')}</span>${gold ? ` <span class="pill gold">${ic('star', 'icx')} ${tx(GOLDEN)}</span>` : ''}
       <small>${tx(SPECIES[species]?.kind)} · ${t(`stage_${stage}`)} · Lv ${pet.bondLvl}</small>
       <div class="bars">${bars}</div></div>
     <div class="choices">${rightSide(pet, i, locked)}</div></article>`

@@ -1,4 +1,5 @@
 import { ic } from '../art/icons/interface'
+import { litForMirror } from '../art/pet/mirror'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
 import { speechLines } from '../art/species-lines'
@@ -157,7 +158,8 @@ export function renderVisitor(force = false): void {
   if (force || key !== drawn) {
     drawn = key
     const pet = petSVG({ species: sp, stage: st, form: f, gold: g, acc: a, emotion: 'happy', uid: 'vis' })
-    element.innerHTML = `${pet}<p><b></b><small></small></p>`
+    // It looks at the pet, as in a mirror
+    element.innerHTML = `${litForMirror(pet)}<p><b></b><small></small></p>`
     element.onpointerdown = () => greet(visit, element)
     if (arrives && !wantsLessMotion()) hopIn(element)
     arrives = false

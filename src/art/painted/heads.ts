@@ -1,4 +1,4 @@
-import { wornPalette } from '../pet/palette'
+import { gilded, wornPalette } from '../pet/palette'
 import { type Palette, SPECIES } from '../species'
 import { starPath } from '../star'
 import { type Brush, brush, mirror } from './head-brush'
@@ -268,7 +268,7 @@ export const paintedHeads: Readonly<Record<string, { headbg?: string }>> = {
       const reach = parts.body === 'ghost' ? 185 : undefined
       return [
         [id, later(pal, painter, reach)],
-        [`${id}-gold`, later(wornPalette(pal, true), painter, reach)],
+        [`${id}-gold`, later(wornPalette(gilded(pal), true), painter, reach)],
       ]
     }),
   ),

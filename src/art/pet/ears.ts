@@ -1,6 +1,6 @@
 import { d1, path } from '../drawing'
 import { starPath } from '../star'
-import { coat, deep } from './coat'
+import { coat, deep, skin } from './coat'
 import type { Figure } from './types'
 
 /** One ear in offsets from its reference point, positive towards the middle; x and y bring them into the picture. */
@@ -125,12 +125,12 @@ export function ears(figure: Figure): string {
   const { u, pal, hR, hY } = figure
   const ear = earOf(figure)
   if (!ear) return ''
-  const outer = `fill="url(#${u}-bg)" stroke="${pal.dark}" stroke-width="1.4"`
   const line = hY - 0.62 * hR
   const side = (name: string, s: number) => {
     const x = (dx: number) => 100 + s * (ear.from - dx)
     const y = (dy: number) => line + dy
     const [px, py] = ear.pivot
+    const outer = `fill="${skin(figure, `skin${name}`)}" stroke="${pal.dark}" stroke-width="1.4"`
     return `<g id="${u}-ear${name}" data-px="${pivotText(x(px))}" data-py="${pivotText(y(py))}">${ear.draw(x, y, outer)}</g>`
   }
   return lobePaint(figure) + side('L', -1) + side('R', 1)

@@ -9,6 +9,13 @@ import type { Figure } from './types'
 const GOLD = { light: '#FFF2C0', belly: '#FFF6D8', blush: '#FFC85C' }
 const RAINBOW = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC', '#C9A0E8']
 
+/** The coat of a golden pet is gold all over, with a breath of its own colour. */
+export const gilded = (pal: Palette): Palette => ({
+  ...pal,
+  base: mixc('#FBD25C', pal.base, 0.1),
+  dark: mixc('#CC8F24', pal.dark, 0.1),
+})
+
 /** The first worn costume that recolours its wearer. */
 export const wornSkin = (acc: readonly string[]) => acc.find(id => own(SKINPAL, id))
 

@@ -15,7 +15,7 @@ import { horns } from './horns'
 import { ageMarks, limbs } from './limbs'
 import { material } from './materials'
 import { shoulder } from './outlines'
-import { paintServers, wornPalette, wornSkin } from './palette'
+import { gilded, paintServers, wornPalette, wornSkin } from './palette'
 import { scars } from './scars'
 import { silhouette, tail, wings } from './tails-wings'
 import type { Figure, PetSVGOptions, Point } from './types'
@@ -33,7 +33,8 @@ function figureOf(options: PetSVGOptions): Figure {
   const shape = own(STAGEP, options.stage) ?? STAGEP.adult
   const weightScale = own(WEIGHT, options.weightState)
   const skin = wornSkin(options.acc ?? [])
-  const fur = options.originalCards ? '' : paintedCoat(options.species ?? '')
+  const { gold, originalCards } = options
+  const fur = originalCards ? '' : paintedCoat(`${options.species}${gold ? '-gold' : ''}`)
   const has: Figure['has'] = mark => species.parts.extra.includes(mark)
   return {
     options,
@@ -42,7 +43,7 @@ function figureOf(options: PetSVGOptions): Figure {
     species,
     stage: options.stage ?? '',
     shape,
-    pal: wornPalette(species.pal, Boolean(options.gold), skin),
+    pal: wornPalette(fur && gold ? gilded(species.pal) : species.pal, Boolean(gold), skin),
     coat: fur && (paintedCoat(skin ?? '') || fur),
     emotion: options.emotion || 'neutral',
     has,

@@ -1,20 +1,15 @@
 import { PetArt } from '../painted/pictures'
+import { litForMirror } from './mirror'
 
 const SVG = 'http://www.w3.org/2000/svg'
 
 type Box = [x: number, y: number, width: number, height: number]
 
-interface Painted {
-  url: string
-  /** Its place in the drawing. */
-  box: Box
-}
+/** Images by what they show: a pet that only changes its mood wears the same coat again, from the first picture on. */
+type Wardrobe = Map<string, SVGImageElement | null>
 
-/** Images by what they show: a pet that only changes its mood wears the same coat again. */
-type Wardrobe = Map<string, Painted>
-
-/** How many pets keep their images. */
-const KEPT = 4
+/** How many pets keep their images, each from both sides. */
+const KEPT = 8
 /** By paints and sharpness, the last used last. */
 const wardrobes = new Map<string, Wardrobe>()
 
@@ -24,7 +19,7 @@ function wardrobeOf(look: string): Wardrobe {
   wardrobes.set(look, own)
   for (const [old, images] of [...wardrobes].slice(0, -KEPT)) {
     wardrobes.delete(old)
-    for (const { url } of images.values()) URL.revokeObjectURL(url)
+    for (const image of images.values()) if (image) URL.revokeObjectURL(image.href.baseVal)
   }
   return own
 }
@@ -69,7 +64,6 @@ function roomOf(parts: Still): Box {
 
 interface Picture {
   parts: Still
-  room: Box
   drawing: string
 }
 
@@ -87,17 +81,29 @@ function inked({ data, width, height }: ImageData): Box {
   return [left, top, right - left, low - top]
 }
 
+function loaded(url: string, box: Box): Promise<SVGImageElement> {
+  const image = document.createElementNS(SVG, 'image')
+  for (const [i, name] of ['x', 'y', 'width', 'height'].entries()) image.setAttribute(name, `${box[i]}`)
+  image.setAttribute('class', 'ready')
+  return new Promise((resolve, reject) => {
+    image.onload = () => resolve(image)
+    image.onerror = reject
+    image.setAttribute('href', url)
+  })
+}
+
 /** Paints all drawings side by side and cuts them apart. */
 async function paint(pictures: Picture[], servers: string, scale: number, images: Wardrobe): Promise<void> {
   let [width, height, drawn] = [0, 0, '']
-  const places = pictures.map(({ room, drawing }) => {
+  const places = pictures.map(({ parts, drawing }) => {
+    const room = roomOf(parts)
     const [w, h] = room.slice(2).map(side => Math.ceil(side * scale))
     const left = width
     const view = [room[0], room[1], w / scale, h / scale]
     drawn += `<svg x="${left}" width="${w}" height="${h}" viewBox="${view.join(' ')}">${drawing}</svg>`
     width += w
     height = Math.max(height, h)
-    return [left, 0, w, h] as const
+    return { room, pixels: [left, 0, w, h] as const }
   })
   const image = new Image()
   const text = `<svg xmlns="${SVG}" width="${width}" height="${height}">${servers}${drawn}</svg>`
@@ -105,50 +111,56 @@ async function paint(pictures: Picture[], servers: string, scale: number, images
   await image.decode()
   const sheet = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!
   sheet.drawImage(image, 0, 0)
-  for (const [i, { room, drawing }] of pictures.entries()) {
-    const pixels = sheet.getImageData(...places[i])
-    const [x, y, w, h] = inked(pixels)
+  for (const [i, { drawing }] of pictures.entries()) {
+    const { room, pixels } = places[i]
+    const found = sheet.getImageData(...pixels)
+    const [x, y, w, h] = inked(found)
+    images.set(drawing, null)
     if (w < 1) continue
     const canvas = new OffscreenCanvas(w, h)
-    canvas.getContext('2d')!.putImageData(pixels, -x, -y)
-    images.set(drawing, {
-      url: URL.createObjectURL(await canvas.convertToBlob()),
-      box: [room[0] + x / scale, room[1] + y / scale, w / scale, h / scale],
-    })
+    canvas.getContext('2d')!.putImageData(found, -x, -y)
+    const box: Box = [room[0] + x / scale, room[1] + y / scale, w / scale, h / scale]
+    images.set(drawing, await loaded(URL.createObjectURL(await canvas.convertToBlob()), box))
   }
 }
 
 /** Lays an image before the parts it shows. They stay, unseen, for the finger that strokes them. */
-function cover(parts: Still, { url, box }: Painted): void {
-  const image = document.createElementNS(SVG, 'image')
-  for (const [i, name] of ['x', 'y', 'width', 'height'].entries()) image.setAttribute(name, `${box[i]}`)
-  image.setAttribute('class', 'ready')
-  image.onload = () => {
-    const before = image.previousElementSibling
-    if (before?.matches('.ready')) before.remove()
-    for (const part of parts) part.setAttribute('visibility', 'hidden')
-  }
-  image.setAttribute('href', url)
+function cover(parts: Still, image: SVGImageElement | null): void {
+  if (!image) return
+  const before = parts[0].previousElementSibling
+  if (before === image) return
+  if (before?.matches('.ready')) before.remove()
   parts[0].before(image)
+  for (const part of parts) part.setAttribute('visibility', 'hidden')
+}
+
+/** What a drawing consists of now, and the images there are for it, as sharp as it is shown. */
+function fitting(drawing: SVGSVGElement, mirrored: boolean) {
+  const scale = (drawing.clientWidth / drawing.viewBox.baseVal.width) * devicePixelRatio
+  const lit = (markup: string) => (mirrored ? litForMirror(markup) : markup)
+  const servers = lit([...drawing.querySelectorAll('defs')].map(defs => defs.outerHTML).join(''))
+  const pictures: Picture[] = stillParts(drawing).map(parts => {
+    const markup = parts.map(part => part.outerHTML).join('')
+    return { parts, drawing: lit(markup.replaceAll(' visibility="hidden"', '')) }
+  })
+  return { scale, servers, pictures, images: wardrobeOf(scale + servers) }
+}
+
+/** Puts on all images that are there; false while some are missing. */
+export function wearReady(drawing: SVGSVGElement, mirrored = false): boolean {
+  const { pictures, images } = fitting(drawing, mirrored)
+  const known = pictures.filter(({ drawing }) => images.has(drawing))
+  for (const { parts, drawing } of known) cover(parts, images.get(drawing) ?? null)
+  return known.length === pictures.length
 }
 
 /**
- * Gives a drawing on the page ready images, as sharp as it is shown now. Its coat is made of many soft strokes, and a
- * pet that moves would be painted from them in every picture.
+ * Paints what a drawing on the page needs to wear ready images, lit for its `mirrored` side or the other. Its coat is
+ * made of many soft strokes, and a pet that moves would be painted from them in every picture.
  */
-export async function readyPet(drawing: SVGSVGElement | null): Promise<void> {
-  if (!drawing?.clientWidth) return
-  const scale = (drawing.clientWidth / drawing.viewBox.baseVal.width) * devicePixelRatio
-  const servers = [...drawing.querySelectorAll('defs')].map(defs => defs.outerHTML).join('')
-  const images = wardrobeOf(scale + servers)
-  const pictures = stillParts(drawing).map(parts => {
-    for (const part of parts) part.removeAttribute('visibility')
-    return { parts, room: roomOf(parts), drawing: parts.map(part => part.outerHTML).join('') }
-  })
-  const missing = pictures.filter(picture => !images.has(picture.drawing))
+export async function readyPet(drawing: SVGSVGElement, mirrored = false): Promise<void> {
+  if (!drawing.clientWidth) return
+  const { scale, servers, pictures, images } = fitting(drawing, mirrored)
+  const missing = pictures.filter(({ drawing }) => !images.has(drawing))
   if (missing.length) await paint(missing, await PetArt.inline(servers), scale, images)
-  for (const { parts, drawing } of pictures) {
-    const painted = images.get(drawing)
-    if (painted) cover(parts, painted)
-  }
 }

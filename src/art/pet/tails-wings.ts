@@ -1,5 +1,6 @@
 import { d1, path } from '../drawing'
 import { starPath } from '../star'
+import { skin } from './coat'
 import { bodyOutline, ghostOutline, ghostSize } from './outlines'
 import type { Figure } from './types'
 
@@ -25,9 +26,11 @@ const filled = (d: string, colour: string, more = '') => `<path d="${d}Z" fill="
 
 const RAINBOW = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC', '#C9A0E8']
 
-function tailDrawing({ u, species, shape, pal, has }: Figure, at: At, x: number, y: number): string {
+function tailDrawing(figure: Figure, at: At, x: number, y: number): string {
+  const { species, shape, pal, has } = figure
   const { partS } = shape
-  const fur = `url(#${u}-bg)`
+  const fur = skin(figure, 'skintail')
+  const dark = skin(figure, 'skintail', pal.dark)
   const ball = (dx: number, dy: number, r: number) =>
     `<circle cx="${d1(x + dx)}" cy="${d1(y + dy)}" r="${d1(r * partS)}"/>`
   switch (species.parts.tail) {
@@ -46,12 +49,12 @@ function tailDrawing({ u, species, shape, pal, has }: Figure, at: At, x: number,
     }
     case 'spade':
       return (
-        line(`M${at(-2, 8)}Q${at(18, 10)} ${at(24, -6)}`, pal.dark, 7 * partS) +
-        filled(`M${at(18, -16)}L${at(32, -22)}L${at(28, -7)}Q${at(22, -3)} ${at(18, -16)}`, pal.dark)
+        line(`M${at(-2, 8)}Q${at(18, 10)} ${at(24, -6)}`, dark, 7 * partS) +
+        filled(`M${at(18, -16)}L${at(32, -22)}L${at(28, -7)}Q${at(22, -3)} ${at(18, -16)}`, dark)
       )
     case 'flame':
       return (
-        line(`M${at(-2, 8)}Q${at(16, 8)} ${at(22, -4)}`, pal.dark, 7 * partS) +
+        line(`M${at(-2, 8)}Q${at(16, 8)} ${at(22, -4)}`, dark, 7 * partS) +
         filled(
           `M${at(22, -4)}Q${at(14, -16)} ${at(24, -26)}Q${at(25, -18)} ${at(32, -16)}Q${at(38, -14)} ${at(36, -6)}Q${at(34, 2)} ${at(22, -4)}`,
           '#FF8A50',
@@ -64,7 +67,7 @@ function tailDrawing({ u, species, shape, pal, has }: Figure, at: At, x: number,
     case 'fin':
       return filled(
         `M${at(-4, 6)}Q${at(22, 10)} ${at(26, -12)}Q${at(10, -10)} ${at(8, -18)}Q${at(0, -10)} ${at(-4, 6)}`,
-        pal.dark,
+        dark,
         ' opacity="0.85"',
       )
     case 'rainbow':

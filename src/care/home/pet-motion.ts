@@ -1,4 +1,4 @@
-import { readyPet } from '../../art/pet/ready-pet'
+import { readyPet, wearReady } from '../../art/pet/ready-pet'
 import { SPECIES, type Species } from '../../art/species'
 import { STAGEP, type StageShape } from '../../art/stages'
 import { $ } from '../../core/dom'
@@ -389,6 +389,7 @@ function movePet(timestamp: number): void {
   follow(pose)
   feelWeather(pose)
   placePet()
+  turnLight()
   moveBody(pose)
   if (pose.time >= poseEnds.at) {
     moveHead(pose)
@@ -412,17 +413,31 @@ function picture(timestamp: number): number {
 }
 
 let sharpening = 0
+let turned = false
 
-/** Once the new drawing stands, or its size has changed. */
-function sharpen(): void {
+/** It wears ready images, painted once the new drawing stands, or its size has changed: first for the side it shows. */
+function dress(): void {
   clearTimeout(sharpening)
-  // Whoever can't make images sees the pet as it was drawn
-  sharpening = window.setTimeout(() => readyPet($('#petwrap > svg')).catch(() => {}), 200)
+  const drawing = $<SVGSVGElement>('#petwrap > svg')
+  if (!drawing?.clientWidth || wearReady(drawing, turned)) return
+  sharpening = window.setTimeout(async () => {
+    await readyPet(drawing, turned)
+    wearReady(drawing, turned)
+    await readyPet(drawing, !turned)
+    // Whoever can't make images sees the pet as it was drawn
+  }, 200)
+}
+
+/** The sun stays where it is when the pet turns around. */
+function turnLight(): void {
+  if (turned === gait.facing < 0) return
+  turned = !turned
+  dress()
 }
 
 export function install(): void {
   eachFrame.fill(picture)
   petDrawn.on(() => groups.clear())
-  petDrawn.on(sharpen)
-  addEventListener('resize', sharpen)
+  petDrawn.on(dress)
+  addEventListener('resize', dress)
 }

@@ -1,4 +1,5 @@
 import { ic } from '../../art/icons/interface'
+import { litForMirror } from '../../art/pet/mirror'
 import { petSVG } from '../../art/pet/pet'
 import { esc, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
@@ -47,13 +48,15 @@ function placesOf(fight: ArenaFight | BossFight): Place[] {
 /** The pictures of a fight, by their looks: who fights beside a partner changes places each turn. */
 const pictures = new WeakMap<ArenaRun, Map<string, HTMLElement>>()
 
-function pictureOf(run: ArenaRun, { fighter, prefix, mood }: Place): HTMLElement {
+function pictureOf(run: ArenaRun, { who, fighter, prefix, mood }: Place): HTMLElement {
   const { species, stage, acc, gold, form } = fighter
   const looks = { species, stage, acc, gold, form, emotion: isDown(fighter) ? 'sleeping' : mood, uid: prefix }
   const known = pictures.get(run) ?? new Map<string, HTMLElement>()
   pictures.set(run, known)
   const key = JSON.stringify(looks)
-  const picture = known.get(key) ?? h('div', {}, petSVG(looks))
+  // The own side is shown as in a mirror
+  const lit = who.side === 'A' ? litForMirror : String
+  const picture = known.get(key) ?? h('div', {}, lit(petSVG(looks)))
   known.set(key, picture)
   return picture
 }

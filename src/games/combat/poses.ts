@@ -1,4 +1,4 @@
-import { readyPet } from '../../art/pet/ready-pet'
+import { readyPet, wearReady } from '../../art/pet/ready-pet'
 import { type Pose, poseEnds, poseHomePet } from '../../care/home/pose'
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
@@ -168,10 +168,12 @@ function rest(rig: Rig): void {
 }
 
 /** After its first pose a fighter wears ready images: the next ones cost less. */
-function settle(rig: Rig): void {
+async function settle(rig: Rig): Promise<void> {
   rest(rig)
   const drawing = rig.part('rig')?.closest('svg')
-  if (drawing && !drawing.querySelector('.ready')) readyPet(drawing).catch(() => {})
+  if (!drawing || wearReady(drawing)) return
+  await readyPet(drawing)
+  wearReady(drawing)
 }
 
 /**
