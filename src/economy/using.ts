@@ -15,7 +15,8 @@ import { show } from '../shell/screens'
 import { setTransient, squish } from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import { activePet } from '../state/game-state'
-import { markDirty } from '../state/save'
+import type { PetRecord } from '../state/records'
+import { during, markDirty } from '../state/save'
 import type { WorldId } from '../world/model/catalogue'
 import { reise } from '../world/travel'
 import { ITEMS } from './items'
@@ -81,6 +82,10 @@ function play(id: string): void {
     return
   }
   if (!pet) return
+  during({ action: 'toy-use', item: id }, () => enjoy(id, pet, joy))
+}
+
+function enjoy(id: string, pet: PetRecord, joy: number): void {
   toyCd[id] = now() + 5 * MIN
   pet.joy = clamp(pet.joy + joy, 0, 100)
   const brushed = id === 'brush'

@@ -11,7 +11,7 @@ import { unit } from '../shell/unit'
 import { earnCoins } from '../state/counters'
 import { addFields, ifLike } from '../state/fields'
 import { type GameState, S } from '../state/game-state'
-import { isPlaying } from '../state/playing'
+import { isPlaying, whenFree } from '../state/playing'
 import { atomic } from '../state/transactions'
 import { flyToPurse } from './to-purse'
 
@@ -95,5 +95,5 @@ export function install(): void {
 }
 
 export function late(): void {
-  setTimeout(check, SETTLED)
+  setTimeout(() => whenFree('return-gift', check), SETTLED)
 }

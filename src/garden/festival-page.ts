@@ -13,7 +13,7 @@ import { topbar } from '../shell/top-bar'
 import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
-import { save } from '../state/save'
+import { during, save } from '../state/save'
 import { wishGranted } from '../world/building-taps'
 import { decorationPlaced } from '../world/decorating'
 import { travelled } from '../world/travel'
@@ -131,7 +131,10 @@ function festivalPage(element: HTMLElement): void {
   element.innerHTML = `${backRow()}<h1 class="h1">${ic('party', 'icx')} ${tx(TEXTS.title)}<small>${tx(TEXTS.sub)}</small></h1>
     <p>${tx(TEXTS.badges)}: <b>${S.fest!.abzeichen}</b> · ${tx(TEXTS.all)}</p>${karte(current)}${archive}`
   bindBack(element)
-  for (const button of $$('#scr-more [data-festival]')) button.onclick = () => claim(button.dataset.festival!)
+  for (const button of $$('#scr-more [data-festival]')) {
+    const period = button.dataset.festival!
+    button.onclick = () => void during({ action: 'festival-claim', period }, () => claim(period))
+  }
 }
 
 export function install(): void {

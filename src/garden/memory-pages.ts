@@ -21,7 +21,7 @@ import { topbar } from '../shell/top-bar'
 import { unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
-import { save } from '../state/save'
+import { during, save } from '../state/save'
 import { questEvent } from './deeds'
 import { DIARY_T, type DiaryEntry, diary, diaryTxt } from './diary'
 import {
@@ -101,23 +101,25 @@ function pay(quest: Quest): void {
   diary('quest', { q: tx(def), r: def.rw })
 }
 
+function claim(index: number): void {
+  if (!claimQuest(index)) return
+  pay(ensureWeek()[index])
+  save()
+  sfx('win')
+  confetti(40)
+  vib([20, 40, 20])
+  topbar()
+  drawMore()
+}
+
 function questsPage(element: HTMLElement): void {
   const quests = ensureWeek()
   ackBadge('weekly')
   element.innerHTML = `${backRow()}<h1 class="h1">${ic('target', 'icx')} ${tx(TEXTS.quests)}<small>${tx(TEXTS.three)}</small></h1>${quests.map(questCard).join('')}`
   bindBack(element)
   for (const button of $$('#scr-more [data-q]')) {
-    button.onclick = () => {
-      const index = Number(button.dataset.q)
-      if (!claimQuest(index)) return
-      pay(ensureWeek()[index])
-      save()
-      sfx('win')
-      confetti(40)
-      vib([20, 40, 20])
-      topbar()
-      drawMore()
-    }
+    const index = Number(button.dataset.q)
+    button.onclick = () => void during({ action: 'weekly-claim', index }, () => claim(index))
   }
 }
 

@@ -58,13 +58,13 @@ async function openHall(phone: Phone): Promise<void> {
 }
 
 async function openRoom(): Promise<void> {
-  await mia.tap('[data-game=petpong]')
+  room(mia).open('petpong')
   await mia.press(act('create'))
   await mia.shown(act('invite'))
 }
 
 async function comeIn(phone: Phone): Promise<void> {
-  await phone.tap('[data-room-cards007]')
+  room(phone).open('cards')
   const field = await phone.shown<HTMLInputElement>('#room007-invitation')
   field.value = JSON.stringify(room(mia).invitation)
   await phone.press(act('join'))

@@ -29,8 +29,9 @@ import { cameBack } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
+import { whenFree } from '../state/playing'
 import type { Visit } from '../state/records'
-import { markDirty, save } from '../state/save'
+import { during, markDirty, save } from '../state/save'
 import './visitors.css'
 
 const TEXTS = {
@@ -182,12 +183,16 @@ export function spawnWildVisit(): string | undefined {
 
 function overnight(lastSeen: number): void {
   if (!lastSeen || now() - lastSeen <= LONG_AWAY || S.visit || draw() >= AFTER_ABSENCE) return
-  const sp = spawnWildVisit()
-  if (!sp) return
-  const coins = ri(8, 20)
-  addCoins(coins)
-  save()
-  setTimeout(() => toast(leftCoins(speciesName(sp), coins), 'coin'), 1500)
+  whenFree('wild-return', () =>
+    during({ action: 'wild-return', since: lastSeen }, () => {
+      const sp = spawnWildVisit()
+      if (!sp) return
+      const coins = ri(8, 20)
+      addCoins(coins)
+      save()
+      setTimeout(() => toast(leftCoins(speciesName(sp), coins), 'coin'), 1500)
+    }),
+  )
 }
 
 export function install(): void {

@@ -15,7 +15,7 @@ import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
-import { markDirty, save } from '../state/save'
+import { during, markDirty, save } from '../state/save'
 import { isSummer, month } from './season'
 import './calendar-events.css'
 
@@ -167,9 +167,11 @@ function hideEgg(): void {
     { type: 'button', id: 'hiddenegg', style: place, 'aria-label': tx(EGG) },
     eggSVG(draw() < 0.5 ? 'normal' : 'glitter', 0, 'hunt'),
   )
+  const createdAt = now()
   const take = () => {
     const { left, top, width, height } = egg.getBoundingClientRect()
-    findEgg(day, left + width / 2, top + height / 2)
+    const cause = { action: 'ambient-award', kind: 'easter', day, createdAt } as const
+    during(cause, () => findEgg(day, left + width / 2, top + height / 2))
   }
   egg.onpointerdown = take
   egg.onclick = event => event.detail === 0 && take()
@@ -179,7 +181,9 @@ function hideEgg(): void {
 /** Looks what the calendar brings today. */
 export function checkDaily(): void {
   if (!S?.onboarded) return
-  for (const look of CALENDAR) look()
+  during({ action: 'calendar-check' }, () => {
+    for (const look of CALENDAR) look()
+  })
 }
 
 const FIRST = 800

@@ -10,7 +10,7 @@ import { bubble } from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import { count } from '../state/counters'
 import { activePet, S } from '../state/game-state'
-import { markDirty } from '../state/save'
+import { during, markDirty } from '../state/save'
 import { seconds } from './weather'
 
 const SHOWN = 2500
@@ -54,11 +54,12 @@ export function shootStar(): void {
   if (star.element || now() < star.nextAt) return
   star.nextAt = seconds(45, 130)
   const day = todayStr()
+  const createdAt = now()
   const place = `left:${rnd(20, 70).toFixed(1)}%;top:${rnd(6, 26).toFixed(1)}%`
   star.element = h('div', { cls: 'shootstar', style: place }, PICTURE)
   star.element.onpointerdown = event => {
     event.stopPropagation()
-    wish(day)
+    during({ action: 'ambient-award', kind: 'wish', day, createdAt }, () => wish(day))
   }
   $('#wx')?.append(star.element)
   star.leaves = window.setTimeout(clearStar, SHOWN)

@@ -36,4 +36,9 @@ publish(modules)
 if (phone) (await phone).start()
 begin()
 // The first picture comes first; a second later everything else can be called as if it had always been there
-requestAnimationFrame(() => setTimeout(() => import('./later')))
+requestAnimationFrame(() =>
+  setTimeout(async () => {
+    await import('./later')
+    if (phone) import('./phone-later')
+  }),
+)

@@ -11,6 +11,7 @@ import * as nearbyEntry from '../multi/nearby-entry'
 import * as roomMatch from '../multi/room-match'
 import * as roomPanel from '../multi/room-panel'
 import * as visitors from '../multi/visitors'
+import * as onlineEntry from '../online/entry'
 import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
@@ -32,6 +33,7 @@ const modules: Module[] = [
   roomPanel,
   roomMatch,
   nearbyEntry,
+  onlineEntry,
   visitors,
   beingBuilt,
   illnessGuard,

@@ -15,7 +15,7 @@ import { count } from '../../state/counters'
 import { worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { markDirty } from '../../state/save'
+import { during, markDirty } from '../../state/save'
 import { addBond } from '../rules/purse'
 import { TOUCH } from '../rules/touch'
 import { poseHomePet } from './pose'
@@ -33,8 +33,15 @@ let comfortedAt = 0
 
 const sign = (name: string) => ic(name, 'fxic')
 
+/** What the pet feels is stored as one touch. */
+const touch = (kind: 'tickle' | 'stroke' | 'boop', feel: () => void) =>
+  void during({ action: 'pet-touch', kind }, feel)
+
 /** One stroke that counts. */
-export function stroke(pet: PetRecord, speaks = draw() < 0.16): void {
+export const stroke = (pet: PetRecord, speaks = draw() < 0.16) =>
+  touch('stroke', () => feelStroke(pet, speaks))
+
+function feelStroke(pet: PetRecord, speaks: boolean): void {
   stroking.pauseUntil = now() + STROKE_PAUSE
   poseHomePet('heal')
   sfx('purr')
@@ -60,7 +67,9 @@ export function strokeByButton(): void {
   if (box) floaty(sign('heart'), box.left + box.width / 2, box.top + 20)
 }
 
-export function tickle(pet: PetRecord, x: number, y: number): void {
+export const tickle = (pet: PetRecord, x: number, y: number) => touch('tickle', () => feelTickle(pet, x, y))
+
+function feelTickle(pet: PetRecord, x: number, y: number): void {
   sfx('giggle')
   setTransient('laugh', 1800)
   bubble(plain(t('tickle', { n: pet.name })))
@@ -74,7 +83,9 @@ export function tickle(pet: PetRecord, x: number, y: number): void {
   vib([15, 30, 15])
 }
 
-export function boop(pet: PetRecord, x: number, y: number): void {
+export const boop = (pet: PetRecord, x: number, y: number) => touch('boop', () => feelBoop(pet, x, y))
+
+function feelBoop(pet: PetRecord, x: number, y: number): void {
   const amp = SPECIES[pet.species]?.anim.reactAmp ?? 1
   sfx('squeak')
   vib(12)

@@ -6,7 +6,7 @@ import { HOUR, MIN, now, todayStr } from '../../core/time'
 import { md } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { markDirty, save } from '../../state/save'
+import { during, markDirty, save } from '../../state/save'
 import { migrationState } from '../../state/schema'
 import { inWorkWin } from './daytime'
 import { MOST_EGGS, makeInventoryEgg } from './eggs'
@@ -81,6 +81,12 @@ function leaveFamily(idx: number): void {
 export function doDeath(idx: number): void {
   const pet = S.pets[idx]
   if (!pet) return
+  const since = grim?.petId === pet.id ? grim.since : null
+  const kind = since === null ? 'old-age' : 'grim'
+  during({ action: 'pet-death', petId: pet.id, kind, since }, () => die(pet, idx))
+}
+
+function die(pet: PetRecord, idx: number): void {
   if (grim?.petId === pet.id) endGrim()
   const entry = { name: pet.name, species: pet.species, days: Math.max(1, ageDays(pet)), diedAt: now() }
   S.memorial.push(entry)

@@ -3,7 +3,7 @@ import { $, h } from '../../core/dom'
 import { slot } from '../../core/seams'
 import { addTexts, t, tx } from '../../core/texts'
 import { toast } from '../../shell/toasts'
-import { GAMES } from '../catalogue'
+import { GAMES, type GameId } from '../catalogue'
 import { closeGame, gameOpened, startRun } from '../games'
 import { liveLine } from '../live-adapter'
 import { cur, type GameRun, nextMatchMode } from '../run'
@@ -15,8 +15,8 @@ const ONLY_IN_APP = {
   en: 'Multiplayer is available in the Android app with an account.',
 }
 
-/** Leads to those who play on the Internet; the online rooms fill it. */
-export const openMultiplayer = slot((): void => toast(tx(ONLY_IN_APP), 'help'))
+/** Leads to those who play on the Internet, for one game when it is named; the online rooms fill it. */
+export const openMultiplayer = slot((_game?: GameId): void => toast(tx(ONLY_IN_APP), 'help'))
 
 /** A game for friends waits for the second phone. */
 const needsPartner = ({ id, matchMode }: GameRun): boolean =>

@@ -81,3 +81,17 @@ test('whoever comes back from another app finds what the pet was given there, an
     'Lotte',
   ])
 })
+
+test('who taps a game is asked against whom, and friends are met on the Internet', async () => {
+  await game.enter({}, '/phone.html')
+  await game.press('#nav-games')
+  await game.press('[data-tab=vs]')
+  await game.press('[data-game=c4]')
+  await game.press('#dlg .dlg-btns .mint')
+  await game.shown('#game #g-start')
+  await game.press('#g-quit')
+  await game.press('[data-tab=koop]')
+  await game.press('[data-game=cloudtandem]')
+  await game.notice('Mehrspieler')
+  expect(game.page().querySelector('#g-start')?.checkVisibility()).toBeFalsy()
+})

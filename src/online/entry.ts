@@ -1,0 +1,28 @@
+import { ic } from '../art/icons/interface'
+import { sfx } from '../audio/graph'
+import { familyDrawn } from '../care/family'
+import { h } from '../core/dom'
+import { tx } from '../core/texts'
+import { openMultiplayer } from '../games/duo/pack-partner'
+import { hallDrawn } from '../games/hall'
+
+const NAME = { de: 'Mehrspieler im Internet', en: 'Internet multiplayer' }
+
+/** The way to those who play on the Internet, which stands wherever one looks for company. */
+function way(cls: string): HTMLElement {
+  const button = h(
+    'button',
+    { type: 'button', cls, 'data-internet-multiplayer': '' },
+    `${ic('social-friends')}<b class="nm">${tx(NAME)}</b>`,
+  )
+  button.onclick = () => {
+    sfx('pop')
+    openMultiplayer()
+  }
+  return button
+}
+
+export function install(): void {
+  hallDrawn.on(above => above.append(way('tile')))
+  familyDrawn.on(page => page.append(way('card row')))
+}
