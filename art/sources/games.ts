@@ -1,4 +1,4 @@
-import { exact, type Family, frames, snug, whole } from '../build/plans'
+import { bare, exact, type Family, film, frames, snug, whole } from '../build/plans'
 import * as blocks from './games/blocks'
 import { bombFrames } from './games/bombs'
 import { cardFelt, cardTable } from './games/card-table'
@@ -9,14 +9,17 @@ import { fairground, yard } from './games/fairs'
 import { harvest } from './games/fields'
 import { food } from './games/fruits'
 import { ascent, steps } from './games/heights'
+import { fireflyParts, lantern } from './games/lanterns'
 import { attic, library } from './games/libraries'
 import { musicBox } from './games/musicbox'
 import { fruitRain } from './games/orchards'
 import * as plots from './games/plots'
 import * as race from './games/race'
+import { patches, sewingTable } from './games/sewing'
 import { cloudTandem } from './games/skies'
 import * as stages from './games/stages'
-import { quilt, tableForTwo } from './games/tables'
+import { steppingStones } from './games/stepping'
+import { tableForTwo } from './games/tables'
 import * as toys from './games/toys'
 import { toyShelf } from './games/toyshelf'
 import * as tracks from './games/tracks'
@@ -55,7 +58,7 @@ export default {
   'game-bombengarten-moon-scene': whole(plots.moonGarden),
   'game-duel-scene': whole(tableForTwo),
   'game-pfotenlotse-scene': whole(rootPath),
-  'game-kuschelordnung-scene': whole(quilt),
+  'game-kuschelordnung-scene': whole(sewingTable),
   'game-gluehwuermchentakt-scene': whole(fireflies),
 
   'game-prop-basket': snug(toys.basket, 224),
@@ -64,6 +67,12 @@ export default {
   'game-prop-ball': snug(toys.plushBall, 160),
   'game-prop-block': snug(toys.block, 192),
   'game-prop-cushion': snug(toys.cushion(), 160),
+  'game-board-left': bare(ways.leftBoard, 320),
+  'game-board-right': bare(ways.rightBoard, 320),
+  'game-lantern': bare(lantern, 300),
+  'game-firefly-film': film(fireflyParts, 144),
+  'game-stone-film': film(steppingStones, 168),
+  'game-patch-film': film(patches, 208),
   'game-bomb-atlas': frames(bombFrames, 4),
   'game-pong-ball-atlas': frames(eggFrames),
   'game-bomb044-forest-crate': snug(blocks.crate, 128),

@@ -12,7 +12,7 @@ import {
   hill,
   lawn,
   linen,
-  type Picture,
+  Picture,
   paper,
   type Ramp,
   ramp,
@@ -45,6 +45,28 @@ function pointer(p: Picture, x: number, y: number, length: number, side: number,
   })
   const arrow = `M${at(x + side * length * 0.12, y)}H${tip - side * h * 0.5}M${at(tip - side * h * 0.85, y - h * 0.24)}L${at(tip - side * h * 0.5, y)}L${at(tip - side * h * 0.85, y + h * 0.24)}`
   p.line(arrow, linen(0.96), h * 0.14)
+}
+
+/** A board to press, large enough for a thumb; the game puts the arrow on it. */
+const board = (side: number, paint: Ramp) => (): Picture => {
+  const p = new Picture(320, 200, 12 + side)
+  const x = (out: number) => 160 + side * out
+  const shape = `M${at(x(-146), 30)}Q${at(x(-152), 100)} ${at(x(-144), 166)}L${at(x(62), 172)}Q${at(x(78), 172)} ${at(x(88), 160)}L${at(x(146), 106)}Q${at(x(152), 98)} ${at(x(145), 90)}L${at(x(88), 36)}Q${at(x(78), 26)} ${at(x(62), 26)}Z`
+  p.fill(shape, '#2f4a3b', { opacity: 0.4, move: [4, 16], blur: 5 })
+  p.fill(shape, paint(0.02), { move: [0, 9] })
+  surface(p, shape, [8, 26, 304, 146], paint, {
+    top: 0.74,
+    bottom: 0.5,
+    side: 0.1,
+    touch: [70, 6],
+    touches: 420,
+  })
+  p.group({ clip: shape }, () => {
+    for (const y of [74, 124]) p.line(`M0 ${y}Q160 ${y + 5} 320 ${y - 2}`, paint(0.16), 3, { opacity: 0.5 })
+    p.line(shape, paint(1), 7, { opacity: 0.6, move: [2, 4] })
+  })
+  for (const y of [52, 146]) p.fill(blob(x(-124), y, 7, 7, p.random, 0, 10), wood(0.2))
+  return p
 }
 
 /** A small round hill with a house or a mill on it, where a way ends. */
@@ -91,6 +113,8 @@ function cottage(p: Picture, x: number, y: number, s: number, roof: Ramp) {
 const coral = ramp('#8a3f44', '#c2625a', '#e8907c', '#f8bfa4', '#fff0dc')
 const violet = ramp('#574a86', '#7d6cb0', '#a898d2', '#d0c4ea', '#f6f0fc')
 const mint = ramp('#2f6e5c', '#4c9a7c', '#7cc6a0', '#b4e2c2', '#f0fae6')
+
+export const [leftBoard, rightBoard] = [board(-1, coral), board(1, mint)]
 
 /** The way forks: left to the red house, right to the green mill. */
 export function fork(): Picture {

@@ -1,4 +1,3 @@
-import { starPath } from '../../../src/art/star'
 import {
   at,
   band,
@@ -19,7 +18,6 @@ import {
   paper,
   type Ramp,
   ramp,
-  road,
   rock,
   rose,
   rounded,
@@ -102,157 +100,71 @@ function root(p: Picture, points: readonly Point[], width: number, from = 1) {
   })
 }
 
-function pawPrint(p: Picture, x: number, y: number, s: number, turn: number, colour: string) {
-  p.group({ turn: [turn, x, y], opacity: 0.55 }, () => {
-    p.fill(blob(x, y + s * 0.3, s * 0.62, s * 0.4, p.random, 0.02), colour)
-    for (const [u, v] of [
-      [-0.7, -0.1],
-      [-0.26, -0.44],
-      [0.26, -0.44],
-      [0.7, -0.1],
-    ])
-      p.fill(blob(x + u * s, y + v * s, s * 0.2, s * 0.22, p.random, 0.02), colour)
-  })
-}
-
-/** Paw prints lead under the roots of the oldest tree to a golden star. */
+/** A clearing seen from above, at the foot of the oldest tree: its roots lie around a lawn with room for stones. */
 export function rootPath(): Picture {
   const p = field(210)
   p.wash(
     p.linear([
-      [0, lichtung.sky[0]],
-      [0.3, lichtung.sky[2]],
-      [0.5, lichtung.sky[3]],
+      [0, lichtung.sky[1]],
+      [0.16, lichtung.sky[3]],
     ]),
   )
   const air = '#c6d9be'
-  stems(p, 690, 13, 15, hazy(lichtung.leaf, air, 0.62))
-  hill(p, hazy(lichtung.ground, air, 0.4), roll(670, 12, 200, 1), {
-    top: 0.66,
-    foot: 0.6,
-    dabs: 240,
-    depth: 120,
-  })
-  stems(p, 740, 8, 24, hazy(lichtung.leaf, air, 0.34), 150)
-  hill(p, lichtung.ground, roll(740, 14, 220, 3), {
-    top: 0.74,
-    foot: 0.36,
-    dabs: 1600,
-    depth: 700,
-    touch: [46, 7],
+  stems(p, 196, 13, 15, hazy(lichtung.leaf, air, 0.62))
+  stems(p, 226, 8, 24, hazy(lichtung.leaf, air, 0.34), 150)
+  hill(p, lichtung.ground, roll(224, 12, 220, 3), {
+    top: 0.8,
+    foot: 0.5,
+    dabs: 3000,
+    depth: 1220,
+    touch: [44, 8],
     seed: 6,
   })
-  rays(p, 460, -40, 980, '#fff7cf', 0.26)
-  const way: Point[] = [
-    [500, 1500],
-    [470, 1330],
-    [560, 1190],
-    [690, 1080],
-    [690, 970],
-    [590, 890],
-    [566, 826],
-    [576, 776],
-  ]
-  road(
-    p,
-    way.map(([x, y], i) => [x, y, [120, 104, 84, 62, 46, 33, 24, 18][i]] as const),
-    { ground: lichtung.ground, earth: lichtung.earth },
-  )
-  for (let i = 0; i < 6; i++) {
-    const [a, b] = [way[i], way[i + 1]]
-    const s = 27 * 0.8 ** i
-    for (const k of [0.25, 0.75])
-      pawPrint(
-        p,
-        a[0] + (b[0] - a[0]) * k + (k < 0.5 ? -s : s),
-        a[1] + (b[1] - a[1]) * k,
-        s,
-        (b[0] - a[0]) * 0.2,
-        lichtung.earth(0),
-      )
+  p.touches(t => {
+    trunk(t, 576, 262, 420, 120, { shade: 0.2, fork: false })
+  })
+  for (const side of [-1, 1]) {
+    const x = (out: number) => 576 + side * out
+    root(
+      p,
+      [
+        [x(70), 250],
+        [x(190), 226],
+        [x(300), 280],
+        [x(366), 366],
+      ],
+      58,
+    )
   }
-  // The star waits in the hollow of the old tree
+  p.touches(t => footGrass(t, 576, 258, 130, { ramp: lichtung.ground, height: 44 }))
+  rays(p, 420, -40, 1250, '#fff7cf', 0.24)
+  // The stones lie in the middle; what grows here leaves them room
+  lawn(p, 300, 1440, { ramp: lichtung.ground, count: 130, calm: [576, 720, 330, 400] })
   p.touches(t => {
-    trunk(t, 576, 790, 900, 116, { shade: 0.2, fork: false })
-  })
-  const hollow = 'M536 786Q520 690 576 660Q632 690 616 786Q576 800 536 786Z'
-  p.line(hollow, wood(0.06), 22, { opacity: 0.7 })
-  p.fill(hollow, '#3a2c30')
-  p.glow(576, 736, 120, 120, '#ffdf88', 0.9)
-  p.line(starPath(576, 736, 26), honey(0.7), 9)
-  p.fill(starPath(576, 736, 26), '#fff0b0')
-  root(
-    p,
-    [
-      [516, 776],
-      [420, 742],
-      [330, 800],
-      [250, 870],
-    ],
-    60,
-  )
-  root(
-    p,
-    [
-      [636, 776],
-      [732, 742],
-      [822, 806],
-      [906, 880],
-    ],
-    60,
-  )
-  root(
-    p,
-    [
-      [150, 1040],
-      [240, 950],
-      [330, 962],
-      [420, 1050],
-    ],
-    50,
-    0.6,
-  )
-  root(
-    p,
-    [
-      [730, 1300],
-      [810, 1214],
-      [900, 1200],
-      [1010, 1290],
-    ],
-    56,
-    0.6,
-  )
-  root(
-    p,
-    [
-      [180, 1380],
-      [250, 1290],
-      [320, 1290],
-      [380, 1380],
-    ],
-    54,
-    0.6,
-  )
-  lawn(p, 820, 1440, {
-    ramp: lichtung.ground,
-    count: 130,
-    skip: (x, y) => Math.abs(x - 560) < 190 && y > 800,
-  })
-  p.touches(t => {
-    for (const [x, y, h] of [
-      [300, 1010, 62],
-      [340, 1020, 40],
-      [846, 1010, 56],
-      [880, 1330, 74],
-      [832, 1344, 46],
-    ])
-      mushroom(t, x, y, h, { depth: y, ramp: h > 50 ? rose : honey, dots: h > 50 })
-    fern(t, 120, 1190, 190, { depth: 1500 })
-    fern(t, 1050, 1040, 190, { depth: 1500 })
-    bush(t, 60, 930, 90, { ramp: lichtung.leaf, depth: 900 })
-    bush(t, 1100, 900, 90, { ramp: lichtung.leaf, depth: 900 })
-    flowers(t, 690, 1390, 80, 24, { count: 20, size: 6, kind: 2, grass: lichtung.ground })
+    for (const [x, y, h, colours] of [
+      [300, 1196, 66, rose],
+      [346, 1214, 40, honey],
+      [846, 1236, 76, rose],
+      [896, 1250, 44, honey],
+    ] as const)
+      mushroom(t, x, y, h, { depth: y, ramp: colours })
+    fern(t, 150, 1180, 190, { depth: 1180, ramp: lichtung.leaf })
+    fern(t, 1010, 1160, 190, { depth: 1160, ramp: lichtung.leaf })
+    fern(t, 250, 1440, 210, { depth: 1500, ramp: lichtung.leaf })
+    fern(t, 930, 1446, 210, { depth: 1500, ramp: lichtung.leaf })
+    bush(t, 120, 330, 90, { ramp: lichtung.leaf, depth: 330 })
+    bush(t, 1040, 330, 90, { ramp: lichtung.leaf, depth: 330 })
+    // Only a lying phone shows these
+    bush(t, 52, 640, 70, { ramp: lichtung.leaf, depth: 640 })
+    fern(t, 64, 900, 170, { depth: 900, ramp: lichtung.leaf })
+    fern(t, 1096, 690, 170, { depth: 690, ramp: lichtung.leaf })
+    bush(t, 1090, 920, 74, { ramp: lichtung.leaf, depth: 920 })
+    for (const [x, y, kind] of [
+      [420, 1230, 0],
+      [720, 1260, 2],
+      [576, 1390, 1],
+    ] as const)
+      flowers(t, x, y, 60, 26, { count: 18, size: 6, kind, grass: lichtung.ground })
   })
   paper(p, { shade: lichtung.shade })
   return p
@@ -330,14 +242,6 @@ export function fireflies(): Picture {
   })
   jar(p, 330, 1336, 96)
   jar(p, 822, 1350, 84)
-  // An arc of lights, brightest in its middle
-  for (let i = 0; i < 13; i++) {
-    const u = i / 6 - 1
-    const [x, y] = [576 + u * 400, 250 + u * u * 190 + p.random.wobble(16)]
-    const s = 1.2 - Math.abs(u) * 0.6
-    p.glow(x, y, 62 * s, 62 * s, '#ffe780', 0.85)
-    p.fill(blob(x, y, 9 * s, 9 * s, p.random, 0, 10), '#fffbd2')
-  }
   for (let i = 0; i < 40; i++) {
     const side = i % 2 ? p.random.between(180, 380) : p.random.between(770, 980)
     const [y, s] = [p.random.between(420, 1400), p.random.between(0.4, 1)]

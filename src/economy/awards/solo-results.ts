@@ -9,7 +9,7 @@ import type { FruitRain } from '../../games/solo/fruit-rain'
 import type { Look } from '../../games/solo/look-rules'
 import type { Melody } from '../../games/solo/melody'
 import type { PairFinder } from '../../games/solo/pair-finder'
-import type { Patches } from '../../games/solo/patches'
+import type { Patches } from '../../games/solo/patches-rules'
 import type { Route } from '../../games/solo/route'
 
 /** What of a round its reward depends on, besides the score. */

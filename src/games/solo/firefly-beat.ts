@@ -1,5 +1,7 @@
+import { PetArt } from '../../art/painted/pictures'
 import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
+import { wantsLessMotion } from '../../core/motion'
 import { draw as dice } from '../../core/random'
 import { type Pair, t, tx } from '../../core/texts'
 import { burst } from '../../shell/particles'
@@ -36,8 +38,6 @@ type Run = GameRun<FireflyBeat>
 
 const SYMBOLS = ['✦', '●', '▲', '◆', '♥']
 const LAST_LOOK = 80
-/** How far the window that one sees reaches to each side; a little beside it counts as well. */
-const SHOWN = 0.08
 
 const TEXTS = {
   scored: { de: 'Wertungslauf', en: 'Scored run' },
@@ -56,14 +56,16 @@ function next({ data }: Run): void {
   data.phase = 0
 }
 
-function placeLight({ phase }: FireflyBeat): void {
+/** The firefly flies on; while it is in the lantern's light, everything shines. */
+function placeLight({ phase, window }: FireflyBeat): void {
   const lane = $('.firefly-lane')
   const light = $('.firefly-light')
   if (!lane || !light) return
-  const height = Math.sin(phase * 6 * Math.PI) * 3
+  const height = Math.sin(phase * 6 * Math.PI) * 5
   light.style.transform = `translate(${(phase * lane.clientWidth).toFixed(1)}px, ${height.toFixed(1)}px)`
-  const isMet = Math.abs(phase - 0.5) <= SHOWN
-  if (lane.classList.contains('met') !== isMet) lane.classList.toggle('met', isMet)
+  const isMet = Math.abs(phase - 0.5) <= window
+  const root = lane.parentElement!
+  if (root.classList.contains('met') !== isMet) root.classList.toggle('met', isMet)
 }
 
 /** One attempt: it counts whenever and wherever one taps. */
@@ -88,20 +90,36 @@ export function press(run: Run, field: number): void {
   gameWait006(run, () => endRun(data.hits >= needed(data)), LAST_LOOK)
 }
 
-/** The field and the place on the lane say at once how it went. */
+const CAUGHT = [
+  {},
+  { translate: '0 -30px', scale: '1.5' },
+  { translate: '0 -120px', scale: '0.4', opacity: 0.6 },
+]
+const AWAY = [
+  {},
+  { translate: '40px 16px', rotate: '40deg' },
+  { translate: '110px -90px', rotate: '-30deg', opacity: 0 },
+]
+
+/** The field says at once how it went, and the firefly flies up into the lantern, or away. */
 function answer(field: number, hit: boolean): void {
   const button = $(`.firefly-fields [data-field="${field}"]`)
-  const window = $('.firefly-window')
+  const light = $('.firefly-light')
   button?.animate(
     hit
       ? [{ scale: '1' }, { scale: '1.28', filter: 'brightness(1.5)' }, { scale: '1' }]
       : [{ translate: '-5px' }, { translate: '5px' }, { translate: '-3px' }, { translate: '0' }],
     hit ? 300 : 240,
   )
-  window?.animate([{ background: hit ? '#fff6b8' : '#c86a5a' }, {}], 420)
-  if (!hit || !window) return
-  const { left, top, width, height } = window.getBoundingClientRect()
-  burst(left + width / 2, top + height / 2, '#FFE27A', 14)
+  if (!light) return
+  const { x, y } = light.getBoundingClientRect()
+  if (hit) burst(x + 11, y + 11, '#FFE27A', 14)
+  if (wantsLessMotion()) return
+  const lane = light.parentElement!
+  const from = lane.getBoundingClientRect()
+  const old = h('i', { cls: 'firefly-light', style: `left:${x - from.x}px;top:${y - from.y}px` }, '<b></b>')
+  lane.append(old)
+  old.animate(hit ? CAUGHT : AWAY, { duration: 480, easing: 'ease-in' }).onfinish = () => old.remove()
 }
 
 export function toggle(run: Run): void {
@@ -114,7 +132,7 @@ export function toggle(run: Run): void {
 }
 
 function draw({ data }: Run): void {
-  const { practice, attempts, total, target, ending006 } = data
+  const { practice, attempts, total, target, hits, ending006 } = data
   const mode = $('[data-glow-mode]')!
   mode.dataset.glowMode = practice ? 'practice' : 'scored'
   mode.textContent = tx(practice ? TEXTS.practice : TEXTS.scored)
@@ -124,18 +142,25 @@ function draw({ data }: Run): void {
     button.classList.toggle('target', i === target && !ending006)
     button.setAttribute('aria-current', String(i === target))
   })
+  // Whoever was met sits in the lantern from now on
+  const lantern = $('.firefly-lantern')!
+  if (!hits) lantern.replaceChildren()
+  for (let i = lantern.childElementCount; i < hits; i++) lantern.append(h('i', { style: `--i:${i}` }))
   placeLight(data)
 }
 
 function build(run: Run, root: HTMLElement): void {
-  const { fields, symbols } = run.data
+  const { fields, symbols, window: near } = run.data
+  const [lantern, parts] = ['game-lantern', 'game-firefly-film'].map(
+    id => `url('${new URL(PetArt.url(id), document.baseURI).href}')`,
+  )
   const buttons = symbols
     .slice(0, fields)
     .map((symbol, i) => `<button type="button" data-field="${i}" aria-label="${i + 1}">${symbol}</button>`)
-  root.innerHTML = `<div class="firefly"><span class="pill mint" data-glow-mode role="status"></span>
-    <div class="firefly-lane" aria-hidden="true"><i class="firefly-window"></i><i class="firefly-light"></i></div>
-    <div class="firefly-fields">${buttons.join('')}</div>
-    <span class="pill firefly-count" role="status"></span><button type="button" class="btn ghost firefly-switch"></button></div>`
+  root.innerHTML = `<div class="firefly" style="--near:${near};--lantern:${lantern};--parts:${parts}">
+    <span class="pill mint" data-glow-mode role="status"></span><button type="button" class="btn ghost firefly-switch"></button>
+    <div class="firefly-lane" aria-hidden="true"><i class="firefly-beam"></i><b class="firefly-lantern"></b><i class="firefly-window"></i><i class="firefly-light"><b></b></i></div>
+    <div class="firefly-fields">${buttons.join('')}</div><span class="pill firefly-count" role="status"></span></div>`
   for (const button of root.querySelectorAll<HTMLElement>('[data-field]')) {
     // The beat is met when the finger comes down, not when it leaves
     button.onpointerdown = () => press(run, Number(button.dataset.field))
@@ -183,6 +208,9 @@ const engine: GameEngine<FireflyBeat> = {
     if (!field || Number(field[1]) > run.data.fields) return false
     if (down) press(run, Number(field[1]) - 1)
     return true
+  },
+  epilogue({ win }, _dt, passed) {
+    if (!passed) $('.firefly')?.classList.add(win ? 'won' : 'lost')
   },
   finishPractice,
 }

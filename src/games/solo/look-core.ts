@@ -33,7 +33,8 @@ const REVEALED = 700
 const RIGHT = { de: 'Richtig!', en: 'Correct!' } satisfies Pair
 const WRONG = { de: 'Daneben!', en: 'Missed!' } satisfies Pair
 
-function pose(name: Pose): void {
+/** Turns the pet on the open page. */
+export function pose(name: Pose): void {
   const pet = $('#lr-pet')
   if (!pet) return
   pet.style.transform = LOOK_POSES004[name]

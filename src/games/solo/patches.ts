@@ -1,44 +1,30 @@
+import { PetArt } from '../../art/painted/pictures'
 import { petSVG } from '../../art/pet/pet'
 import { SPECIES } from '../../art/species'
 import { sfx } from '../../audio/graph'
-import { $, $$ } from '../../core/dom'
+import { $, $$, h } from '../../core/dom'
+import { wantsLessMotion } from '../../core/motion'
 import { type Pair, tx } from '../../core/texts'
 import { closePortrait } from '../../shell/portrait-frame'
 import { modeSpec } from '../lifecycle'
-import { endRun, setScore } from '../result'
-import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { setScore } from '../result'
+import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
+import {
+  ANIMALS,
+  chosen,
+  fits,
+  type Patches,
+  type Piece,
+  piecesFor,
+  place,
+  playable,
+  undo,
+} from './patches-rules'
 import './patches.css'
-
-/** A picture that is to be turned, and on the hardest level mirrored, until it matches its place. */
-export interface Piece {
-  id: number
-  species: string
-  target: number
-  /** Quarter turns, clockwise. */
-  targetRot: number
-  rot: number
-  targetFlip: boolean
-  flip: boolean
-  placed: boolean
-}
-
-export interface Patches {
-  level: number
-  pieces: Piece[]
-  selected: number | null
-  history: { id: number; score: number }[]
-  errors: number
-  feedback: keyof typeof TEXTS | ''
-  feedbackKind: 'good' | 'bad' | ''
-  justPlaced: number | null
-  ending006?: boolean
-}
 
 type Run = GameRun<Patches>
 
-const ANIMALS = ['mopsi', 'flauschi', 'glibbi', 'wuschel', 'funki', 'luni', 'prisma']
-const PIECES = [3, 5, 7]
-const LAST_LOOK = 150
+const SPRING = 'cubic-bezier(.3, 1.5, .5, 1)'
 
 const TEXTS = {
   pick: { de: '1. Stück auswählen', en: '1. Select a piece' },
@@ -86,85 +72,29 @@ const TEXTS = {
   },
 } satisfies Record<string, Pair>
 
-/** How a piece is seen to turn into its new place. */
-const TURNING: Record<string, Keyframe[]> = {
-  rotate: [{ rotate: '-90deg' }, { rotate: '0deg' }],
-  flip: [{ scale: '0.2 1' }, { scale: '1' }],
-}
-
 const nameOf = (piece: Piece) => tx(SPECIES[piece.species].name)
 const say = (key: keyof typeof TEXTS, piece?: Piece) =>
   tx(TEXTS[key]).replace('{name}', piece ? nameOf(piece) : '')
 
-export const piecesFor = (level: number): Piece[] =>
-  ANIMALS.slice(0, PIECES[level]).map((species, i) => {
-    const targetRot = (3 * i + 1) % 4
-    const targetFlip = level === 2 && i % 2 === 0
-    const rot = level ? (targetRot + 1 + (i % 3)) % 4 : targetRot
-    return { id: i, species, target: i, targetRot, rot, targetFlip, flip: false, placed: false }
-  })
+/** What lies in the quilt, row by row: the places of the pieces, and plain patches where it would have a hole. */
+const QUILTS = [
+  [0, 'heart', 1, 'star', 2, 'paw'],
+  [0, 1, 2, 3, 'heart', 4],
+  [0, 1, 2, 3, 4, 'heart', 5, 6],
+]
+const PLAIN = ['heart', 'star', 'paw']
 
-export const fits = (piece?: Piece): boolean =>
-  piece !== undefined && piece.rot === piece.targetRot && piece.flip === piece.targetFlip
+const lying = (rot: number, flip: boolean) => `rotate(${rot * 90}deg) scaleX(${flip ? -1 : 1})`
 
-const playable = (run: Run) => run === cur && run.state === 'play' && !run.data.ending006
-const chosen = ({ pieces, selected }: Patches) => pieces.find(({ id, placed }) => id === selected && !placed)
+/** A square of cloth; each animal has its own. */
+const cloth = (i: number, inside = '', lies = '') =>
+  `<span class="patch" style="--i:${i};transform:${lies}">${inside}</span>`
 
-/** Tries to lay the selected piece into a place; a wrong attempt only costs the perfect round. */
-export function place(run: Run, slot: number): boolean {
-  const { data } = run
-  const piece = chosen(data)
-  if (!playable(run) || !piece || data.pieces.some(({ placed, target }) => placed && target === slot))
-    return false
-  if (piece.target !== slot || !fits(piece)) {
-    data.errors++
-    const feedback = piece.target === slot ? 'wrongTurn' : 'wrongSlot'
-    Object.assign(data, { feedback, feedbackKind: 'bad', justPlaced: null })
-    sfx('bad')
-    return false
-  }
-  data.history.push({ id: piece.id, score: run.score })
-  piece.placed = true
-  const all = data.pieces.every(({ placed }) => placed)
-  const feedback = all ? 'complete' : 'placed'
-  Object.assign(data, { selected: null, feedback, feedbackKind: 'good', justPlaced: piece.id })
-  setScore(run.score + 4)
-  sfx('pop')
-  if (all) {
-    data.ending006 = true
-    gameWait006(run, () => endRun(true), LAST_LOOK)
-  }
-  return true
-}
-
-export function undo(run: Run): void {
-  const { data } = run
-  const last = data.history.pop()
-  if (!last) return
-  data.pieces[last.id].placed = false
-  Object.assign(data, { selected: last.id, feedback: 'undone', feedbackKind: '', justPlaced: null })
-  setScore(last.score)
-}
-
-/** The frame of a picture as it lies, and the patch by which a turn is seen on a round animal too. */
-function art({ id, species, rot, flip, targetRot, targetFlip }: Piece, asTarget = false): string {
-  const [turn, mirrored] = asTarget ? [targetRot, targetFlip] : [rot, flip]
-  return `<span class="patch-art" data-art="${asTarget ? 't' : 'p'}${id}" data-species="${species}" style="transform:rotate(${turn * 90}deg) scaleX(${mirrored ? -1 : 1})"><i></i></span>`
-}
-
-/** Puts the animals into their frames; those drawn before are used again. */
-function hang(root: HTMLElement, before: Map<string | undefined, Element>): void {
-  for (const frame of root.querySelectorAll<HTMLElement>('.patch-art')) {
-    const { art, species } = frame.dataset
-    const drawn = before.get(art)
-    if (drawn) {
-      frame.prepend(drawn)
-      continue
-    }
-    const uid = `cuddle-${art}`
-    frame.insertAdjacentHTML('afterbegin', petSVG({ species, stage: 'baby', emotion: 'happy', uid }))
-    closePortrait(frame.querySelector('svg')!)
-  }
+/** The animal on its cloth, and the golden patch by which a turn is seen on a round one too. */
+function sewn({ id, species, rot, flip, targetRot, targetFlip }: Piece, asTarget = false): string {
+  const uid = `cuddle-${asTarget ? 't' : 'p'}${id}`
+  const animal = petSVG({ species, stage: 'baby', emotion: 'happy', uid })
+  return cloth(id, `${animal}<i></i>`, asTarget ? lying(targetRot, targetFlip) : lying(rot, flip))
 }
 
 function feedbackOf(data: Patches): [text: string, kind: string] {
@@ -174,80 +104,171 @@ function feedbackOf(data: Patches): [text: string, kind: string] {
   return [piece ? say(good ? 'ready' : 'selected', piece) : say('choose'), good]
 }
 
-/** A piece to pick. One that sits in its place leaves a gap, so that nothing moves away under the finger. */
-function pieceButton(piece: Piece, { selected, ending006 }: Patches): string {
-  const on = piece.id === selected
-  const look = piece.placed ? ' gone' : on ? ' on' : ''
-  return `<button type="button" class="patch-piece${look}" data-piece="${piece.id}" aria-pressed="${on}" aria-label="${say('piece', piece)}"${ending006 ? ' disabled' : ''}>${art(piece)}<b>${nameOf(piece)}</b></button>`
-}
+type Part = 'piece' | 'slot' | 'tool'
+const part = (kind: Part, of: number | string) => $<HTMLButtonElement>(`#gamedom [data-${kind}="${of}"]`)!
+const clothOf = (kind: Part, id: number) => part(kind, id).querySelector<HTMLElement>('.patch')!
 
-function slotButton(piece: Piece, data: Patches): string {
-  const picked = chosen(data)
-  const ready = picked?.id === piece.id && fits(picked)
-  const label = piece.placed ? '✓ +4' : ready ? say('here') : nameOf(piece)
-  const look = [piece.placed && 'filled', ready && 'ready', data.justPlaced === piece.id && 'pulse']
-  const off = !picked || piece.placed || data.ending006
-  return `<button type="button" class="patch-slot ${look.filter(Boolean).join(' ')}" data-slot="${piece.id}" aria-label="${say('slot', piece)}"${off ? ' disabled' : ''}>${art(piece, true)}<b>${label}</b></button>`
-}
-
-function draw(run: Run, root: HTMLElement): void {
-  const { data } = run
+/** Shows how things stand. All parts stay, so that they can move, and so that nothing slips away under a finger. */
+function draw({ data }: Run): void {
   const { level, pieces, history, ending006 } = data
-  const piece = chosen(data)
-  const scroll = root.firstElementChild?.scrollTop ?? 0
-  const focused = document.activeElement instanceof HTMLElement ? document.activeElement.dataset : {}
+  const picked = chosen(data)
+  const isReady = fits(picked)
+  for (const piece of pieces) {
+    const { id, placed, rot, flip } = piece
+    const [button, slot] = [part('piece', id), part('slot', id)]
+    const ready = isReady && piece === picked
+    button.disabled = Boolean(ending006)
+    button.ariaPressed = String(piece === picked)
+    button.classList.toggle('gone', placed)
+    clothOf('piece', id).style.transform = lying(rot, flip)
+    slot.disabled = !picked || placed || Boolean(ending006)
+    slot.classList.toggle('filled', placed)
+    slot.classList.toggle('ready', ready)
+    slot.classList.toggle('pulse', id === data.justPlaced)
+    slot.querySelector('b')!.textContent = placed ? '✓ +4' : ready ? say('here') : nameOf(piece)
+  }
+  const tools = { rotate: picked && level, flip: picked, undo: history.length }
+  for (const [tool, on] of Object.entries(tools)) {
+    const button = part('tool', tool)
+    if (button) button.disabled = !on || Boolean(ending006)
+  }
   const [text, kind] = feedbackOf(data)
-  const tool = (name: 'rotate' | 'flip' | 'undo', sign: string, on: boolean) =>
-    `<button type="button" class="btn ${name === 'undo' ? 'ghost' : 'lilac'}" data-tool="${name}"${on && !ending006 ? '' : ' disabled'}>${sign} ${say(name)}</button>`
-  const drawn = [...root.querySelectorAll('.patch-art > svg')]
-  const before = new Map(drawn.map(svg => [svg.parentElement!.dataset.art, svg]))
-  root.innerHTML = `<div class="patches">
-    <section><h3>${say('pick')}</h3><div class="patch-row">${pieces.map(one => pieceButton(one, data)).join('')}</div></section>
-    <section><h3>${say('adjust')}</h3><small>${say(level ? 'patch' : 'easy')}</small>
-      <div class="patch-tools">${tool('rotate', '↻', Boolean(piece && level))}${level === 2 ? tool('flip', '⇋', Boolean(piece)) : ''}${tool('undo', '↶', history.length > 0)}</div>
-      <p class="patch-words ${kind}" role="status" aria-live="polite">${text}</p></section>
-    <section><h3>${say('insert')}</h3><div class="patch-row">${pieces.map(one => slotButton(one, data)).join('')}</div></section></div>`
-  hang(root, before)
-  root.firstElementChild!.scrollTop = scroll
-  bind(run, root)
-  const [key, value] = Object.entries(focused)[0] ?? []
-  if (key) $(`#gamedom [data-${key}="${value}"]:not(:disabled)`)?.focus({ preventScroll: true })
+  const words = $('#gamedom .patch-words')!
+  if (words.textContent !== text) words.textContent = text
+  words.className = `patch-words ${kind}`
+  $('.patches')!.dataset.step = ending006 ? '' : isReady ? 'insert' : picked ? 'adjust' : 'pick'
 }
 
-function bind(run: Run, root: HTMLElement): void {
+/** The cloth comes from where it lay before. */
+function fly(cloth: HTMLElement, from: DOMRect): void {
+  if (wantsLessMotion()) return
+  const { x, y, width } = cloth.getBoundingClientRect()
+  const start = `${from.x - x + (from.width - width) / 2}px ${from.y - y + (from.height - width) / 2}px`
+  const high = { translate: `${(from.x - x) / 2}px ${(from.y - y) / 2 - 30}px`, scale: '1.25' }
+  cloth.animate(
+    [{ translate: start, scale: `${from.width / width}` }, high, { translate: '0', scale: '1' }],
+    { duration: 340, easing: 'ease-in-out' },
+  )
+}
+
+/** The needle runs once around the patch; the style sheet lets the stitches follow it. */
+function sew(slot: HTMLElement): void {
+  if (wantsLessMotion()) return
+  const needle = h('i', { cls: 'patch-needle' })
+  slot.append(needle)
+  const around = needle.animate(
+    { offsetDistance: ['0%', '100%'], opacity: [1, 1] },
+    { duration: 700, delay: 340 },
+  )
+  around.onfinish = () => needle.remove()
+}
+
+const NO = [0, -9, 8, -6, 4, 0].map(angle => ({ rotate: `${angle}deg` }))
+const HOP = ['0', '0 -14px', '0 2px', '0'].map(translate => ({ translate }))
+
+function build(run: Run, root: HTMLElement): void {
   const { data } = run
-  const change = (act: () => void) => {
-    if (!playable(run)) return
-    act()
-    draw(run, root)
-  }
+  const { level, pieces } = data
+  const tool = (name: 'rotate' | 'flip' | 'undo', sign: string) =>
+    `<button type="button" class="btn" data-tool="${name}"><span>${sign}</span> ${say(name)}</button>`
+  const piece = (one: Piece) =>
+    `<button type="button" class="patch-piece" data-piece="${one.id}" aria-label="${say('piece', one)}">${sewn(one)}<b>${nameOf(one)}</b></button>`
+  const slot = (one: Piece) =>
+    `<button type="button" class="patch-slot" data-slot="${one.id}" aria-label="${say('slot', one)}">${sewn(one, true)}<b></b></button>`
+  const place = (what: number | string) =>
+    typeof what === 'number' ? slot(pieces[what]) : cloth(ANIMALS.length + PLAIN.indexOf(what))
+  const picture = new URL(PetArt.url('game-patch-film'), document.baseURI).href
+  root.innerHTML = `<div class="patches" style="--n:${level === 2 ? 4 : 3};--rows:${level ? 4 : 3};--cloth:url('${picture}')">
+    <h3>${say('pick')}</h3>
+    <div class="patch-row">${pieces.map(piece).join('')}</div>
+    <h3>${say('adjust')}</h3><small>${say(level ? 'patch' : 'easy')}</small>
+    <div class="patch-tools">${tool('rotate', '↻')}${level === 2 ? tool('flip', '⇋') : ''}${tool('undo', '↶')}</div>
+    <p class="patch-words" role="status" aria-live="polite"></p>
+    <h3>${say('insert')}</h3>
+    <div class="quilt">${QUILTS[level].map(place).join('')}</div></div>`
+  for (const svg of root.querySelectorAll<SVGSVGElement>('.patch > svg')) closePortrait(svg)
+  bind(run)
+  draw(run)
+}
+
+function bind(run: Run): void {
+  const { data } = run
+  const { pieces } = data
   const calm = { feedback: '', feedbackKind: '' }
-  for (const button of $$('#gamedom [data-piece]')) {
-    button.onclick = () =>
-      change(() => {
-        sfx('pop')
-        Object.assign(data, { ...calm, selected: Number(button.dataset.piece), justPlaced: null })
-      })
-  }
-  for (const button of $$('#gamedom [data-slot]')) {
-    button.onclick = () => change(() => void place(run, Number(button.dataset.slot)))
-  }
-  const tools: Record<string, () => void> = {
-    rotate: () => turn({ rot: (chosen(data)!.rot + 1) % 4 }),
-    flip: () => turn({ flip: !chosen(data)!.flip }),
-    undo: () => undo(run),
-  }
-  const turn = (to: Partial<Piece>) => {
-    sfx('whoosh')
-    Object.assign(chosen(data)!, to)
-    Object.assign(data, calm)
-  }
-  for (const button of $$('#gamedom [data-tool]')) {
-    const tool = button.dataset.tool!
-    button.onclick = () => {
-      change(tools[tool])
-      $('#gamedom .on .patch-art')?.animate(TURNING[tool] ?? [], 220)
+  const on = (kind: Part, act: (of: string) => void) => {
+    for (const button of $$(`#gamedom [data-${kind}]`)) {
+      button.onclick = () => {
+        if (playable(run)) act(button.dataset[kind]!)
+      }
     }
+  }
+  const hop = ({ id }: Piece, delay = 0) => clothOf('piece', id).animate(HOP, { duration: 260, delay })
+  // Who touches a place or a tool first is shown where to begin
+  $('.patches')!.onpointerdown = ({ target }) => {
+    if (chosen(data) || !playable(run) || !(target as Element).closest('button:disabled')) return
+    for (const piece of pieces) hop(piece, 70 * piece.id)
+  }
+  on('piece', id => {
+    sfx('pop')
+    Object.assign(data, { ...calm, selected: Number(id), justPlaced: null })
+    draw(run)
+    hop(pieces[Number(id)])
+  })
+  on('slot', of => {
+    const slot = Number(of)
+    const piece = chosen(data)!
+    const from = clothOf('piece', piece.id).getBoundingClientRect()
+    const isRight = place(run, slot)
+    draw(run)
+    if (isRight) {
+      fly(clothOf('slot', slot), from)
+      sew(part('slot', slot))
+      return
+    }
+    // Where only the turn is wrong, both golden patches beckon
+    const both = [clothOf('slot', slot), clothOf('piece', piece.id)]
+    for (const cloth of both) {
+      cloth.animate(NO, 420)
+      if (piece.target === slot) cloth.querySelector('i')!.animate({ scale: [1, 1.7, 1, 1.7, 1] }, 1100)
+    }
+  })
+  on('tool', tool => {
+    const from = tool === 'undo' && clothOf('slot', data.history[data.history.length - 1].id)
+    if (from) {
+      const place = from.getBoundingClientRect()
+      undo(run)
+      draw(run)
+      return fly(clothOf('piece', data.selected!), place)
+    }
+    const piece = chosen(data)!
+    let before = lying(piece.rot, piece.flip)
+    if (tool === 'flip') piece.flip = !piece.flip
+    else {
+      piece.rot = (piece.rot + 1) % 4
+      before = lying(piece.rot - 1, piece.flip)
+    }
+    Object.assign(data, calm)
+    sfx('whoosh')
+    draw(run)
+    const now = lying(piece.rot, piece.flip)
+    const turned = clothOf('piece', piece.id).animate(
+      { transform: [before, now] },
+      { duration: 300, easing: SPRING },
+    )
+    if (fits(piece)) turned.onfinish = () => hop(piece)
+  })
+}
+
+/** Sewn together they all sit up, one after another, and are glad. */
+function epilogue({ data }: Run, _dt: number, passed: number): void {
+  if (passed) return
+  for (const { id, species } of data.pieces) {
+    const sewn = clothOf('slot', id)
+    const glad = petSVG({ species, stage: 'baby', emotion: 'excited', uid: `glad${id}` })
+    sewn.querySelector('svg')!.outerHTML = glad
+    closePortrait(sewn.querySelector('svg')!)
+    sewn.style.transform = lying(0, false)
+    part('slot', id).animate(HOP, { duration: 320, delay: 300 + 90 * id, iterations: 3 })
   }
 }
 
@@ -259,8 +280,9 @@ const engine: GameEngine<Patches> = {
       ...{ feedback: '', feedbackKind: '', justPlaced: null },
     }
     setScore(0)
-    draw(run, root)
+    build(run, root)
   },
+  epilogue,
 }
 
 export function install(): void {

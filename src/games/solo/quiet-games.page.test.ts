@@ -3,7 +3,7 @@ import type { GameState } from '../../state/game-state'
 import { testGame } from '../../surfaces/test-game'
 import type { GameRun } from '../run'
 import type { FireflyBeat } from './firefly-beat'
-import type { Patches } from './patches'
+import type { Patches } from './patches-rules'
 import type { Route } from './route'
 
 const game = testGame()

@@ -1,11 +1,13 @@
 import { ic } from '../../art/icons/interface'
+import { PetArt } from '../../art/painted/pictures'
 import { petSVG } from '../../art/pet/pet'
 import { sfx } from '../../audio/graph'
 import { $, $$, h } from '../../core/dom'
+import { wantsLessMotion } from '../../core/motion'
 import { seeded } from '../../core/seeded'
 import { type Pair, tx } from '../../core/texts'
 import { DAY, now } from '../../core/time'
-import { facePortrait } from '../../shell/portrait-frame'
+import { closePortrait } from '../../shell/portrait-frame'
 import { activePet } from '../../state/game-state'
 import { modeSpec } from '../lifecycle'
 import { endRun, setScore } from '../result'
@@ -78,15 +80,17 @@ const snapshot = ({ data, score }: Run): Snapshot => ({
 
 const isPlayed = (run: Run) => run === cur && run.state === 'play' && !run.data.ending006
 
+/** Steps between two cells. */
+const distance = (a: number, b: number, size: number) =>
+  Math.abs((a % size) - (b % size)) + Math.abs(Math.floor(a / size) - Math.floor(b / size))
+
 /** One step to a neighbouring cell; false when it can't be taken. */
 export function move(run: Run, cell: number): boolean {
   const { data } = run
   const { size, pos, goal, blocks, collects, visited, budget } = data
   if (!isPlayed(run) || !Number.isInteger(cell) || cell < 0 || cell > goal || blocks.has(cell)) return false
   if (budget !== null && data.steps >= budget) return false
-  const far =
-    Math.abs((cell % size) - (pos % size)) + Math.abs(Math.floor(cell / size) - Math.floor(pos / size))
-  if (far !== 1) return false
+  if (distance(cell, pos, size) !== 1) return false
   data.pos = cell
   data.steps++
   const found = collects.delete(cell)
@@ -94,7 +98,6 @@ export function move(run: Run, cell: number): boolean {
   setScore(run.score + (found ? 3 : visited.has(cell) ? 0 : 1) + (finished ? 10 : 0))
   visited.add(cell)
   sfx('pop')
-  if (found) sfx('sparkle')
   data.history.push(snapshot(run))
   const lost = budget !== null && data.steps >= budget
   if (cell === goal || lost) {
@@ -102,7 +105,31 @@ export function move(run: Run, cell: number): boolean {
     gameWait006(run, () => endRun(finished), LAST_LOOK)
   }
   draw(run)
+  if (found) lightStar(cell, goal)
   return true
+}
+
+/** What the pet has found flies on to the star, which wakes when all are there. */
+function lightStar(from: number, goal: number): void {
+  sfx('sparkle')
+  if (wantsLessMotion()) return
+  const [cell, star] = [from, goal].map(i => $(`#gamedom [data-cell="${i}"]`)!)
+  const [x, y] = [star.offsetLeft - cell.offsetLeft, star.offsetTop - cell.offsetTop]
+  const light = h(
+    'i',
+    { cls: 'route-light', style: `left:${cell.offsetLeft}px;top:${cell.offsetTop}px` },
+    ic('fxsparkle'),
+  )
+  cell.parentElement!.append(light)
+  const way = [
+    { translate: '0 0' },
+    { translate: '0 -60%', scale: '1.5', offset: 0.4 },
+    { translate: `${x}px ${y}px`, scale: '0.5' },
+  ]
+  light.animate(way, { duration: 760, easing: 'ease-in-out' }).onfinish = () => {
+    light.remove()
+    star.querySelector('svg')?.animate({ scale: [1, 1.4, 1], rotate: ['0deg', '36deg', '0deg'] }, 360)
+  }
 }
 
 /** Takes the last step back, and gives its length back to the budget. */
@@ -124,28 +151,36 @@ const ARROWS: [sign: string, key: string, step: (size: number) => number][] = [
   ['→', 'ArrowRight', () => 1],
 ]
 
-/** Where the pet stands, what is still there, and how far it may go. The cells stay, so that the pet glides. */
+/** Where the pet stands, what is still there, and how far it may go. The stones stay, so that the pet can walk. */
 function draw({ data }: Run): void {
   const { size, pos, goal, collects, visited, budget, steps } = data
   $$('#gamedom .route-cell').forEach((cell, i) => {
-    const sign =
-      i === goal ? 'star' : collects.has(i) ? 'fxsparkle' : visited.has(i) && i !== pos ? 'paw' : ''
+    const sign = i === goal ? 'star' : collects.has(i) ? 'fxsparkle' : visited.has(i) ? 'paw' : ''
     cell.classList.toggle('here', i === pos)
+    cell.classList.toggle('near', distance(i, pos, size) === 1)
     cell.classList.toggle('marker', collects.has(i))
     cell.classList.toggle('walked', visited.has(i))
     if (cell.dataset.sign === sign) return
     cell.dataset.sign = sign
     cell.innerHTML = sign && ic(sign)
   })
-  const pet = document.querySelector<HTMLElement>('#gamedom .route-pet')
-  if (pet) {
-    pet.style.translate = `${100 * (pos % size)}% ${100 * Math.floor(pos / size)}%`
-    pet.classList.remove('step')
-    void pet.offsetWidth
-    pet.classList.add('step')
-  }
+  walk(pos, size)
   const left = document.querySelector('#route-budget')
   if (left && budget !== null) left.textContent = budgetText(Math.max(0, budget - steps))
+}
+
+/** The pet looks where it goes, and leaps onto the stone. */
+function walk(to: number, size: number): void {
+  const pet = $('#gamedom .route-pet')
+  if (!pet) return
+  const from = Number(pet.dataset.at)
+  pet.dataset.at = String(to)
+  pet.style.translate = `${100 * (to % size)}% ${100 * Math.floor(to / size)}%`
+  if (from === to) return
+  pet.dataset.way = { [-1]: 'left', 1: 'right', [-size]: 'up' }[to - from] ?? 'down'
+  pet.classList.remove('step')
+  void pet.offsetWidth
+  pet.classList.add('step')
 }
 
 function petDrawing(emotion: string): string {
@@ -159,7 +194,7 @@ function epilogue({ win }: Run, _dt: number, passed: number): void {
   if (passed || !pet) return
   pet.innerHTML = petDrawing(win ? 'excited' : 'cry')
   pet.className = `route-pet ${win ? 'glad' : 'sad'}`
-  facePortrait(pet.querySelector('svg')!)
+  closePortrait(pet.querySelector('svg')!)
 }
 
 function label(i: number, { size, goal, collects }: Route): string {
@@ -172,13 +207,15 @@ function build(run: Run, root: HTMLElement): void {
   const { size, goal, blocks, budget, theme } = data
   const cells = Array.from({ length: size * size }, (_, i) => {
     const kind = blocks.has(i) ? ' blocked' : i === goal ? ' goal' : ''
-    return `<button type="button" class="route-cell${kind}" data-cell="${i}" aria-label="${label(i, data)}"${blocks.has(i) ? ' disabled' : ''}></button>`
+    const stone = blocks.has(i) ? 5 + (i % 2) : i === goal ? 4 : ((i * 5) % 7) % 4
+    return `<button type="button" class="route-cell${kind}" style="--stone:${stone}" data-cell="${i}" aria-label="${label(i, data)}"${blocks.has(i) ? ' disabled' : ''}></button>`
   })
+  const picture = new URL(PetArt.url('game-stone-film'), document.baseURI).href
   root.innerHTML = `<div class="route">
-    <div class="route-board" style="--n:${size}">${cells.join('')}<div class="route-pet" aria-hidden="true">${petDrawing('happy')}</div></div>
+    <div class="route-board" style="--n:${size};--stones:url('${picture}')">${cells.join('')}<div class="route-pet" data-at="0" aria-hidden="true">${petDrawing('happy')}</div></div>
     <div class="route-side"><div class="route-signs"><span class="pill mint">${tx(THEMES[theme])}</span>${budget === null ? '' : '<span id="route-budget" class="pill" role="status"></span>'}</div>
     <div class="route-keys"></div></div></div>`
-  facePortrait(root.querySelector<SVGSVGElement>('.route-pet > svg')!)
+  closePortrait(root.querySelector<SVGSVGElement>('.route-pet > svg')!)
   const keys = root.querySelector('.route-keys')!
   for (const [sign, key, step] of ARROWS) {
     const button = h('button', { type: 'button', cls: 'round', 'data-way': key, 'aria-label': sign }, sign)
