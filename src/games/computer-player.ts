@@ -8,7 +8,7 @@ import type { Action } from './actions'
 import { GAMES } from './catalogue'
 import { type Board, c4Choice } from './computer-four'
 import { gameClosed, gameStarted } from './games'
-import { cur, type GameEngine, type GameRun, gameWait006 } from './run'
+import { cur, type GameEngine, type GameRun, gameWait006, playTime } from './run'
 import { actFor, hands } from './sides'
 
 /** How well the computer plays. */
@@ -76,28 +76,22 @@ const SLOWEST = 2.5
 const SEES = 150
 
 /** It answers a colour as a rival would, and counts from the moment at which the colour appears. */
-const duel: Player<
-  { phase: string; round: number; target: number; shownAt?: number },
-  { press(run: GameRun, player: 1 | 2, colour: number, root: HTMLElement): void }
-> = (run, engine, root) => {
-  const { phase, round, target, shownAt = performance.now() } = run.data
+const duel: Player<{ phase: string; round: number; target: number; shownAt: number }> = run => {
+  const { phase, round, target, shownAt } = run.data
   if (phase !== 'go' || mind.answered === round) return
   mind.answered = round
   const { delay, error } = skill()
-  const colour = draw() < error ? (target + 1) % 3 : target
+  const color = draw() < error ? (target + 1) % 3 : target
   const press = () => {
-    if (run.data.phase === 'go' && run.data.round === round) actFor(() => engine.press(run, 2, colour, root))
+    if (run.data.phase === 'go' && run.data.round === round) play(run, { kind: 'press', color })
   }
-  gameWait006(run, press, SEES + delay * rnd(1, SLOWEST) - (performance.now() - shownAt))
+  gameWait006(run, press, SEES + delay * rnd(1, SLOWEST) - (playTime() - shownAt))
 }
 
-const c4: Player<
-  { turn: number; g: Board },
-  { rests(): boolean; drop(run: GameRun, root: HTMLElement, column: number): void }
-> = (run, engine, root) => {
+const c4: Player<{ turn: number; g: Board }, { rests(): boolean }> = (run, engine) => {
   if (run.data.turn !== 2 || !engine.rests() || !ready()) return
-  const column = c4Choice(run.data, skill())
-  if (column !== undefined) actFor(() => engine.drop(run, root, column))
+  const col = c4Choice(run.data, skill())
+  if (col !== undefined) play(run, { kind: 'drop', col })
 }
 
 const race: Player<object, { aiStep(run: GameRun, profile: Skill): unknown }> = (run, engine) =>

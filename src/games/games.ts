@@ -34,7 +34,16 @@ import { gamePage } from './game-page'
 import { pauseCard, pauseRun, startLoop, stopCountdown, stopLoop } from './lifecycle'
 import { GameOrientation003 } from './orientation'
 import { ensurePetImg } from './pet-pictures'
-import { cur, engineFor, type GameRun, type MatchMode, nextMatchMode, setCur, setNextMatchMode } from './run'
+import {
+  cur,
+  engineFor,
+  type GameRun,
+  type MatchMode,
+  nextMatchMode,
+  playTime,
+  setCur,
+  setNextMatchMode,
+} from './run'
 import { forgetSprites } from './sprites'
 import './games.css'
 
@@ -219,6 +228,7 @@ export const startRun = op((): boolean => {
   takeEnergy(run)
   $('#g-card')?.remove()
   run.state = 'play'
+  playTime()
   run.impl = engine
   if (canvas) startCanvas()
   engine.init(run, $('#gamedom')!)

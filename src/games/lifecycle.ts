@@ -7,7 +7,7 @@ import { dialogClosed, dialogIsOpen } from '../shell/dialog'
 import { MODE_RANK } from '../state/difficulty'
 import { S } from '../state/game-state'
 import { ctx, gameCanvas } from './canvas'
-import { cur, type GameRun } from './run'
+import { cur, type GameRun, playTime } from './run'
 import { decides } from './sides'
 
 export type PauseReason = 'user' | 'background' | 'connection'
@@ -102,6 +102,7 @@ export const pauseRun = op((reason?: PauseReason): void => {
   stopCountdown(run)
   run._pauseReason003 = reason ?? (run.state === 'play' ? 'user' : (run._pauseReason003 ?? 'user'))
   run.state = 'paused'
+  playTime()
   stopLoop()
   gamePaused()
   runPaused(run, run._pauseReason003)
@@ -110,6 +111,7 @@ export const pauseRun = op((reason?: PauseReason): void => {
 function playOn(run: GameRun): void {
   run._pauseReason003 = null
   run.state = 'play'
+  playTime()
   startLoop(run)
   gameWentOn()
   runWentOn(run)

@@ -98,29 +98,43 @@ export function setCur(run: GameRun | null): void {
   cur = run
 }
 
-/** Longest and shortest time between two looks at a waiting action, in milliseconds. */
-const LOOKS = [8, 35] as const
-const nextLook = (left: number) => Math.max(LOOKS[0], Math.min(LOOKS[1], left))
+let passed = 0
+let before = 0
+let counts = false
 
 /**
- * Does something after `ms` milliseconds of play: time in which the run is paused or the page hidden doesn't count.
- * It never happens once the run has ended, was closed or has begun anew.
+ * The one clock of all games, in milliseconds: it stands while the open run is paused or the page hidden. Whoever
+ * changes one of both asks for the time at once.
  */
-export function gameWait006(run: GameRun, action: () => void, ms: number): { cancel(): void } {
-  const { data } = run
-  let left = ms
-  let before = performance.now()
+export function playTime(): number {
+  const time = performance.now()
+  if (counts) passed += time - before
+  before = time
+  counts = cur !== null && cur.state !== 'paused' && !document.hidden
+  return passed
+}
+
+/** Longest and shortest time between two looks at a waiting action, in milliseconds. */
+const LOOKS = [8, 35] as const
+
+/** Does something after `ms` milliseconds of that clock, unless it has lost its sense by then. */
+export function afterPlay(ms: number, isWanted: () => boolean, action: () => void): { cancel(): void } {
+  const due = playTime() + ms
   let timer = 0
   const look = () => {
-    if (run !== cur || run.data !== data || run.state === 'over') return
-    const time = performance.now()
-    if (run.state === 'play' && !document.hidden) left -= time - before
-    before = time
+    if (!isWanted()) return
+    const left = due - playTime()
     if (left <= 0) action()
-    else timer = window.setTimeout(look, nextLook(left))
+    else timer = window.setTimeout(look, Math.max(LOOKS[0], Math.min(LOOKS[1], left)))
   }
   look()
   return { cancel: () => clearTimeout(timer) }
+}
+
+/** The same for a round: never, once the run has ended, was closed or has begun anew. */
+export function gameWait006(run: GameRun, action: () => void, ms: number): { cancel(): void } {
+  const { data } = run
+  return afterPlay(ms, () => run === cur && run.data === data && run.state !== 'over', action)
 }
 
 export function install(): void {
@@ -129,4 +143,5 @@ export function install(): void {
   petActivityRunning.fill(() => cur !== null || inTheDepths())
   // On the start card a notice explains what just happened; later it would lie over the game
   toastsHeld.fill(() => cur !== null && cur.state !== 'intro')
+  document.addEventListener('visibilitychange', playTime)
 }

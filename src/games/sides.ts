@@ -1,4 +1,5 @@
 import { op, slot } from '../core/seams'
+import { t } from '../core/texts'
 import type { Action } from './actions'
 import { cur, type GameRun } from './run'
 
@@ -13,6 +14,9 @@ export const ownsSide = slot((run: GameRun, side: Side): boolean => run.matchMod
 
 /** The side of who holds this phone. */
 export const ownSide = (run: GameRun): Side => (ownsSide(run, 0) ? 0 : 1)
+
+/** What a side is called, as text: in a match on two phones by its player's nickname. */
+export const sideName = slot((side: Side): string => t(side ? 'p2' : 'p1'))
 
 /** Ask this before any input of a versus game counts. */
 export const mayMove = (run: GameRun, side: Side): boolean => hands.acting || ownsSide(run, side)

@@ -1,7 +1,6 @@
 import { $$, esc, h } from '../../core/dom'
-import { t } from '../../core/texts'
 import { GAMEIMPL } from '../run'
-import { mayMove, type Side } from '../sides'
+import { mayMove, type Side, sideName } from '../sides'
 import { type BoopGame, boopParade } from '../solo/boop-parade'
 import './boop.css'
 
@@ -21,7 +20,7 @@ const engine: BoopGame = {
       button.disabled = !mayMove(run, side)
     }
     for (const side of [0, 1] as const) {
-      const name = h('span', { cls: 'pill', 'data-side': side }, esc(t(side ? 'p2' : 'p1')))
+      const name = h('span', { cls: 'pill', 'data-side': side }, esc(sideName(side)))
       stage.append(name)
     }
   },

@@ -1,7 +1,7 @@
 import { sfx } from '../../audio/graph'
-import { $ } from '../../core/dom'
+import { $, esc } from '../../core/dom'
 import { clamp } from '../../core/numbers'
-import { type Pair, t, tx } from '../../core/texts'
+import { type Pair, tx } from '../../core/texts'
 import { confetti } from '../../shell/particles'
 import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
@@ -13,7 +13,7 @@ import { caughtSince, FALLING_ART, JUICE, SOOT, swingCarrier } from '../falling'
 import { ensureRivalImg } from '../pet-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
-import { mayMove, ownSide, playMove, type Side } from '../sides'
+import { mayMove, ownSide, playMove, type Side, sideName } from '../sides'
 import { drawCatch, look, newLook } from './catch-drawing'
 import {
   type CatchItem,
@@ -152,10 +152,10 @@ function finish(run: Run): boolean {
   const winner = catchWinner(run.data)
   setScore(Math.max(...run.data.score))
   if (!endRun(winner === null ? null : winner === 0)) return false
-  const name = winner === null ? tx(DRAW) : t(winner ? 'p2' : 'p1')
+  const name = winner === null ? tx(DRAW) : sideName(winner)
   sfx(winner === null ? 'pop' : 'win')
   if (winner !== null) confetti(60, innerWidth * (winner ? 0.75 : 0.25))
-  toast(tx(WINNER).replace('{n}', name), 'trophy')
+  toast(esc(tx(WINNER).replace('{n}', name)), 'trophy')
   return true
 }
 

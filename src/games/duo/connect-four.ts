@@ -7,9 +7,10 @@ import { addTexts, t, tx } from '../../core/texts'
 import { confetti } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
+import type { GameActions } from '../actions'
 import { plushPicture, preparePlush } from '../plush-pictures'
-import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
-import { mayMove, type Side } from '../sides'
+import { afterPlay, cur, GAMEIMPL, type GameEngine, type GameRun, playTime } from '../run'
+import { mayMove, ownSide, playMove, type Side, sideName } from '../sides'
 import { fallOf, LYING, rackFront } from './connect-four-board'
 import { COLS, check, dropChip, emptyBoard, type FourInARow, landing, ROWS } from './connect-four-rules'
 import { endMatch } from './pack'
@@ -22,6 +23,7 @@ interface Board extends FourInARow {
 }
 
 type Run = GameRun<Board>
+type Drop = GameActions['c4']
 
 const COLUMN = { de: 'Spalte', en: 'Column' }
 const FREE = { de: 'frei', en: 'free' }
@@ -36,11 +38,16 @@ const [FALLS, SEEN] = [500, 2400]
 const speciesOf = ({ spA, spB }: Board, side: number) => (side === 1 ? spA : spB)
 const chip = (data: Board, side: number) =>
   `<span class="chip4" data-side="${side}"><img src="${plushPicture(speciesOf(data, side), 'happy')}" alt="" draggable="false"></span>`
-const isMine = (run: Run) =>
-  run.state === 'play' && !run.data.over && mayMove(run, (run.data.turn - 1) as Side)
+const sideOf = (turn: number) => (turn - 1) as Side
+const nameOf = (turn: number) => sideName(sideOf(turn))
+const isMine = (run: Run) => run.state === 'play' && !run.data.over && mayMove(run, sideOf(run.data.turn))
 
-/** When the last chip fell. */
+/** When the last chip fell, and how many lay on the board then. */
 let dropped = 0
+let lying = 0
+/** The pets on the chips as they were drawn. */
+let pets = ''
+const petsOf = ({ data }: Run) => `${data.spA} ${data.spB}`
 /** The column over which the next chip is held. */
 let held = MIDDLE
 /** Hides the chip over the board while it falls. */
@@ -49,18 +56,25 @@ let letGo: Animation | undefined
 function init(run: Run, root: HTMLElement): void {
   const spA = activePet()?.species ?? 'mopsi'
   run.data = { ...emptyBoard(), spA, spB: pick(SPECIES_IDS.filter(id => id !== spA)) }
+  dropped = -RESTS
+  build(run, root)
+}
+
+/** Sets up rack and seats for the pets on the chips; a second phone hears later who they are. */
+function build(run: Run, root: HTMLElement): void {
   const cells = Array.from(
     { length: ROWS * COLS },
     (_, i) =>
       `<button type="button" data-col="${i % COLS}" data-v="0"${i < COLS ? '' : ' tabindex="-1"'}></button>`,
   )
   const seats = [1, 2].map(
-    side => `<p class="seat" data-side="${side}">${esc(t(`p${side}`))}: ${chip(run.data, side)}</p>`,
+    side => `<p class="seat" data-side="${side}">${esc(nameOf(side))}: ${chip(run.data, side)}</p>`,
   )
   root.innerHTML = `<div class="connect-four" style="--lying:${LYING}"><h2 id="c4-top" role="status"></h2>
     <div class="rack-place"><div class="next4" aria-hidden="true"><i></i></div><div id="c4-board">${cells.join('')}</div>${rackFront()}${rackFront(LYING)}</div>
     <div class="seats">${seats.join('')}</div></div>`
-  dropped = -RESTS
+  pets = petsOf(run)
+  lying = 0
   held = MIDDLE
   draw(run)
   tellTurn(run)
@@ -128,8 +142,8 @@ function draw(run: Run): void {
     if (cell.dataset.v !== String(side) || !cell.ariaLabel) {
       cell.dataset.v = String(side)
       cell.innerHTML = side ? chip(data, side) : ''
-      cell.ariaLabel = `${tx(COLUMN)} ${column + 1}: ${side ? t(`p${side}`) : tx(FREE)}`
-      if (side && row === lastR && column === lastC) fall(cell, row + 1, side)
+      cell.ariaLabel = `${tx(COLUMN)} ${column + 1}: ${side ? nameOf(side) : tx(FREE)}`
+      if (side && row === lastR && column === lastC) fall(cell, row + 1, aimsAs(run, side))
     }
     const place = winCells.findIndex(([r, c]) => r === row && c === column)
     cell.classList.toggle('won', place >= 0)
@@ -140,9 +154,11 @@ function draw(run: Run): void {
   })
 }
 
+/** So long is a chip of the other side seen above its column. */
+const aimsAs = (run: Run, turn: number) => (sideOf(turn) === ownSide(run) ? 0 : AIMING)
+
 /** A chip falls behind the rack, with its weight; the rack feels it. */
-function fall(cell: HTMLElement, places: number, side: number): void {
-  const delay = side === 2 ? AIMING : 0
+function fall(cell: HTMLElement, places: number, delay: number): void {
   const { frames, lands } = fallOf(places)
   const falling = cell.firstElementChild!
   falling.animate(frames, { duration: 500, delay, fill: 'backwards' })
@@ -169,53 +185,68 @@ function say(words: string, side: number): void {
 function tellTurn(run: Run): void {
   const { data } = run
   const { turn } = data
-  say(t('c4_turn', { n: t(`p${turn}`) }), turn)
+  say(t('c4_turn', { n: nameOf(turn) }), turn)
   $('.connect-four')?.setAttribute('data-turn', String(turn))
   letGo?.cancel()
   const next = $('.next4 > i')
   if (next) next.innerHTML = chip(data, turn)
-  if (turn === 2) held = MIDDLE
+  if (sideOf(turn) !== ownSide(run)) held = MIDDLE
   hold(run, -1)
 }
 
-/** A chip of the side whose turn it is goes into a column. */
+/** The player at this phone drops a chip; a full column shakes it off. */
 function drop(run: Run, _root: HTMLElement, column: number): void {
-  const { data } = run
   if (run !== cur || !isMine(run)) return
   hold(run, -1)
-  const side = data.turn
-  if (!dropChip(data, column)) {
-    sfx('bad')
-    $('.next4 > i')?.animate(
-      [{ translate: '-8px' }, { translate: '8px' }, { translate: '-5px' }, { translate: '0' }],
-      280,
-    )
+  if (landing(run.data, column) >= 0) {
+    playMove(run, sideOf(run.data.turn), { kind: 'drop', col: column })
     return
   }
-  dropped = performance.now()
-  held = column
-  $('.next4')?.style.setProperty('--column', String(column))
+  sfx('bad')
+  $('.next4 > i')?.animate(
+    [{ translate: '-8px' }, { translate: '8px' }, { translate: '-5px' }, { translate: '0' }],
+    280,
+  )
+}
+
+const foresee = (data: Board, side: Side, { col }: Drop): boolean =>
+  sideOf(data.turn) === side && dropChip(data, col)
+
+function act(run: Run, side: Side, action: Drop): boolean {
+  if (!foresee(run.data, side, action)) return false
+  follow(run)
+  // Whoever leaves before the chip lies has won all the same
+  if (run.data.over) engine.end(run)
+  return true
+}
+
+/** Another chip lies on the board: it falls, and then it is the other one's turn, or the end is told. */
+function follow(run: Run): void {
+  const { moves, lastC = MIDDLE, over, winCells, turn } = run.data
+  if (petsOf(run) !== pets) build(run, $('#gamedom')!)
+  if (moves === lying) return
+  lying = moves
+  dropped = playTime()
+  held = lastC
+  $('.next4')?.style.setProperty('--column', String(held))
   draw(run)
-  const aiming = side === 2 ? AIMING : 0
+  const aiming = aimsAs(run, over ? turn : 3 - turn)
   letGo = $('.next4 > i')?.animate([{ opacity: 1 }, { opacity: 1, offset: 0.99 }, { opacity: 0 }], {
     duration: aiming + 1,
     fill: 'forwards',
   })
-  if (!data.over) {
-    gameWait006(run, () => tellTurn(run), aiming + 300)
-    return
-  }
-  $('.connect-four')?.setAttribute('data-turn', data.winCells ? String(side) : '')
-  // Whoever leaves before the chip lies has won all the same
-  engine.end(run)
-  setTimeout(() => run === cur && tellEnd(run), FALLS)
+  const isStill = () => run === cur && lying === moves
+  if (over) {
+    $('.connect-four')?.setAttribute('data-turn', winCells ? String(turn) : '')
+    afterPlay(FALLS, isStill, () => tellEnd(run))
+  } else afterPlay(aiming + 300, isStill, () => tellTurn(run))
 }
 
 /** The last chip lies: says who has won. */
 function tellEnd(run: Run): void {
   const { turn, winCells } = run.data
   if (winCells) {
-    say(t('c4_win', { n: t(`p${turn}`) }), turn)
+    say(t('c4_win', { n: nameOf(turn) }), turn)
     sfx('win')
     confetti(60)
   } else {
@@ -249,8 +280,9 @@ function key(code: string, down: boolean, run: Run): boolean {
 const engine = {
   prepare: () => preparePlush('happy'),
   /** The last chip lies still, and one has seen it: a good moment for the computer. */
-  rests: () => performance.now() - dropped > RESTS,
-  ...{ COLS, ROWS, init, draw, drop, check, end, key },
+  rests: () => playTime() - dropped > RESTS,
+  ...{ COLS, ROWS, init, draw, drop, act, follow, check, end, key },
+  foresee: (data: Board, side: Side, action: Drop) => void foresee(data, side, action),
 }
 
 export function install(): void {

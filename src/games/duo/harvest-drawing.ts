@@ -1,7 +1,6 @@
 import { PetArt } from '../../art/painted/pictures'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
-import { t } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
 import { canvasUnit } from '../canvas'
 import {
@@ -19,7 +18,7 @@ import {
 import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
 import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
-import type { Side } from '../sides'
+import { type Side, sideName } from '../sides'
 import { Sparks } from '../sparks'
 import { drawSolid } from '../sprites'
 import { BASKET, type HarvestItem, type HarvestState } from './harvest-rules'
@@ -174,7 +173,7 @@ function drawSigns(ctx: Ctx, { timeLeft, combo }: HarvestState, W: number, H: nu
   const font = clamp(0.05 * Math.min(W, H), 13 * d, 24 * d)
   const edge = 8 * d
   for (const side of SIDES) {
-    drawGameHud004(ctx, t(side ? 'p2' : 'p1'), edge, (side * H) / 2 + edge, 0.85 * font, gpal, 'left')
+    drawGameHud004(ctx, sideName(side), edge, (side * H) / 2 + edge, 0.85 * font, gpal, 'left')
   }
   drawSeconds(ctx, timeLeft, W - edge, edge, font, gpal, 'right')
   if (combo < 3) return

@@ -1,13 +1,13 @@
 import { $$ } from '../../core/dom'
 import { addTexts, t } from '../../core/texts'
 import { GAMEIMPL } from '../run'
-import { mayMove } from '../sides'
+import { mayMove, sideName } from '../sides'
 import { leftRight } from '../solo/left-right'
 import { installLookCore, type LookGame } from '../solo/look-core'
 import { passTo } from './pack-pass'
 import './left-right.css'
 
-const alone = leftRight(({ data }) => t('lr2_ask', { n: t(data.turn ? 'p2' : 'p1') }))
+const alone = leftRight(({ data }) => t('lr2_ask', { n: sideName(data.turn ?? 0) }))
 
 /** Two guess in turns, for one score. */
 const engine: LookGame = {

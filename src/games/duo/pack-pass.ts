@@ -1,8 +1,7 @@
 import { ic } from '../../art/icons/interface'
-import { esc } from '../../core/dom'
 import { addTexts, t } from '../../core/texts'
 import type { GameRun } from '../run'
-import type { Side } from '../sides'
+import { type Side, sideName } from '../sides'
 import './pack.css'
 
 /** Between two turns: the next player takes over, and begins when ready. On two phones nobody has to wait. */
@@ -11,7 +10,7 @@ export function passTo(run: GameRun, root: HTMLElement, side: Side, begin: () =>
     begin()
     return
   }
-  root.innerHTML = `<section class="gcard pass-card">${ic('handshake')}<h2>${esc(t('uno_pass', { n: t(side ? 'p2' : 'p1') }))}</h2>
+  root.innerHTML = `<section class="gcard pass-card">${ic('handshake')}<h2>${t('uno_pass', { n: sideName(side) })}</h2>
     <button type="button" class="btn mint" id="pm-go">${t('uno_ready')}</button></section>`
   const go = root.querySelector<HTMLElement>('#pm-go')!
   go.onclick = begin

@@ -1,5 +1,5 @@
 import { sfx } from '../../audio/graph'
-import { $, $$ } from '../../core/dom'
+import { $, $$, esc } from '../../core/dom'
 import { draw } from '../../core/random'
 import { addTexts, LANG, t } from '../../core/texts'
 import { now } from '../../core/time'
@@ -9,7 +9,7 @@ import { cardGrid, cheerPair, movesText, onCard, showCards } from '../memory-car
 import { isPair, type MemoryBoard, MISS_SEEN, PAIR_SEEN, settleCards, turnCard } from '../memory-rules'
 import { preparePlush } from '../plush-pictures'
 import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
-import { mayMove, type Side } from '../sides'
+import { mayMove, type Side, sideName } from '../sides'
 import { endMatch } from './pack'
 import { passTo } from './pack-pass'
 import { deck, newRound, type RoundResult, resultOf, winnerOf } from './pairs-rules'
@@ -61,7 +61,7 @@ function startRound(run: Run, root: HTMLElement): void {
   const [first] = data.res
   root.innerHTML = `<div class="pairs-duel" data-player="${data.player}">
     <header>${ghost(0)}<h2 id="pm-sc"></h2>${ghost(1)}</header>${cardGrid(r.cards, 3)}
-    ${first ? `<p class="to-beat">${t('p1')}: ${movesText(first.moves)}</p>` : ''}</div>`
+    ${first ? `<p class="to-beat">${esc(sideName(0))}: ${movesText(first.moves)}</p>` : ''}</div>`
   $('.memory-cards')!.insertAdjacentHTML(
     'beforeend',
     data.player ? `<div class="paws">${ghost(1)}</div>` : '',
@@ -71,7 +71,7 @@ function startRound(run: Run, root: HTMLElement): void {
 }
 
 function showMoves({ data: { player, r } }: Run): void {
-  $('#pm-sc')?.replaceChildren(`${t(player ? 'p2' : 'p1')} · ${movesText(r!.moves)}`)
+  $('#pm-sc')?.replaceChildren(`${sideName(player)} · ${movesText(r!.moves)}`)
 }
 
 /** Who solves the grid turns a card. */
@@ -127,7 +127,7 @@ function finish(run: Run): void {
   const winner = winnerOf(res)
   const line = res.map(({ moves, time }, side) => {
     const took = time.toFixed(1).replace('.', LANG === 'de' ? ',' : '.')
-    return `${t(side ? 'p2' : 'p1')}: ${movesText(moves)}, ${took}s`.replaceAll(' ', NO_BREAK)
+    return `${sideName(side as Side)}: ${movesText(moves)}, ${took}s`.replaceAll(' ', NO_BREAK)
   })
   const ended = endMatch(run, {
     winner,

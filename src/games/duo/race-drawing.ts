@@ -8,7 +8,7 @@ import { drawGait, prepareGait } from '../gait-sprites'
 import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
-import { ownSide, type Side } from '../sides'
+import { ownSide, type Side, sideName } from '../sides'
 import { livePets, type MatchPet } from './pack'
 import { drawCountdown } from './pack-drawing'
 import { type RaceEffect, type RaceState, RUNNER_X } from './race-rules'
@@ -169,7 +169,7 @@ const COMPUTER = { de: 'KI', en: 'AI' }
 function nameOf(run: Run, side: Side): string {
   if (side === ownSide(run)) return tx(YOU)
   if (run.matchMode === 'ai') return `${tx(COMPUTER)} · ${RIVAL.name}`
-  return livePets()?.[side].name || t('p2')
+  return livePets()?.[side].name || sideName(side)
 }
 
 function drawSigns({ ctx, W, H, side, run, gpal }: Lane): void {

@@ -4,7 +4,7 @@ import { addTexts, t, tx } from '../../core/texts'
 import { vib } from '../../shell/vibration'
 import { endRun, setScore } from '../result'
 import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
-import { mayMove, type Side } from '../sides'
+import { mayMove, type Side, sideName } from '../sides'
 import { babyFace, glowPad, onPad, PAD_COLOURS, playTone, tonePads } from '../tone-pads'
 import { beginShow, moveShow, newChain, pressStar, type StarChain } from './star-chain-rules'
 import './star-chain.css'
@@ -28,7 +28,7 @@ function init(run: Run, root: HTMLElement): void {
 }
 
 function renderPads(run: Run, root: HTMLElement): void {
-  const seat = (side: Side) => `<b class="seat" data-side="${side}">${esc(t(side ? 'p2' : 'p1'))}</b>`
+  const seat = (side: Side) => `<b class="seat" data-side="${side}">${esc(sideName(side))}</b>`
   root.innerHTML = `<div class="star-chain"><svg class="chain" viewBox="0 0 ${WIDTH} ${HEIGHT}" aria-hidden="true"></svg>
     <div class="players">${seat(0)}<div id="sc-face"></div>${seat(1)}</div>
     ${tonePads(star)}<span class="pill" id="sc-msg" role="status"></span></div>`
@@ -62,7 +62,7 @@ function render(run: Run): void {
   if (lit >= 0 && note !== heard) playTone(lit)
   if (lit >= 0) heard = note
   $('#sc-rd')?.replaceChildren(round(run.data))
-  const n = t(turn ? 'p2' : 'p1')
+  const n = sideName(turn)
   if (phase === 'over') return
   const words = phase === 'show' ? tx(WATCH) : t(phase === 'add' ? 'sc_add' : 'sc_repeat', { n })
   $('#sc-msg')!.innerHTML = words

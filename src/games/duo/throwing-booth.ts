@@ -10,7 +10,7 @@ import { gameCanvas, pt } from '../canvas'
 import { ensureRivalImg } from '../pet-pictures'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
-import { mayMove, playMove, type Side } from '../sides'
+import { mayMove, playMove, type Side, sideName } from '../sides'
 import { endMatch } from './pack'
 import { drawBooth, look, newLook, newsOf, swingBooth } from './throwing-booth-drawing'
 import {
@@ -32,8 +32,7 @@ import './throwing-booth.css'
 
 type Run = GameRun<Booth>
 
-const player = (side: number) => t(side ? 'p2' : 'p1')
-const words = ({ player: side, r }: Booth) => `${player(side)} · ${t('wb_left', { n: r.left })}`
+const words = ({ player: side, r }: Booth) => `${sideName(side)} · ${t('wb_left', { n: r.left })}`
 
 function init(run: Run): void {
   run.data = newBooth(Math.floor(dice() * 1e9) >>> 0)
@@ -163,7 +162,7 @@ function finish(run: Run): boolean {
   if (run.state === 'over') return false
   const winner = boothWinner(run.data)
   const [a, b] = run.data.res.map(result => result?.sum)
-  const line = `${player(0)}: ${far(a)} · ${player(1)}: ${far(b)} ${t('wb_units')}`
+  const line = `${sideName(0)}: ${far(a)} · ${sideName(1)}: ${far(b)} ${t('wb_units')}`
   if (!endMatch(run, { winner, scores: [far(a), far(b)], draw: t('vs_draw'), line, seen: 2200 })) return false
   sfx(winner === null ? 'lose' : 'win')
   confetti(50)

@@ -1,12 +1,11 @@
 import { PetArt } from '../../art/painted/pictures'
 import { springStep, wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
-import { t } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
 import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
 import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
-import { ownSide, type Side } from '../sides'
+import { ownSide, type Side, sideName } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPicture } from '../sprites'
 import { drawStitches, mayCheer, petOf } from './pack-drawing'
@@ -300,7 +299,7 @@ function drawSigns(ctx: Ctx, { lanes, timeLeft }: TowerState, W: number, H: numb
     const room = clamp(1 - 12 * sunk, 0, 1)
     const grown = (0.75 + 0.25 * room) * (1 + 0.3 * Math.max(0, 1 - since / 0.2))
     ctx.globalAlpha = room
-    if (room) drawGameHud004(ctx, t(side ? 'p2' : 'p1'), x, 0.04 * H + 1.2 * digits, label, gpal)
+    if (room) drawGameHud004(ctx, sideName(side), x, 0.04 * H + 1.2 * digits, label, gpal)
     ctx.globalAlpha = 1
     drawGameHud004(ctx, String(lanes[side].h), x, 0.01 * H, digits * grown, gpal)
   }

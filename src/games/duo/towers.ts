@@ -8,7 +8,7 @@ import { rush } from '../computer-player'
 import { ensureRivalImg } from '../pet-pictures'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
-import { hands, ownSide, playMove, type Side } from '../sides'
+import { hands, ownSide, playMove, type Side, sideName } from '../sides'
 import { endMatch, movedSide } from './pack'
 import { drawTowers, newLook, newsOf, placeOf, swingLook } from './towers-drawing'
 import { bothEnded, dropBlock, higherTower, newTowers, swingBlocks, type TowerState } from './towers-rules'
@@ -87,7 +87,7 @@ function finish(run: Run): boolean {
   const { lanes } = run.data
   const winner = higherTower(run.data)
   const [a, b] = [lanes[0].h, lanes[1].h]
-  const line = `${t('p1')}: ${a} · ${t('p2')}: ${b} ${t('tb_floors')}`
+  const line = `${sideName(0)}: ${a} · ${sideName(1)}: ${b} ${t('tb_floors')}`
   if (!endMatch(run, { winner, scores: [a, b], draw: t('vs_draw'), line })) return false
   sfx(winner === null ? 'lose' : 'win')
   // It falls on the tower that has won

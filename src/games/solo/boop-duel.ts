@@ -1,6 +1,6 @@
 import { SPECIES_IDS } from '../../art/species'
 import { sfx } from '../../audio/graph'
-import { $, $$ } from '../../core/dom'
+import { $, $$, esc, plain } from '../../core/dom'
 import { hashText } from '../../core/hash'
 import { ri, rnd } from '../../core/random'
 import { addTexts, type Pair, t, tx } from '../../core/texts'
@@ -8,11 +8,12 @@ import { diary } from '../../garden/diary'
 import { burst } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
+import type { GameActions } from '../actions'
 import { ensurePetImg, type Mood, petPicture } from '../pet-pictures'
 import { plushPicture } from '../plush-pictures'
 import { endRun, setScore } from '../result'
-import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
-import { mayMove } from '../sides'
+import { GAMEIMPL, type GameEngine, type GameRun, gameWait006, playTime } from '../run'
+import { ownSide, playMove, type Side, sideName } from '../sides'
 import './boop-duel.css'
 
 type Player = 1 | 2
@@ -20,25 +21,20 @@ type Player = 1 | 2
 export interface BoopDuel {
   /** 0 before the first, 11 after the last. */
   round: number
-  /** Points of the lower side, which is the player's, and of the upper one. */
+  /** Points of player 1, who is the host of a match, and of player 2. */
   s1: number
   s2: number
   phase: 'idle' | 'wait' | 'go' | 'cool'
   /** The colour to press; -1 while none is shown. */
   target: number
-  /** When it appeared. */
-  shownAt?: number
-  /** The colour that is still to come. */
-  t?: { cancel(): void }
-}
-
-declare module '../run' {
-  interface GameRun {
-    _finishScheduled?: boolean
-  }
+  /** When it appeared, by the clock of the game. */
+  shownAt: number
+  /** The press that has decided the round. */
+  pressed?: { player: Player; colour: number; isRight: boolean }
 }
 
 type Run = GameRun<BoopDuel>
+type Press = GameActions['duel']
 
 const ROUNDS = 10
 const COLS = [
@@ -47,19 +43,25 @@ const COLS = [
   { colour: '#9AD0EC', name: { de: 'blau', en: 'blue' } },
 ] satisfies { colour: string; name: Pair }[]
 
-const nameOf = (player: Player) => t(`duel_p${player}`)
+const nameOf = (player: Player) => sideName(player === 1 ? 0 : 1)
+const other = (player: Player): Player => (player === 1 ? 2 : 1)
+
+/** Who holds the phone sits below, on side 1 of the table. */
+const sideOf = (run: Run, player: Player): Player => (ownSide(run) === 0 ? player : other(player))
 
 /** One side of the table: its pet, its score and its three buttons. */
-function panel(player: Player, rival: string): string {
+function panel(run: Run, player: Player, rival: string): string {
+  const side = sideOf(run, player)
+  const isLocked = run.matchMode === 'live' && side === 2
   const buttons = COLS.map(
     ({ colour, name }, i) =>
-      `<button type="button" data-du="${player}-${i}" aria-label="${tx(name)}" style="--colour:${colour}"></button>`,
+      `<button type="button" data-du="${player}-${i}" aria-label="${tx(name)}" style="--colour:${colour}"${isLocked ? ' disabled' : ''}></button>`,
   )
   const face =
-    player === 1
+    side === 1
       ? '<canvas width="160" height="172"></canvas>'
       : `<img src="${rival}" alt="" draggable="false">`
-  return `<section class="side" data-side="${player}"><div class="who">${face}<b>${nameOf(player)} · <span id="du-s${player}">0</span></b></div>
+  return `<section class="side" data-side="${side}"><div class="who">${face}<b>${esc(nameOf(player))} · <span id="du-s${player}">0</span></b></div>
     <div class="colours">${buttons.join('')}</div></section>`
 }
 
@@ -72,23 +74,29 @@ function showPet(mood: Mood): void {
 }
 
 function init(run: Run, root: HTMLElement): void {
-  run.data = { round: 0, s1: 0, s2: 0, phase: 'idle', target: -1 }
+  run.data = { round: 0, s1: 0, s2: 0, phase: 'idle', target: -1, shownAt: 0 }
   setScore(0, `<span id="du-r">${t('duel_round', { r: 1 })}</span>`)
   // Nobody should take the other side for their own pet
   const others = SPECIES_IDS.filter(species => species !== activePet()?.species)
   const rival = plushPicture(others[hashText(run.runId) % others.length], 'happy')
   const faced = run.matchMode === 'ai' || run.matchMode === 'live' ? '' : ' faced'
-  root.innerHTML = `<div class="boop-duel${faced}">${panel(2, rival)}<div id="du-mid" role="status">${t('duel_wait')}</div>${panel(1, rival)}</div>`
+  const [above, below] = ownSide(run) === 0 ? ([2, 1] as const) : ([1, 2] as const)
+  root.innerHTML = `<div class="boop-duel${faced}">${panel(run, above, rival)}<div id="du-mid" role="status">${t('duel_wait')}</div>${panel(run, below, rival)}</div>`
   showPet('happy')
   for (const button of $$('#gamedom [data-du]')) {
     const [player, colour] = button.dataset.du!.split('-').map(Number)
-    const act = () => press(run, player as Player, colour, root)
-    button.onpointerdown = act
+    const press = () => {
+      if (!engine.press(run, player as Player, colour)) return
+      // It answers before it is clear who was first
+      button.animate([{ scale: '1' }, { scale: '0.86' }, { scale: '1' }], 180)
+    }
+    button.onpointerdown = press
     button.onclick = event => {
-      if (!event.detail) act()
+      if (!event.detail) press()
     }
   }
-  next(run, root)
+  shown = ''
+  next(run)
 }
 
 function showMiddle(words: string, look: '' | 'shown' | 'told', target = -1): void {
@@ -101,58 +109,74 @@ function showMiddle(words: string, look: '' | 'shown' | 'told', target = -1): vo
 }
 
 /** The next round, or the end. */
-function next(run: Run, root: HTMLElement): void {
+function next(run: Run): void {
   const { data } = run
-  data.round++
-  if (data.round > ROUNDS) {
-    finish(run)
+  const round = ++data.round
+  Object.assign(data, { phase: 'wait', target: -1, pressed: undefined })
+  if (round > ROUNDS) {
+    engine.finish(run)
     return
   }
-  $('#du-r')?.replaceChildren(t('duel_round', { r: data.round }))
-  Object.assign(data, { phase: 'wait', target: -1 })
-  const table = root.querySelector<HTMLElement>('.boop-duel')
-  table?.removeAttribute('data-won')
-  table?.setAttribute('data-waits', '')
-  showPet('happy')
-  showMiddle(t('duel_wait'), '')
-  data.t = gameWait006(
-    run,
-    () => {
-      Object.assign(data, { target: ri(0, 2), phase: 'go', shownAt: performance.now() })
-      table?.removeAttribute('data-waits')
-      showMiddle('', 'shown', data.target)
-      sfx('tick')
-    },
-    rnd(900, 2200),
-  )
+  render(run)
+  const showColour = () => {
+    // Somebody was too early
+    if (data.round !== round || data.phase !== 'wait') return
+    Object.assign(data, { target: ri(0, 2), phase: 'go', shownAt: playTime() })
+    render(run)
+  }
+  gameWait006(run, showColour, rnd(900, 2200))
 }
 
 /** A colour is pressed: the first press of a round that counts decides it. */
-function press(run: Run, player: Player, colour: number, root: HTMLElement): void {
+function act(run: Run, side: Side, { color: colour }: Press): boolean {
   const { data } = run
-  if (run !== cur || run.state !== 'play' || !mayMove(run, player === 1 ? 0 : 1)) return
-  if (data.phase !== 'go' && data.phase !== 'wait') return
+  if (data.phase !== 'go' && data.phase !== 'wait') return false
+  const player = side ? 2 : 1
   const isRight = data.phase === 'go' && colour === data.target
-  if (isRight) vib(15)
-  else if (data.phase === 'wait') vib(30)
-  sfx(isRight ? 'catch' : 'bad')
-  data.t?.cancel()
-  data.phase = 'cool'
-  const winner = isRight ? player : player === 1 ? 2 : 1
-  data[`s${winner}`]++
-  show(root, player, colour, winner, isRight)
-  for (const side of [1, 2] as const) $(`#du-s${side}`)?.replaceChildren(String(data[`s${side}`]))
+  data[`s${isRight ? player : other(player)}`]++
+  Object.assign(data, { phase: 'cool', pressed: { player, colour, isRight } })
   setScore(Math.max(data.s1, data.s2))
-  gameWait006(run, () => next(run, root), 700)
+  render(run)
+  gameWait006(run, () => next(run), 700)
+  return true
+}
+
+/** What the page shows; a second phone is told the same several times. */
+let shown = ''
+
+function render(run: Run): void {
+  const { round, phase, target, pressed, s1, s2 } = run.data
+  const now = `${round} ${phase}`
+  if (now === shown) return
+  shown = now
+  const table = $('.boop-duel')
+  $('#du-r')?.replaceChildren(t('duel_round', { r: Math.min(ROUNDS, round) }))
+  $('#du-s1')?.replaceChildren(String(s1))
+  $('#du-s2')?.replaceChildren(String(s2))
+  table?.toggleAttribute('data-waits', phase === 'wait' && round <= ROUNDS)
+  if (round > ROUNDS) tellEnd(run)
+  else if (phase === 'go') {
+    showMiddle('', 'shown', target)
+    sfx('tick')
+  } else if (phase === 'cool' && pressed) showPress(run, pressed)
+  else {
+    table?.removeAttribute('data-won')
+    showPet('happy')
+    showMiddle(t('duel_wait'), '')
+  }
 }
 
 /** A paw lands in the middle, and both pets show what they think of it. */
-function show(root: HTMLElement, player: Player, colour: number, winner: Player, isRight: boolean): void {
-  root.querySelector<HTMLElement>('.boop-duel')?.setAttribute('data-won', String(winner))
+function showPress(run: Run, { player, colour, isRight }: NonNullable<BoopDuel['pressed']>): void {
+  const side = sideOf(run, player)
+  const winner = isRight ? side : other(side)
+  sfx(isRight ? 'catch' : 'bad')
+  if (side === 1) vib(isRight ? 15 : 30)
+  $('.boop-duel')?.setAttribute('data-won', String(winner))
   showPet(winner === 1 ? 'excited' : 'cry')
   const middle = $('#du-mid')
-  const button = root.querySelector(`[data-du="${player}-${colour}"]`)
-  const push = player === 1 ? '-9px' : '9px'
+  const button = $(`#gamedom [data-du="${player}-${colour}"]`)
+  const push = side === 1 ? '-9px' : '9px'
   middle?.animate(
     [{ translate: '0 0' }, { translate: `0 ${push}`, scale: '1.04 0.9' }, { translate: '0 0' }],
     260,
@@ -167,20 +191,24 @@ function show(root: HTMLElement, player: Player, colour: number, winner: Player,
   if (isRight && box) burst(box.left + box.width / 2, box.top + box.height / 2, COLS[colour].colour, 12)
 }
 
+/** Who is named at the end, with the points of both: on a draw player 1. */
+function verdict({ s1, s2 }: BoopDuel) {
+  return { p: nameOf(s1 >= s2 ? 1 : 2), a: Math.max(s1, s2), b: Math.min(s1, s2) }
+}
+
+function tellEnd(run: Run): void {
+  const { s1, s2 } = run.data
+  const won = s1 === s2 ? '' : sideOf(run, s1 > s2 ? 1 : 2)
+  $('.boop-duel')?.setAttribute('data-won', String(won))
+  showPet(won === 2 ? 'cry' : 'excited')
+  showMiddle(plain(t(won ? 'duel_win' : 'duel_draw', verdict(run.data))), 'told')
+}
+
 /** Tells who has won, and pays, once: who leaves before the result card has come keeps the prize. */
 function finish(run: Run): void {
-  if (run._finishScheduled) return
-  run._finishScheduled = true
   const { s1, s2 } = run.data
-  const [a, b] = [Math.max(s1, s2), Math.min(s1, s2)]
-  const p = nameOf(s1 >= s2 ? 1 : 2)
-  diary('duel', { p, a, b })
-  const table = $('.boop-duel')
-  table?.removeAttribute('data-waits')
-  table?.setAttribute('data-won', s1 === s2 ? '' : s1 > s2 ? '1' : '2')
-  showPet(s1 >= s2 ? 'excited' : 'cry')
-  showMiddle(s1 === s2 ? t('duel_draw', { a, b }) : t('duel_win', { p, a, b }), 'told')
-  endRun(s1 === s2 ? null : s1 > s2)
+  render(run)
+  if (endRun(s1 === s2 ? null : s1 > s2)) diary('duel', verdict(run.data))
 }
 
 /** The lower side by the first digits, the upper one by the row of letters below them. */
@@ -192,31 +220,29 @@ const KEYS: Record<string, [Player, number]> = {
 function key(code: string, down: boolean, run: Run): boolean {
   const pressed = KEYS[code]
   if (!pressed) return false
-  if (down) press(run, ...pressed, $('#gamedom')!)
+  if (down) engine.press(run, ...pressed)
   return true
 }
 
-const engine: GameEngine<BoopDuel> & Record<string, unknown> = {
+const engine = {
   seen: 2200,
   prepare: () => void ensurePetImg(),
-  ...{ init, next, press, finish, key, COLS },
-}
+  ...{ init, act, next, finish, key, COLS, follow: render },
+  press: (run: Run, player: Player, color: number) =>
+    playMove(run, player === 1 ? 0 : 1, { kind: 'press', color }),
+} satisfies GameEngine<BoopDuel, Press> & Record<string, unknown>
 
 export function install(): void {
   addTexts({
     de: {
       duel_round: 'Runde {r}/10',
       duel_wait: 'Achtung…',
-      duel_p1: 'Spieler 1',
-      duel_p2: 'Spieler 2',
       duel_draw: 'Unentschieden {a}:{b}. Kuschel-Rematch?',
       duel_win: '{p} gewinnt {a}:{b}!',
     },
     en: {
       duel_round: 'Round {r}/10',
       duel_wait: 'Ready…',
-      duel_p1: 'Player 1',
-      duel_p2: 'Player 2',
       duel_draw: 'Draw {a}:{b}, cuddle rematch?',
       duel_win: '{p} wins {a}:{b}!',
     },
