@@ -183,11 +183,7 @@ interface Pairs {
 const READS = 1500
 
 /** It remembers only the cards that it saw last. */
-const pairs2: Player<Pairs, { flip(run: GameRun, card: number, root: HTMLElement): void }> = (
-  run,
-  engine,
-  root,
-) => {
+const pairs2: Player<Pairs> = (run, _engine, root) => {
   if (run.data.player !== 1) return
   const buttons = () => [...root.querySelectorAll<HTMLButtonElement>('[data-c]')]
   const handOver = $('#pm-go')
@@ -213,7 +209,7 @@ const pairs2: Player<Pairs, { flip(run: GameRun, card: number, root: HTMLElement
   const unknown = hidden.filter(i => !mind.cards.includes(i))
   const chosen = partner ?? pick(unknown.length ? unknown : hidden)
   if (chosen === undefined) return
-  actFor(() => engine.flip(run, chosen, root))
+  play(run, { kind: 'flip', index: chosen })
   remember(chosen)
   for (const button of buttons()) button.disabled = true
 }

@@ -2,7 +2,7 @@ import { ic } from '../art/icons/interface'
 import { $, $$ } from '../core/dom'
 import { t } from '../core/texts'
 import { burst } from '../shell/particles'
-import type { MemoryBoard, MemoryCard } from './memory-rules'
+import type { MemoryCard } from './memory-rules'
 import { plushPicture } from './plush-pictures'
 import { gameMemoryLabel006 } from './rewards'
 import './memory-cards.css'
@@ -37,7 +37,8 @@ export function showCards(cards: readonly MemoryCard[], root: HTMLElement): void
     if (!button) return
     const isUp = card.open || card.done
     const face = button.querySelector('b')!
-    if (isUp && !face.firstChild) {
+    // The own finger may be quicker than the other phone, which knows what is on the card
+    if (isUp && card.sp && !face.firstChild) {
       face.innerHTML = `<img src="${plushPicture(card.sp, 'happy')}" alt="" draggable="false">`
     }
     if (button.classList.toggle('faceup', isUp) !== isUp || button.dataset.up !== String(isUp)) {
@@ -51,8 +52,8 @@ export function showCards(cards: readonly MemoryCard[], root: HTMLElement): void
 }
 
 /** Two friends have found each other. */
-export function cheerPair({ open }: MemoryBoard): void {
-  for (const i of open) {
+export function cheerPair(cards: readonly number[]): void {
+  for (const i of cards) {
     const { left, top, width, height } =
       $(`#gamedom [data-c="${i}"]`)?.getBoundingClientRect() ?? new DOMRect()
     burst(left + width / 2, top + height / 2, '#FFD97D', 8)

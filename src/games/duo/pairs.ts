@@ -2,14 +2,14 @@ import { sfx } from '../../audio/graph'
 import { $, $$, esc } from '../../core/dom'
 import { draw } from '../../core/random'
 import { addTexts, LANG, t } from '../../core/texts'
-import { now } from '../../core/time'
 import { confetti } from '../../shell/particles'
+import type { GameActions } from '../actions'
 import { arrowFocus } from '../arrow-focus'
 import { cardGrid, cheerPair, movesText, onCard, showCards } from '../memory-cards'
 import { isPair, type MemoryBoard, MISS_SEEN, PAIR_SEEN, settleCards, turnCard } from '../memory-rules'
 import { preparePlush } from '../plush-pictures'
-import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
-import { mayMove, type Side, sideName } from '../sides'
+import { GAMEIMPL, type GameEngine, type GameRun, gameWait006, playTime } from '../run'
+import { ownSide, playMove, type Side, sideName } from '../sides'
 import { endMatch } from './pack'
 import { passTo } from './pack-pass'
 import { deck, newRound, type RoundResult, resultOf, winnerOf } from './pairs-rules'
@@ -26,6 +26,7 @@ export interface PairsDuel {
 }
 
 type Run = GameRun<PairsDuel>
+type Flip = GameActions['pairs2']
 
 const BOWS = ['#c79bf0', '#7cc4ee']
 
@@ -55,35 +56,63 @@ function passScreen(run: Run, root: HTMLElement): void {
 }
 
 function startRound(run: Run, root: HTMLElement): void {
-  const { data } = run
-  const r = { ...newRound(data.seed), t0: now() }
-  data.r = r
-  const [first] = data.res
-  root.innerHTML = `<div class="pairs-duel" data-player="${data.player}">
-    <header>${ghost(0)}<h2 id="pm-sc"></h2>${ghost(1)}</header>${cardGrid(r.cards, 3)}
-    ${first ? `<p class="to-beat">${esc(sideName(0))}: ${movesText(first.moves)}</p>` : ''}</div>`
-  $('.memory-cards')!.insertAdjacentHTML(
-    'beforeend',
-    data.player ? `<div class="paws">${ghost(1)}</div>` : '',
-  )
-  showMoves(run)
-  onCard(i => engine.flip(run, i, root))
+  run.data.r = { ...newRound(run.data.seed), t0: playTime() }
+  build(run, root)
 }
 
-function showMoves({ data: { player, r } }: Run): void {
-  $('#pm-sc')?.replaceChildren(`${sideName(player)} · ${movesText(r!.moves)}`)
+/** Who has solved the grid on the page so far, card by card; a second phone is told the same several times. */
+let seen: { player: Side; up: boolean[]; done: boolean[] } = { player: 0, up: [], done: [] }
+
+function build(run: Run, root: HTMLElement): void {
+  const { player, res, r } = run.data
+  const [first] = res
+  const { cards } = r!
+  seen = { player, up: cards.map(() => false), done: cards.map(() => false) }
+  root.innerHTML = `<div class="pairs-duel" data-player="${player}">
+    <header>${ghost(0)}<h2 id="pm-sc"></h2>${ghost(1)}</header>${cardGrid(cards, 3)}
+    ${first ? `<p class="to-beat">${esc(sideName(0))}: ${movesText(first.moves)}</p>` : ''}</div>`
+  if (player !== ownSide(run)) {
+    $('.memory-cards')!.insertAdjacentHTML('beforeend', `<div class="paws">${ghost(player)}</div>`)
+  }
+  onCard(i => engine.flip(run, i))
+  render(run, root)
 }
+
+/** The cards as they lie, and what has happened since the last time. */
+function render(run: Run, root: HTMLElement): void {
+  const { player, r } = run.data
+  if (!r) return
+  if (seen.player !== player || seen.up.length !== r.cards.length) {
+    build(run, root)
+    return
+  }
+  const before = seen
+  seen = { player, up: r.cards.map(({ open, done }) => open || done), done: r.cards.map(({ done }) => done) }
+  const turned = seen.up.findIndex((isUp, i) => isUp && !before.up[i])
+  const found = seen.done.flatMap((done, i) => (done && !before.done[i] ? [i] : []))
+  if (turned >= 0) {
+    sfx('pop')
+    followGhost(turned)
+  }
+  if (found.length) {
+    cheerPair(found)
+    sfx('catch')
+  }
+  $('#pm-sc')?.replaceChildren(`${sideName(player)} · ${movesText(r.moves)}`)
+  showCards(r.cards, root)
+}
+
+const foresee = ({ player, r }: PairsDuel, side: Side, { index }: Flip): boolean =>
+  side === player && r !== undefined && turnCard(r, index)
 
 /** Who solves the grid turns a card. */
-function flip(run: Run, i: number, root: HTMLElement): void {
-  const { player, r } = run.data
-  if (run !== cur || run.state !== 'play' || !r || !mayMove(run, player) || !turnCard(r, i)) return
-  sfx('pop')
-  followGhost(i)
+function act(run: Run, side: Side, action: Flip): boolean {
+  const root = $('#gamedom')!
+  if (!foresee(run.data, side, action)) return false
   render(run, root)
-  if (!r.lock) return
-  showMoves(run)
-  gameWait006(run, () => compare(run, root), isPair(r) ? PAIR_SEEN : MISS_SEEN)
+  const r = run.data.r!
+  if (r.lock) gameWait006(run, () => compare(run, root), isPair(r) ? PAIR_SEEN : MISS_SEEN)
+  return true
 }
 
 /** One sees the other side's ghost float to the card that it turns. */
@@ -98,26 +127,26 @@ function followGhost(i: number): void {
 
 function compare(run: Run, root: HTMLElement): void {
   const r = run.data.r!
-  if (isPair(r)) {
-    cheerPair(r)
-    sfx('catch')
-  }
   settleCards(r)
   render(run, root)
   if (r.found === r.pairs) engine.roundDone(run, root)
 }
 
-const render = ({ data }: Run, root: HTMLElement) => showCards(data.r!.cards, root)
-
 function roundDone(run: Run, root: HTMLElement): void {
   const { data } = run
-  data.res[data.player] = resultOf(data.r!, (now() - data.r!.t0) / 1000)
+  data.res[data.player] = resultOf(data.r!, (playTime() - data.r!.t0) / 1000)
   if (data.player) {
     engine.finish(run)
     return
   }
-  data.player = 1
-  gameWait006(run, () => engine.passScreen(run, root), 900)
+  gameWait006(
+    run,
+    () => {
+      data.player = 1
+      engine.passScreen(run, root)
+    },
+    900,
+  )
 }
 
 const NO_BREAK = '\u00a0'
@@ -147,7 +176,10 @@ const key = (code: string, down: boolean) =>
 const engine = {
   prepare: () => preparePlush('happy'),
   key,
-  ...{ init, deck, passScreen, startRound, flip, render, roundDone, finish },
+  ...{ init, act, deck, passScreen, startRound, render, roundDone, finish },
+  flip: (run: Run, index: number) => playMove(run, run.data.player, { kind: 'flip', index }),
+  foresee: (data: PairsDuel, side: Side, action: Flip) => void foresee(data, side, action),
+  follow: (run: Run) => render(run, $('#gamedom')!),
 }
 
 export function install(): void {

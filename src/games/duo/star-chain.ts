@@ -2,14 +2,16 @@ import { sfx } from '../../audio/graph'
 import { $, $$, esc } from '../../core/dom'
 import { addTexts, t, tx } from '../../core/texts'
 import { vib } from '../../shell/vibration'
+import type { GameActions } from '../actions'
 import { endRun, setScore } from '../result'
-import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
-import { mayMove, type Side, sideName } from '../sides'
+import { GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { mayMove, playMove, type Side, sideName } from '../sides'
 import { babyFace, glowPad, onPad, PAD_COLOURS, playTone, tonePads } from '../tone-pads'
 import { beginShow, moveShow, newChain, pressStar, type StarChain } from './star-chain-rules'
 import './star-chain.css'
 
 type Run = GameRun<StarChain>
+type Touch = GameActions['starchain']
 
 const WATCH = { de: 'Tonkette ansehen und merken …', en: 'Watch and remember the tone chain …' }
 
@@ -33,13 +35,16 @@ function renderPads(run: Run, root: HTMLElement): void {
     <div class="players">${seat(0)}<div id="sc-face"></div>${seat(1)}</div>
     ${tonePads(star)}<span class="pill" id="sc-msg" role="status"></span></div>`
   babyFace($('#sc-face'), 'happy')
-  onPad(i => engine.press(run, i, root))
+  onPad(i => engine.press(run, i))
   shown = heard = ''
+  before = { length: 0, inp: 0, phase: 'add' }
   render(run)
 }
 
 /** What the page shows, as far as it comes from the data; a picture in which nothing changes writes nothing. */
 let shown = ''
+/** The chain as it was then: how long it had grown, and how far it was repeated. */
+let before = { length: 0, inp: 0, phase: 'add' }
 /** The tone of the shown chain that has sounded last. */
 let heard = ''
 
@@ -52,6 +57,7 @@ function render(run: Run): void {
   shown = now
   const place = $('.star-chain')
   if (!place) return
+  hear(run.data)
   Object.assign(place.dataset, { phase, turn, mine: String(isMine) })
   drawChain(run.data)
   for (const pad of $$<HTMLButtonElement>('#gamedom [data-p]')) {
@@ -91,49 +97,65 @@ function drawChain({ seq, inp, phase, lit, play }: StarChain): void {
   })
 }
 
-/** The player whose turn it is touches a star. */
-function press(run: Run, i: number, root: HTMLElement): void {
-  const { data } = run
-  if (run !== cur || run.state !== 'play' || !mayMove(run, data.turn)) return
-  const done = pressStar(data, i)
-  if (!done) return
-  engine.glow(root, i, done === 'added' ? 220 : 200)
-  if (done === 'added') {
-    setScore(data.seq.length)
-    engine.passScreen(run, root, data.turn)
-  } else if (done === 'whole') {
+/** A star was touched since the last time: it glows and sounds, and the baby says what it thinks of it. */
+function hear({ seq, inp, phase }: StarChain): void {
+  const was = before
+  before = { length: seq.length, inp, phase }
+  const root = $('#gamedom')!
+  if (seq.length > was.length) glowPad(root, seq[seq.length - 1], 220)
+  else if (inp > was.inp) glowPad(root, seq[inp - 1], 200)
+  if (phase === 'add' && was.phase === 'input') {
     $('#sc-face')?.animate([{ translate: '0 0' }, { translate: '0 -16px' }, { translate: '0 0' }], 420)
-  } else if (done === 'wrong') {
+  } else if (phase === 'over' && was.phase !== 'over') {
     babyFace($('#sc-face'), 'cry')
     sfx('bad')
     vib(60)
-    gameWait006(run, () => endRun(run.score > 0), 650)
   }
+}
+
+const foresee = (chain: StarChain, side: Side, { index }: Touch) =>
+  side === chain.turn ? pressStar(chain, index) : false
+
+/** The player whose turn it is touches a star. */
+function act(run: Run, side: Side, touch: Touch): boolean {
+  const { data } = run
+  const done = foresee(data, side, touch)
+  if (!done) return false
+  if (done === 'added') {
+    setScore(data.seq.length)
+    engine.passScreen(run, $('#gamedom')!, data.turn)
+  } else if (done === 'wrong') gameWait006(run, () => endRun(run.score > 0), 650)
   render(run)
+  return true
 }
 
 /** The other player's turn begins with the chain as it is now. */
 function passScreen(run: Run, _root: HTMLElement, _player: Side): void {
   beginShow(run.data)
-  render(run)
 }
 
-function tick(run: Run, dt: number): void {
-  if (run.data.phase !== 'show') return
-  moveShow(run.data, 1000 * dt)
-  render(run)
-}
+const tick = (run: Run, dt: number) => moveShow(run.data, 1000 * dt)
 
 const KEYS = ['Digit1', 'Digit2', 'Digit3', 'Digit4']
 
 function key(code: string, down: boolean, run: Run): boolean {
   const i = KEYS.indexOf(code)
   if (i < 0) return false
-  if (down) engine.press(run, i, $('#gamedom')!)
+  if (down) engine.press(run, i)
   return true
 }
 
-const engine = { ...{ init, renderPads, render, press, passScreen, tick, key }, glow: glowPad }
+/** The player at this phone touches a star; a wrong one glows too. */
+function press(run: Run, index: number): void {
+  const counted = playMove(run, run.data.turn, { kind: 'pad', index })
+  if (counted && run.data.phase === 'over') glowPad($('#gamedom')!, index, 200)
+}
+
+const engine = {
+  ...{ init, act, press, renderPads, render, passScreen, tick, key, move: render, follow: render },
+  ...{ glow: glowPad, coast: (chain: StarChain, dt: number) => moveShow(chain, 1000 * dt) },
+  foresee: (chain: StarChain, side: Side, touch: Touch) => void foresee(chain, side, touch),
+}
 
 export function install(): void {
   addTexts({

@@ -3,21 +3,31 @@ import { SPECIES_IDS } from '../../art/species'
 import { sfx } from '../../audio/graph'
 import { $, $$ } from '../../core/dom'
 import { type Pair, tx } from '../../core/texts'
-import { now } from '../../core/time'
 import { burst, floaty } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { gmode } from '../../state/difficulty'
+import type { GameActions } from '../actions'
 import { type PlushMood, plushPicture, preparePlush } from '../plush-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
-import { type BoopParade, boopPoints, newParade, playParade, scoreAfter } from './boop-rules'
+import { playMove, type Side } from '../sides'
+import {
+  type BoopParade,
+  type BoopSlot,
+  boopPoints,
+  clockOf,
+  newParade,
+  playParade,
+  pointsOf,
+  scoreAfter,
+} from './boop-rules'
 import './boop-parade.css'
 
 type Run = GameRun<BoopParade>
+type Boop = GameActions['boop2']
 
-/** A partner's phone listens where `hit` stands in the engine. */
-export interface BoopGame extends GameEngine<BoopParade> {
-  hit(run: GameRun<BoopParade>, index: number, button?: HTMLElement | null): void
+export interface BoopGame extends GameEngine<BoopParade, Boop> {
+  hit(run: GameRun<BoopParade>, index: number): boolean
 }
 
 const NAMES = {
@@ -36,6 +46,7 @@ function init(run: Run, root: HTMLElement): void {
     (_, i) =>
       `<button type="button" data-h="${i}" aria-label="${i + 1}: ${tx(NAMES.empty)}"><span class="plush"><img alt="" draggable="false"></span><i></i></button>`,
   )
+  shown = { ups: run.data.slots.map(() => 0), left: '' }
   root.innerHTML = `<div class="boop-parade" data-fg="fest" style="grid-template-columns:repeat(3,1fr)">${holes.join('')}</div>`
   for (const button of $$('#gamedom [data-h]')) {
     const index = Number(button.dataset.h)
@@ -49,7 +60,7 @@ function init(run: Run, root: HTMLElement): void {
 
 function boop(run: Run, index: number): void {
   const button = hole(index)
-  if (!button?.disabled) (run.impl as BoopGame).hit(run, index, button)
+  if (!button?.disabled) (run.impl as BoopGame).hit(run, index)
 }
 
 /** Who looks out of a hole. */
@@ -57,8 +68,7 @@ function show(button: HTMLElement, species: string, mood: PlushMood, gold = fals
   button.querySelector('img')!.src = plushPicture(species, mood, gold)
 }
 
-function rise({ slots }: BoopParade, index: number): void {
-  const { sp, sleep, gold } = slots[index]
+function rise({ sp, sleep, gold }: BoopSlot, index: number): void {
   const button = hole(index)
   if (!button) return
   show(button, sp, sleep ? 'sleeping' : 'happy', gold)
@@ -74,12 +84,18 @@ function sink(index: number, how = ''): void {
   button.ariaLabel = `${index + 1}: ${tx(NAMES.empty)}`
 }
 
-/** A boop, at the moment the finger comes down. */
-function hit(run: Run, index: number, button: HTMLElement | null = hole(index)): void {
-  const points = run.state === 'play' && boopPoints(run.data, index)
-  if (!points) return
+function act(run: Run, _side: Side, { index }: Boop): boolean {
+  const points = boopPoints(run.data, index)
+  if (!points) return false
   setScore(scoreAfter(run.score, points))
-  const { left, top, width } = button?.getBoundingClientRect() ?? new DOMRect()
+  // At the moment the finger comes down, not with the next picture
+  move(run)
+  return true
+}
+
+/** Whoever was booped goes down before its time. */
+function tellBoop(index: number, points: number): void {
+  const { left, top, width } = hole(index)?.getBoundingClientRect() ?? new DOMRect()
   const area = $('#gamearea')
   const corner = area?.getBoundingClientRect() ?? new DOMRect()
   const say = (words: string) =>
@@ -100,16 +116,25 @@ function hit(run: Run, index: number, button: HTMLElement | null = hole(index)):
 }
 
 function tick(run: Run, dt: number): void {
-  const { data } = run
-  const before = time(data.timeLeft)
-  const moved = playParade(data, dt, now())
-  if (time(data.timeLeft) !== before) $('#g-tm')?.replaceChildren(time(data.timeLeft))
-  if (!moved) {
-    endRun(run.score > 0)
-    return
-  }
-  if (moved.risen !== undefined) rise(data, moved.risen)
-  for (const index of moved.sunk) sink(index)
+  if (!playParade(run.data, dt, clockOf(run.data) + 1000 * dt)) endRun(run.score > 0)
+}
+
+/** Who looked out of the holes, until when, and the time left, as the page shows them. */
+let shown: { ups: number[]; left: string } = { ups: [], left: '' }
+
+/** Whoever has risen or sunk since the picture before does so on the page. */
+function move({ data, state }: Run): void {
+  if (state === 'over') return
+  const left = time(data.timeLeft)
+  if (left !== shown.left) $('#g-tm')?.replaceChildren(left)
+  const before = shown.ups
+  shown = { ups: data.slots.map(({ st, until }) => (st === 'up' ? until : 0)), left }
+  data.slots.forEach((slot, index) => {
+    if (shown.ups[index] === before[index]) return
+    if (slot.st === 'up') rise(slot, index)
+    else if (slot.until > clockOf(data)) tellBoop(index, pointsOf(slot))
+    else sink(index)
+  })
 }
 
 /** The holes lie like the digits of a phone, and of a number pad from above. */
@@ -137,7 +162,8 @@ function epilogue({ win }: Run, _dt: number, passed: number): void {
 
 export const boopParade: BoopGame = {
   prepare: () => preparePlush('happy', 'sleeping'),
-  ...{ init, hit, tick, key, epilogue },
+  ...{ init, act, tick, move, key, epilogue },
+  hit: (run, index) => playMove(run, 0, { kind: 'boop', index }),
 }
 
 export function install(): void {

@@ -3,7 +3,7 @@ import { draw, pick, rnd } from '../../core/random'
 
 export interface BoopSlot {
   st: 'empty' | 'up'
-  /** When it drops again, by the clock. */
+  /** When it drops again, in milliseconds of the round. */
   until: number
   sp: string
   sleep: boolean
@@ -36,32 +36,33 @@ function rise(slot: BoopSlot, speed: number, clock: number): void {
   slot.until = clock + rnd(750, 1150) / speed
 }
 
-/** Plays `dt` seconds; answers who rose and who sank, by their holes, or null when the time is up. */
-export function playParade(parade: BoopParade, dt: number, clock: number) {
+/** Plays `dt` seconds, up to the time `clock`; false when the round is over. */
+export function playParade(parade: BoopParade, dt: number, clock: number): boolean {
   const { slots, speed } = parade
   parade.timeLeft -= dt
-  if (parade.timeLeft <= 0) return null
-  let risen: number | undefined
+  if (parade.timeLeft <= 0) return false
   parade.spawn -= dt
   if (parade.spawn <= 0) {
     parade.spawn = rnd(0.5, 0.85) / speed
-    const empty = slots.flatMap(({ st }, i) => (st === 'empty' ? [i] : []))
-    if (empty.length) {
-      risen = pick(empty)
-      rise(slots[risen], speed, clock)
-    }
+    const empty = slots.filter(({ st }) => st === 'empty')
+    if (empty.length) rise(pick(empty), speed, clock)
   }
-  const sunk = slots.flatMap(({ st, until }, i) => (st === 'up' && until < clock ? [i] : []))
-  for (const i of sunk) slots[i].st = 'empty'
-  return { risen, sunk }
+  for (const slot of slots) if (slot.until < clock) slot.st = 'empty'
+  return true
 }
 
-/** What a boop brings: who sleeps costs points. It sends the pet down; 0 when nobody was there. */
+/** Milliseconds that the round has lasted. */
+export const clockOf = ({ timeLeft }: BoopParade) => 1000 * (ROUND - timeLeft)
+
+/** What a boop brings: who sleeps costs points. */
+export const pointsOf = ({ sleep, gold }: BoopSlot) => (sleep ? -2 : gold ? 3 : 1)
+
+/** Sends a pet down and answers what it brings; 0 when nobody was there. */
 export function boopPoints({ slots }: BoopParade, index: number): number {
   const slot = slots[index]
   if (slot?.st !== 'up') return 0
   slot.st = 'empty'
-  return slot.sleep ? -2 : slot.gold ? 3 : 1
+  return pointsOf(slot)
 }
 
 export const scoreAfter = (score: number, points: number) => Math.max(0, score + points)

@@ -56,7 +56,7 @@ function flip(run: Run, i: number, root: HTMLElement): void {
 function compare(run: Run, root: HTMLElement): void {
   const { data } = run
   const found = isPair(data)
-  if (found) cheerPair(data)
+  if (found) cheerPair(data.open)
   settleCards(data)
   render(run, root)
   if (found) {
