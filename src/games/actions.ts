@@ -1,10 +1,15 @@
+import type { Colour, Phase } from './cards/rules'
+
 /** What players can do in the games for two. Places are shares of the canvas, from 0 to 1. */
 export interface GameActions {
   duel: { kind: 'press'; color: number }
   arena: { kind: 'move'; move: string }
   c4: { kind: 'drop'; col: number }
   race: { kind: 'jump' }
-  cards: { kind: 'draw' } | { kind: 'play'; index: number; wish?: string }
+  cards: ({ kind: 'draw' } | { kind: 'play'; index: number; wish?: Colour }) & {
+    turnId: number
+    phase: Phase
+  }
   fangduell: { kind: 'basket'; x: number }
   pairs2: { kind: 'flip'; index: number }
   wurfbude: { kind: 'throw'; x0: number; y0: number; x: number; y: number }

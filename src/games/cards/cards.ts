@@ -1,16 +1,19 @@
 import { $, $$ } from '../../core/dom'
 import { addTexts } from '../../core/texts'
 import { now } from '../../core/time'
+import type { GameActions } from '../actions'
 import { arrowFocus } from '../arrow-focus'
 import { runPaused, runWentOn } from '../lifecycle'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { addFaceTexts, cardHTML } from './face'
 import { holdFlights } from './flight'
+import * as live from './live-table'
 import * as match from './match'
 import * as roomView from './room-view'
 import { type CardsState, setPaused } from './rules'
 
 const isRoom = ({ matchMode }: GameRun) => matchMode === 'room007'
+const isLive = ({ matchMode }: GameRun) => matchMode === 'live'
 
 /** The arrows lead to what may be done: a colour, while one is to be chosen, else a card that fits, or the pile. */
 function key(code: string, down: boolean): boolean {
@@ -20,15 +23,25 @@ function key(code: string, down: boolean): boolean {
   return arrowFocus(code, colours.length ? colours : cards)
 }
 
-const engine: GameEngine<CardsState> & Record<string, unknown> = {
+/** Who leads a match: the rules against the computer, a room, or two phones. */
+const engine: GameEngine<CardsState, GameActions['cards']> & Record<string, unknown> = {
   prepare: match.prepare,
   key,
-  init: (run, root) => (isRoom(run) ? roomView.followRoom : match.begin)(run, root),
+  init(run, root) {
+    if (isRoom(run)) roomView.followRoom(run, root)
+    else if (isLive(run)) live.begin(run)
+    else match.begin(run, root)
+  },
   tick(run, dt) {
     const root = $('#gamedom')
     if (isRoom(run) && root) roomView.followRoom(run, root)
+    else if (isLive(run)) live.tick(run, dt)
     else match.tick(run, dt)
   },
+  move(run) {
+    if (isLive(run)) live.show(run)
+  },
+  ...{ act: live.act, foresee: live.foresee, coast: live.coast },
   ...{ cardHTML, render: match.render, play: match.play, aiReady: match.aiReady, aiTurn: match.aiTurn },
 }
 

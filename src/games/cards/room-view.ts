@@ -11,10 +11,10 @@ import { CardTable, type Sight } from './table'
 import { chooseColour } from './wish'
 
 /** What a match that others decide shows of itself: a seat's view, or the state of a match for two. */
-type Shown = RoomCardsView | (CardsState & { _liveHand?: Card[] })
+type Shown = RoomCardsView | CardsState
 
 /** Who sits at this phone, and how to reach whoever decides the match. */
-interface Seating {
+export interface Seating {
   seat: number
   names: readonly string[]
   looks?: readonly Looks[]
@@ -47,7 +47,7 @@ const MOST_SEEN = 128
 const WATCHING = { de: 'schaut zu', en: 'watching' }
 
 const handOf = (data: Shown, seat: number): readonly Card[] =>
-  'hand' in data ? data.hand : (data._liveHand ?? data.hands?.[seat] ?? [])
+  'hand' in data ? data.hand : (data.hands?.[seat] ?? [])
 const countsOf = (data: Shown): readonly number[] =>
   'counts' in data ? data.counts : (data.hands?.map(hand => hand.length) ?? [0, 0])
 const pileOf = (data: Shown): number => ('deckCount' in data ? data.deckCount : (data.deck?.length ?? 0))
@@ -197,21 +197,24 @@ function presentNext(run: GameRun, root: HTMLElement, seating: Seating): void {
   presentAction(run, table, action, after, mine, () => presentNext(run, root, seating))
 }
 
-/** Shows the match of a room as it goes on: every action once and in order, then the table. */
+/** Shows a match as it goes on: every action once and in order, then the table. */
+export function showMatch(run: GameRun, root: HTMLElement, seating: Seating): void {
+  queue(run, seating)
+  if (run._originalAnimating) return
+  if (run._originalQueue!.length) presentNext(run, root, seating)
+  else paint(run, root, seating)
+}
+
 export function room(run: GameRun, root: HTMLElement): void {
   const line = roomOf(run)
   if (!line || !run.data) return
-  const seating: Seating = {
+  showMatch(run, root, {
     seat: line.seat,
     names: line.players.map(({ name }) => name),
     looks: line.players,
     active: () => run.state === 'play',
     input: action => line.input(action as never),
-  }
-  queue(run, seating)
-  if (run._originalAnimating) return
-  if (run._originalQueue!.length) presentNext(run, root, seating)
-  else paint(run, root, seating)
+  })
 }
 
 /** Takes over what the room shows now. */
