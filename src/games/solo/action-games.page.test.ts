@@ -72,7 +72,7 @@ test('awake plushies are worth a boop, golden ones three; who wakes a sleeper pa
   put(1, { sleep: true })
   hit(run, 1)
   expect(run.score).toBe(2)
-  put(2, { until: Date.now() - 1 })
+  put(2, { until: 0 })
   tick(run, 0.01)
   expect(run.data.slots.map(({ st }) => st)).not.toContain('up')
   run.data.timeLeft = 0.001
