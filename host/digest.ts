@@ -12,9 +12,8 @@ function roots(count: number, power: number): number[] {
 const K = roots(64, 1 / 3)
 const turn = (word: number, by: number) => (word >>> by) | (word << (32 - by))
 
-/** SHA-256 of a text as 64 digits, at once: the phone answers without a promise too. */
-export function sha256(text: string): string {
-  const bytes = new TextEncoder().encode(text)
+/** SHA-256, at once: the phone answers without a promise too. */
+export function sha256Bytes(bytes: Uint8Array): Uint8Array {
   const padded = new Uint8Array(Math.ceil((bytes.length + 9) / 64) * 64)
   padded.set(bytes)
   padded[bytes.length] = 0x80
@@ -41,5 +40,12 @@ export function sha256(text: string): string {
     }
     for (const [i, word] of [a, b, c, d, e, f, g, h].entries()) state[i] = (state[i] + word) | 0
   }
-  return state.map(word => (word >>> 0).toString(16).padStart(8, '0')).join('')
+  const digest = new DataView(new ArrayBuffer(32))
+  for (const [i, word] of state.entries()) digest.setInt32(4 * i, word)
+  return new Uint8Array(digest.buffer)
 }
+
+export const hex = (bytes: Uint8Array) => [...bytes].map(byte => byte.toString(16).padStart(2, '0')).join('')
+
+/** SHA-256 of a text as 64 digits. */
+export const sha256 = (text: string): string => hex(sha256Bytes(new TextEncoder().encode(text)))

@@ -1,13 +1,15 @@
 import { app } from './app'
 import { faults } from './faults'
 import { nearbyRooms } from './nearby'
+import { onlineClient } from './online'
 import { newId, type Store, saveRecord } from './save-record'
+import { enterWorld } from './world-port'
 
 /**
  * A stand-in for the phone app, to try the game as it runs there. Faults come by request, in the address
  * (`phone.html?fail=write&with=lost&late=2000`) or in the console: `phone.fail('write', 'storage_full')`,
  * `phone.late(2000)`, `phone.sound()`. Two windows are two phones that can meet when one has a name:
- * `phone.html?phone=ben`.
+ * `phone.html?phone=ben`. All share one game server, with faults of its own: `phone.server({ late: 2000 })`.
  */
 
 const asked = new URLSearchParams(location.search)
@@ -25,9 +27,11 @@ store.setItem(INSTALLATION, installation)
 
 const trouble = faults()
 
+const saved = saveRecord(store, installation)
+
 /** The record answers in JSON, but for the digest, which is a text. */
 function saves() {
-  const { stateHash, ...record } = saveRecord(store, installation)
+  const { stateHash, ...record } = saved
   const inJson = Object.entries(record).map(([call, answer]) => [
     call,
     (...given: never[]) => JSON.stringify((answer as (...args: never[]) => unknown)(...given)),
@@ -35,8 +39,22 @@ function saves() {
   return { ...Object.fromEntries(inJson), stateHash }
 }
 
+const { road, ...world } = enterWorld()
+
+const online = onlineClient({
+  name,
+  store,
+  road,
+  isActive(id, epoch) {
+    const found = saved.read()
+    return found.ok && found.profileId === id && found.epoch === epoch
+  },
+  wake: () => dispatchEvent(new Event('pet-online-native')),
+})
+
 export const phone = {
   ...trouble,
+  ...world,
   /** As when the player looks at another app for a while. */
   pause: () => dispatchEvent(new Event('pet-online-pause')),
   resume: () => dispatchEvent(new Event('pet-online-resume')),
@@ -45,7 +63,7 @@ export const phone = {
 Object.assign(window, {
   phone,
   // That it is there tells the game where it runs
-  PetOnlineNative: {},
+  PetOnlineNative: trouble.wrap(online),
   PetSaveBridge007: trouble.wrap(saves(), reason => JSON.stringify({ ok: false, reason })),
   PetBridge: trouble.wrap({ ...app(), ...nearbyRooms(new BroadcastChannel('phones')) }),
 })
