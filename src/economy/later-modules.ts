@@ -1,4 +1,5 @@
 import type { Module } from '../core/module'
+import * as awards from './awards/pack'
 import * as giftDialog from './gift-dialog'
 import * as oneTimeNotices from './one-time-notices'
 import * as shop from './shop'
@@ -6,4 +7,4 @@ import * as sideExperience from './side-experience'
 import * as toyPlay from './toy-play'
 
 /** What can wait until the first picture is there. */
-export const modules: Module[] = [giftDialog, oneTimeNotices, shop, sideExperience, toyPlay]
+export const modules: Module[] = [awards, giftDialog, oneTimeNotices, shop, sideExperience, toyPlay]

@@ -1,4 +1,4 @@
-import { GAMES } from '../games/catalogue'
+import { GAMES, type GameId } from '../games/catalogue'
 import { grantKxp } from '../games/combat/battle-level'
 import { cur } from '../games/run'
 import { type Deed, questEvent } from '../garden/deeds'
@@ -7,8 +7,11 @@ import { activePet } from '../state/game-state'
 /** Whoever doesn't fight grows strong all the same: by games, care and harvests. */
 const EXPERIENCE: Partial<Record<Deed, number>> = { game: 5, harvest: 4, clean: 1, feed: 1 }
 
-export const sideExperience = (deed: Deed, petBound: boolean): number =>
-  deed === 'game' && !petBound ? 0 : (EXPERIENCE[deed] ?? 0)
+/** Whether a game makes the pet stronger: those without the pet don't, and in the arena only victories do. */
+export const strengthens = (game: GameId): boolean => GAMES[game].petEffects.kxp > 0
+
+export const sideExperience = (deed: Deed, byGame: boolean): number =>
+  deed === 'game' && !byGame ? 0 : (EXPERIENCE[deed] ?? 0)
 
 export function nebenKxp(amount: number): void {
   const pet = activePet()
@@ -17,7 +20,7 @@ export function nebenKxp(amount: number): void {
 
 export function install(): void {
   questEvent.on(deed => {
-    const amount = sideExperience(deed, !cur || GAMES[cur.id].petBound)
+    const amount = sideExperience(deed, !cur || strengthens(cur.id))
     if (amount) nebenKxp(amount)
   })
 }

@@ -39,7 +39,7 @@ export const AI_IDS043: readonly BotGame[] = ['petpong', 'pfotenflitz', 'bombeng
 /** A paddle this far from the ball just fails to touch it. */
 const NEAR_MISS = 0.17
 
-const isBotGame = (id: unknown): id is BotGame => (AI_IDS043 as readonly unknown[]).includes(id)
+export const isBotGame = (id: unknown): id is BotGame => (AI_IDS043 as readonly unknown[]).includes(id)
 
 /** A cell the pet could walk to: how many steps away, and the first of them. */
 interface Reached {

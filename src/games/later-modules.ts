@@ -5,6 +5,7 @@ import * as catalogue from './catalogue'
 import * as arena from './combat/arena'
 import * as arenaEnd from './combat/arena-end'
 import * as depthLayer from './combat/depth-layer'
+import * as depthRecovery from './combat/depth-recovery'
 import * as depths from './combat/depths'
 import * as effects from './combat/effects'
 import * as fightLayout from './combat/fight-layout'
@@ -89,6 +90,7 @@ export const modules: Module[] = [
   pawDash,
   bombGarden,
   depthLayer,
+  depthRecovery,
   depths,
   snake,
   arena,

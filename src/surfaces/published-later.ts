@@ -1,13 +1,9 @@
 import { DEBUG } from '../core/dom'
-import { PetAwardBookkeeping } from '../economy/awards/pack'
-import { finishAward, finishDepth, finishSolo } from '../economy/awards/recovery'
-import { captureSoloResult } from '../economy/awards/solo-results'
 import * as gifts from '../economy/gift-dialog'
 import { openPurchase, act as shopAct, tab as shopTab } from '../economy/shop'
 import { AI_IDS043, BotController043, captureAiFacts043, PROFILES043 } from '../games/bots'
 import { markeDuel } from '../games/combat/arena-end'
 import { grantKxp } from '../games/combat/battle-level'
-import { PetLocalDepth04 } from '../games/combat/depth-recovery'
 import { PetCombatPresentation044 } from '../games/combat/effects'
 import { PetBattleArt } from '../games/combat/fight-layout'
 import { KAMPFKERN } from '../games/combat/kampfkern'
@@ -23,7 +19,6 @@ import { followLink } from '../multi/links'
 import { RoomEngine } from '../multi/room-engine'
 import { parseVisit } from '../multi/visit-codes'
 import { cleanupVisitorState, renderVisitor, spawnWildVisit, startVisit } from '../multi/visitors'
-import { captureAiResult } from '../online/matches/computer-results'
 import { pages } from '../shell/pages/more'
 import { answerQA } from '../sky/idle/asking'
 import { pickPool } from '../sky/idle/lines'
@@ -66,17 +61,6 @@ const Photo = {
 
 const Shop = { act: shopAct, tab: shopTab, openPurchase }
 
-/** Rewards that arrive late, or were cut off. */
-const awards = {
-  PetAwardBookkeeping,
-  PetFinishInterruptedAward: finishAward,
-  PetFinishInterruptedSolo: finishSolo,
-  PetFinishInterruptedDepth: finishDepth,
-  PetCaptureSoloResult: captureSoloResult,
-  PetCaptureAiResult: captureAiResult,
-  PetLocalDepth04,
-}
-
 const Gift = { dialog: gifts.openGifts, pack: gifts.openPacking, redeem: gifts.redeemGift }
 
 export function install(): void {
@@ -110,7 +94,6 @@ export function install(): void {
     grantKxp,
     markeDuel,
     parseVisit,
-    ...awards,
     ...games,
     ...sound,
   })

@@ -1,6 +1,6 @@
 import { SPECIES } from '../../art/species'
 import { indexState } from '../../care/rules/pet-index'
-import { AI_IDS043, type BotGame, captureAiFacts043 } from '../../games/bots'
+import { captureAiFacts043, isBotGame } from '../../games/bots'
 import { GAMES, type GameId, isGame } from '../../games/catalogue'
 import type { Kernel, RoomState } from '../../games/duo/kernel'
 import { ZibboRules007 } from '../../games/duo/room-rules'
@@ -10,7 +10,7 @@ import type { GameState } from '../../state/game-state'
 import { PetSingleSaveCodec } from '../../state/projection'
 import { ZibboStore007 } from '../../state/save-port'
 import { recordRound } from '../daily-budget'
-import { countDeed, DEED_STEPS } from './events'
+import { type RewardStep, roundSteps } from './events'
 import {
   type Before,
   beforeEnd,
@@ -18,10 +18,11 @@ import {
   type FightEnd,
   hasPrize,
   honourFight,
+  type Match,
   payPrize,
   settleMatch,
 } from './match-ends'
-import { payRound, treatPet } from './matches'
+import { type Outcome, payRound, treatPet } from './matches'
 
 /** How a match against the computer has ended, in few words: what the save that books it tells of it. */
 export interface AiResult {
@@ -31,8 +32,6 @@ export interface AiResult {
   win: boolean | null
   data: object
 }
-
-const isBotGame = (id: string): id is BotGame => (AI_IDS043 as readonly string[]).includes(id)
 
 /** The points of the player at this phone, by the facts that a match has left. */
 export function scoreFacts(id: string, facts: object): number {
@@ -64,54 +63,47 @@ const fightEnd = (won: boolean, { A, B, ligaOffen, teams }: ArenaFacts): FightEn
   team: teams?.own.map(({ petIdx }) => petIdx),
 })
 
-type Step = (state: GameState) => void
-/** A payout in its steps; `paid` hears of the coins. */
-type Payout = (result: AiResult & { game: GameId }, time: number, paid: (coins: number) => void) => Step[]
+/** A payout in its steps, which note in `paid` what the prize was. */
+type Payout = (result: AiResult & { game: GameId }, time: number, paid: { coins: number }) => RewardStep[]
 
-const deedSteps = (deed: 'game' | `game:${string}`, id: GameId, time: number): Step[] =>
-  Array.from(
-    { length: DEED_STEPS },
-    (_, step) => state => countDeed(state, deed, step, time, GAMES[id].petBound),
-  )
-
-const outcomeOf = (win: boolean | null) => (win === null ? 'draw' : win ? 'win' : 'loss')
+const outcomeOf = (win: boolean | null): Outcome => (win === null ? 'draw' : win ? 'win' : 'loss')
 
 /** Here no day's sum limits a prize. */
 const NO_LIMIT = Number.POSITIVE_INFINITY
 
 const payoutOfMatch: Payout = ({ game: id, score, win, data }, time, paid) => {
   let before: Before
-  let coins = 0
   return [
     state => {
       before = beforeEnd(state)
-      coins = payPrize(state, { id, outcome: outcomeOf(win), difficulty: state.mode }, time, NO_LIMIT).coins
-      paid(coins)
-      if (id === 'arena') honourFight(state, fightEnd(win === true, data as ArenaFacts), time)
+      const fight = id === 'arena' ? fightEnd(win === true, data as ArenaFacts) : null
+      const match: Match = {
+        ...{ id, outcome: outcomeOf(win), difficulty: state.mode },
+        team: Boolean(fight?.team),
+      }
+      if (fight) honourFight(state, fight, time)
+      paid.coins = payPrize(state, match, time, NO_LIMIT).coins
     },
-    ...deedSteps('game', id, time),
-    state => settleMatch(state, { id, score, coins }, before, time),
+    ...roundSteps('game', id, time),
+    state => settleMatch(state, { id, score, coins: paid.coins }, before, time),
   ]
 }
 
-const payoutOfRound: Payout = ({ game: id, score, win }, time, paid) => {
-  let coins = 0
-  return [
-    state => {
-      coins = payRound(state, { id, score, outcome: outcomeOf(win), difficulty: state.mode }, time).coins
-      paid(coins)
-      treatPet(state, state.pets[state.activeIdx], id)
-    },
-    state => count(state, 'games'),
-    ...deedSteps('game', id, time),
-    ...deedSteps(`game:${id}`, id, time),
-    state => recordRound(state, id, coins, time),
-    state => id === 'duel' && win && earnDuelToken(state, time),
-  ]
-}
+const payoutOfRound: Payout = ({ game: id, score, win }, time, paid) => [
+  state => {
+    const round = { id, score, outcome: outcomeOf(win), difficulty: state.mode }
+    paid.coins = payRound(state, round, time).coins
+    treatPet(state, state.pets[state.activeIdx], id)
+  },
+  state => count(state, 'games'),
+  ...roundSteps('game', id, time),
+  ...roundSteps(`game:${id}`, id, time),
+  state => recordRound(state, id, paid.coins, time),
+  state => id === 'duel' && win && earnDuelToken(state, time),
+]
 
 /** Takes a step on a state that nobody looks at; a new level of a bond goes into the diary. */
-function take(state: GameState, step: Step, time: number): void {
+function take(state: GameState, step: RewardStep, time: number): void {
   const levels = state.pets.map(pet => pet.bondLvl)
   step(state)
   state.pets.forEach(({ name: n, bondLvl: l }, i) => {
@@ -126,15 +118,12 @@ export function quote(given: GameState, result: AiResult, time: number) {
   if (!isGame(game) || GAMES[game].cat !== 'vs') throw new Error('AI_GAME')
   checkFacts(result)
   const state = ZibboStore007.clone(given)
-  let coins = 0
+  const paid = { coins: 0 }
   const payout = hasPrize(game) ? payoutOfMatch : payoutOfRound
-  const paid = (sum: number) => {
-    coins = sum
-  }
   const snapshots = payout({ ...result, game }, time, paid).map(step => {
     take(state, step, time)
     const { tx: _ledgers, lastSeen: _seen, ...snapshot } = ZibboStore007.clone(state)
     return snapshot
   })
-  return { snapshots, coins }
+  return { snapshots, coins: paid.coins }
 }

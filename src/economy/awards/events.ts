@@ -1,9 +1,10 @@
+import type { GameId } from '../../games/catalogue'
 import { gainKxp } from '../../games/combat/battle-level'
 import type { Deed } from '../../garden/deeds'
 import { countForFestival } from '../../garden/festivals'
 import { countForQuests, drawQuests, isComplete, weekKey } from '../../garden/weekly-quests'
 import type { BadgeSource, GameState } from '../../state/game-state'
-import { sideExperience } from '../side-experience'
+import { sideExperience, strengthens } from '../side-experience'
 
 // What a player has done counts for the quests of the week, the festival of the month, and as battle experience, in
 // this order. A reward that was cut off goes on at the step that is missing.
@@ -12,7 +13,7 @@ const raise = (state: GameState, source: BadgeSource) => {
   state.moreBadges = { ...state.moreBadges, [source]: true }
 }
 
-type Step = (state: GameState, deed: Deed | 'kampf', time: number, petBound: boolean) => void
+type Step = (state: GameState, deed: Deed | 'kampf', time: number, byGame: boolean) => void
 
 const STEPS: readonly Step[] = [
   (state, deed, time) => {
@@ -23,11 +24,8 @@ const STEPS: readonly Step[] = [
   (state, deed, time) => {
     if (countForFestival(state, deed, time)) raise(state, 'festival')
   },
-  (state, deed, _time, petBound) =>
-    gainKxp(state.pets[state.activeIdx], sideExperience(deed as Deed, petBound)),
+  (state, deed, _time, byGame) => gainKxp(state.pets[state.activeIdx], sideExperience(deed as Deed, byGame)),
 ]
-
-export const DEED_STEPS = STEPS.length
 
 /** Takes one step of counting a deed, for a state that nobody looks at. */
 export function countDeed(
@@ -35,8 +33,15 @@ export function countDeed(
   deed: Deed | 'kampf',
   step: number,
   time: number,
-  petBound = true,
+  byGame = true,
 ): void {
   if (!STEPS[step]) throw new Error('EVENT_PHASE')
-  STEPS[step](state, deed, time, petBound)
+  STEPS[step](state, deed, time, byGame)
 }
+
+/** One step of a reward. */
+export type RewardStep = (state: GameState) => void
+
+/** All steps of counting a round of a game. */
+export const roundSteps = (deed: 'game' | `game:${string}`, game: GameId, time: number): RewardStep[] =>
+  STEPS.map((_, step) => state => countDeed(state, deed, step, time, strengthens(game)))

@@ -26,17 +26,19 @@ const PRIZES: Partial<Record<GameId, [coins: number, cut?: true]>> = {
   turmbau: [15, true],
 }
 
+const TEAM = 1.5
+
 /** Whether a game has a prize of its own. */
 export const hasPrize = (id: GameId): boolean => Object.hasOwn(PRIZES, id)
 
 export interface Match extends Pick<Round, 'id' | 'outcome' | 'difficulty'> {
-  /** A harder kind of it pays so many times the prize. */
-  times?: number
+  /** Fought in a team, which pays more. */
+  team?: boolean
 }
 
-function matchPrize(state: GameState, { id, difficulty, times = 1 }: Match, time: number): number {
+function matchPrize(state: GameState, { id, difficulty, team }: Match, time: number): number {
   const [coins, cut] = PRIZES[id] ?? [0]
-  const prize = Math.round(coins * times * MODE[difficulty].pay)
+  const prize = Math.round(coins * MODE[difficulty].pay * (team ? TEAM : 1))
   return cut ? gamePrize(state, id, prize, time) : prize
 }
 

@@ -13,9 +13,11 @@ import { bookDescent, roomLoot } from './eggs-depths'
 import { countDeed } from './events'
 import { payMatch, payRound } from './matches'
 import { applyStep, steps } from './recorded-steps'
+import { finishAward, finishDepth, finishSolo } from './recovery'
+import { captureSoloResult } from './solo-results'
 
 /** All that a reward follows, for whoever works it out without a screen. */
-export const PetAwardBookkeeping = {
+const PetAwardBookkeeping = {
   get catalog() {
     return ruleCatalogue()
   },
@@ -51,4 +53,12 @@ export const PetAwardBookkeeping = {
       ),
   },
   ai: { captureLocal043: captureAiFacts043, scoreLocal043: scoreFacts, quote, steps, applyStep },
+}
+
+export const published = {
+  PetAwardBookkeeping,
+  PetFinishInterruptedAward: finishAward,
+  PetFinishInterruptedSolo: finishSolo,
+  PetFinishInterruptedDepth: finishDepth,
+  PetCaptureSoloResult: captureSoloResult,
 }

@@ -1,10 +1,9 @@
 import { SPECIES } from '../../art/species'
 import { battleScar } from '../../care/rules/needs'
 import { indexState } from '../../care/rules/pet-index'
-import { isCount, isFiniteNumber, isPlainMap, own, type PlainMap } from '../../core/numbers'
+import { isCount, isFiniteNumber, isPlainMap, own } from '../../core/numbers'
 import { GAMES, type GameId, isGame } from '../../games/catalogue'
-import { DGS, MATS } from '../../games/combat/dungeons'
-import type { Deed } from '../../garden/deeds'
+import { isDescent } from '../../games/combat/depth-checkpoint'
 import { writeDown } from '../../garden/diary'
 import { noteOpen } from '../../garden/journal'
 import { count } from '../../state/counters'
@@ -15,7 +14,7 @@ import { ZibboStore007 } from '../../state/save-port'
 import { trimLedger } from '../../state/schema'
 import { recordRound } from '../daily-budget'
 import { bookDescent, type Descent } from './eggs-depths'
-import { countDeed, DEED_STEPS } from './events'
+import { countDeed, type RewardStep, roundSteps } from './events'
 import { type MatchResult, matchOutcome, payMatch, payRound, treatPet } from './matches'
 import { type AwardStep, applyStep } from './recorded-steps'
 import type { SoloResult } from './solo-results'
@@ -96,13 +95,8 @@ function note(state: GameState, found: BondNote | null | undefined, time: number
   if (found) writeDown(state, 'lvl', { n: found.name, l: found.level }, time)
 }
 
-type Step = () => void
-
-const deedSteps = (state: GameState, deed: Deed, time: number, petBound: boolean): Step[] =>
-  Array.from({ length: DEED_STEPS }, (_, step) => () => countDeed(state, deed, step, time, petBound))
-
-const goOn = (steps: Step[], from: number) => {
-  for (const step of steps.slice(from)) step()
+function goOn(state: GameState, steps: RewardStep[], from: number): void {
+  for (const step of steps.slice(from)) step(state)
 }
 
 /** Closes a state whose reward is complete. */
@@ -160,10 +154,10 @@ function finishRoom(state: GameState, award: MatchAward, time: number, clock: Cl
       count(state, 'games')
       note(state, diary, time)
     },
-    ...deedSteps(state, 'game', clock.now(), GAMES[mode as GameId].petBound),
+    ...roundSteps('game', mode as GameId, clock.now()),
     () => recordRound(state, mode, coins, time),
   ]
-  goOn(steps, phase)
+  goOn(state, steps, phase)
   return close(state, time, `room007:${receipt}:${seat ? `seat-${seat}` : 'host'}`)
 }
 
@@ -206,29 +200,19 @@ export function finishSolo(state: GameState, proof: SoloProof, time: number): Ga
   need(Number.isSafeInteger(at) && at <= time && isNow(time, state), SOLO)
   need(own(GAMES, game)?.cat === 'solo' && state.mode === mode && mayBe(state, petId), SOLO)
   const next = ZibboStore007.clone(state)
-  const { petBound } = GAMES[game as GameId]
+  const id = game as GameId
   const steps = [
     () => note(next, diary, time),
     () => count(next, 'games'),
-    ...deedSteps(next, 'game', at, petBound),
-    ...deedSteps(next, `game:${game}`, at, petBound),
+    ...roundSteps('game', id, at),
+    ...roundSteps(`game:${id}`, id, at),
     () => recordRound(next, game, coins, at),
   ]
-  goOn(steps, from)
+  goOn(next, steps, from)
   return close(next, time, result.localRunId)
 }
 
 const DEPTH = 'DEPTH_RECOVERY_BINDING'
-
-const isDescent = ({ dungeon, tier, elite, loot }: PlainMap): boolean =>
-  DGS.some(({ id }) => id === dungeon) &&
-  isCount(tier) &&
-  typeof elite === 'boolean' &&
-  isPlainMap(loot) &&
-  isCount(loot.coins) &&
-  isCount(loot.kxp) &&
-  Array.isArray(loot.mats) &&
-  loot.mats.every(id => own(MATS, id))
 
 /** Ends a way down that was cut off as a retreat: nobody makes up a victory. One that had ended gets its last steps. */
 export function finishDepth(state: GameState, proof: DepthProof, time: number) {
@@ -237,7 +221,7 @@ export function finishDepth(state: GameState, proof: DepthProof, time: number) {
   const next = ZibboStore007.clone(state)
   let { finish } = proof
   if (proof.phase !== 'ending') {
-    need(isDescent(proof as unknown as PlainMap), DEPTH)
+    need(isDescent(proof), DEPTH)
     bookDescent(next, proof, false, null, time)
     finish = { won: false, rare: null, at: time, next: 0 }
   }
@@ -248,6 +232,6 @@ export function finishDepth(state: GameState, proof: DepthProof, time: number) {
     () => battleScar(active(next), won, time),
     () => won && countDeed(next, 'kampf', 1, at),
   ]
-  goOn(steps, finish.next)
+  goOn(next, steps, finish.next)
   return { state: close(next, time), cause: { action: 'depth-finish', runId: proof.runId, won, rare } }
 }

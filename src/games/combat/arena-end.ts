@@ -1,79 +1,56 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { sfx } from '../../audio/graph'
-import { battleScar } from '../../care/rules/needs'
-import { addBond, addCoins, addMarken } from '../../care/rules/purse'
+import { rewarded } from '../../care/rules/purse'
 import { $ } from '../../core/dom'
-import { clamp, numberOr } from '../../core/numbers'
 import { t } from '../../core/texts'
+import { now } from '../../core/time'
+import {
+  earnDuelToken,
+  type FightEnd,
+  fighters,
+  honourFight,
+  payPrize,
+} from '../../economy/awards/match-ends'
 import { questEvent } from '../../garden/deeds'
-import { diary } from '../../garden/diary'
-import { weekKey } from '../../garden/weekly-quests'
 import { confetti } from '../../shell/particles'
 import { fitPortrait } from '../../shell/portrait-frame'
-import { count } from '../../state/counters'
-import { activePet, S } from '../../state/game-state'
-import type { PetRecord } from '../../state/records'
-import { markDirty, save } from '../../state/save'
-import { endMatch, matchPrize } from '../duo/pack'
+import { gmodeName } from '../../state/difficulty'
+import { S } from '../../state/game-state'
+import { save } from '../../state/save'
+import { endMatch } from '../duo/pack'
 import { runEnded, showResult } from '../result'
-import { gameAwardCoins004, gameOutcomeTitle004 } from '../rewards'
+import { gameOutcomeTitle004, noteAward } from '../rewards'
 import { cur, type GameRun, gameWait006 } from '../run'
 import { settled } from '../settlement'
 import { type ArenaRun, fightOf, isBossFight } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
 import { tell } from './arena-show'
-import { grantKxp } from './battle-level'
-import { countFight, DUEL_KXP, freshLeagues, leagueOf, takeDuelToken } from './league'
 import type { Side } from './turns'
 
-/** So much more a fight with partners brings. */
-const TEAM = 1.5
 /** The winner cheers, and then the card comes. */
 export const CARD = 1300
 
 /** Grants one of the week's duel tokens; false when all were won. */
-export function markeDuel(): boolean {
-  const won = takeDuelToken(S.duelMk, weekKey())
-  if (won) addMarken(1)
-  return won
-}
-
-/** The own pets that have fought; a random ally is nobody's. */
-function ownPets({ teamA }: ArenaFight): PetRecord[] {
-  if (!teamA) return [activePet()].filter(pet => pet !== null)
-  return [...new Set(teamA.flatMap(({ petIdx = -1 }) => S.pets[petIdx] ?? []))]
-}
-
-function countDuel(won: boolean): void {
-  const { stats } = S
-  stats.duelWins = numberOr(stats.duelWins, 0) + Number(won)
-  stats.duelStreak = won ? numberOr(stats.duelStreak, 0) + 1 : 0
-  stats.duelStreakMax = Math.max(numberOr(stats.duelStreakMax, 0), stats.duelStreak)
-}
+export const markeDuel = (): boolean => rewarded([], () => earnDuelToken(S, now()))
 
 /** Everything that a fight changes for good. */
 function pay(run: GameRun, fight: ArenaFight, won: boolean, { name, hp }: ArenaPet): number {
-  const coins = gameAwardCoins004(run, matchPrize('arena', fight.teamA ? TEAM : 1), won ? 'win' : 'loss')
-  if (!isBossFight(fight)) {
-    S.arenaLiga ??= freshLeagues()
-    countFight(S.arenaLiga, leagueOf(fight.ligaOffen), won)
+  const { teamA, ligaOffen } = fight
+  const end: FightEnd = {
+    ...{ won, boss: isBossFight(fight), open: ligaOffen, winner: { name, hp } },
+    team: teamA?.map(({ petIdx }) => petIdx),
   }
-  countDuel(won)
-  addCoins(coins)
-  count(S, 'games')
+  const outcome = won ? 'win' : 'loss'
+  const match = { id: 'arena', outcome, difficulty: gmodeName(), team: Boolean(teamA) } as const
+  const paid = rewarded(fighters(S, end), () => {
+    honourFight(S, end, now())
+    return payPrize(S, match, now())
+  })
+  noteAward(run, paid, outcome)
   questEvent('game')
-  const token = won && markeDuel()
-  for (const pet of ownPets(fight)) {
-    pet.joy = clamp(pet.joy + 14, 0, 100)
-    addBond(pet, 3)
-    if (token) grantKxp(pet, DUEL_KXP)
-  }
-  battleScar(activePet(), won)
-  diary(won ? 'duel' : 'duel_lose', { p: name, a: hp, b: 0 })
-  markDirty()
   save()
-  return coins
+  return paid.coins
 }
 
 /** The winner cheers on the card. */

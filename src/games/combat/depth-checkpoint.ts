@@ -76,6 +76,10 @@ const FIELDS: Readonly<Record<keyof DepthCheckpoint, (value: unknown, all: Plain
   phase: value => value === 'room',
 }
 
+/** Whether what a way down pays by can have been. */
+export const isDescent = (found: object): boolean =>
+  (['dungeon', 'tier', 'elite', 'loot'] as const).every(name => FIELDS[name]((found as PlainMap)[name], {}))
+
 /** Whether a checkpoint tells of a run that can have been. */
 export function isCheckpoint(found: unknown): found is DepthCheckpoint {
   if (!isPlainMap(found) || !hasExactly(found, ...Object.keys(FIELDS))) return false

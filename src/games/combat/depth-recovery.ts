@@ -45,4 +45,4 @@ export function recover(given: GameState, finish = finishDepth): Recovery | null
   return { state: finished, recovered: true }
 }
 
-export const PetLocalDepth04 = { validate, checkpoint, complete, recover }
+export const published = { PetLocalDepth04: { validate, checkpoint, complete, recover } }

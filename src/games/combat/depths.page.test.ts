@@ -123,4 +123,6 @@ test('a pet that falls ill on the way is brought home at once, without loot', as
   Object.assign(S().pets[0], { sick: true, sickSince: Date.now() })
   await game.until('the way home', () => !game.page().body.classList.contains('deep-open'))
   expect([S().coins, S().tiefen.runs, S().pets[0].lossStreak || 0]).toEqual([100, 0, 0])
+  // Nor does it come when the pet is well again
+  expect(game.stored()).not.toHaveProperty('_localDepth04')
 })

@@ -1,19 +1,19 @@
 import { playEmote } from '../../care/home/emote-moments'
-import { addCoins } from '../../care/rules/purse'
+import { rewarded } from '../../care/rules/purse'
 import { esc } from '../../core/dom'
 import { op, slot } from '../../core/seams'
 import { addTexts } from '../../core/texts'
+import { now } from '../../core/time'
+import { payPrize } from '../../economy/awards/match-ends'
 import { questEvent } from '../../garden/deeds'
 import { unit } from '../../shell/unit'
-import { count } from '../../state/counters'
-import { gmode } from '../../state/difficulty'
-import { S } from '../../state/game-state'
-import { markDirty, save } from '../../state/save'
-import type { GameId } from '../catalogue'
+import { gmodeName } from '../../state/difficulty'
+import { activePet, S } from '../../state/game-state'
+import { save } from '../../state/save'
 import type { Looks } from '../gait-sprites'
 import { stopLoop } from '../lifecycle'
 import { presentResult, showResult } from '../result'
-import { gameAwardCoins004, gameCoinReward, gameOutcomeTitle004 } from '../rewards'
+import { gameOutcomeTitle004, noteAward } from '../rewards'
 import { cur, type GameRun } from '../run'
 import { settled } from '../settlement'
 import { hands, ownSide, ownsSide, type Side } from '../sides'
@@ -31,47 +31,27 @@ export interface MatchEnd {
   seen?: number
 }
 
-/** Coins for a won match, and whether they are cut like those of a round alone. */
-const PRIZES: Partial<Record<GameId, [coins: number, cut?: true]>> = {
-  arena: [22],
-  c4: [12],
-  race: [14],
-  cards: [16, true],
-  pairs2: [15, true],
-  wurfbude: [15],
-  turmbau: [15, true],
-}
-
-/** What a won match brings now; `times` for a harder kind of it. */
-export function matchPrize(id: GameId, times = 1): number {
-  const [coins, cut] = PRIZES[id] ?? [0]
-  const prize = Math.round(coins * times * gmode().pay)
-  return cut ? gameCoinReward(id, prize) : prize
-}
-
-function pay(run: GameRun, end: MatchEnd, times?: number): boolean {
-  const { winner, draw, line = '', seen } = end
+function pay(run: GameRun, { winner, draw, line = '', seen }: MatchEnd): boolean {
   const outcome = winner === null ? 'draw' : winner === 0 ? 'win' : 'loss'
-  const coins = gameAwardCoins004(run, matchPrize(run.id, times), outcome)
-  addCoins(coins)
-  count(S, 'games')
+  const match = { id: run.id, outcome, difficulty: gmodeName() } as const
+  const paid = rewarded([activePet()], () => payPrize(S, match, now()))
+  noteAward(run, paid, outcome)
   questEvent('game')
-  markDirty()
   save()
   if (run.win !== false) playEmote('tanz')
   const words = line && `<p>${esc(line)}</p>`
-  const pill = `<span class="pill">+${coins} ${unit('coin')}</span>`
+  const pill = `<span class="pill">+${paid.coins} ${unit('coin')}</span>`
   showResult(run, gameOutcomeTitle004(outcome, draw), words + pill, run.win === false, seen)
   return true
 }
 
 /** Ends a match that has a prize of its own. It pays and counts once; whoever calls again gets false. */
-export const endMatch = op((run: GameRun, end: MatchEnd, times?: number): boolean => {
+export const endMatch = op((run: GameRun, end: MatchEnd): boolean => {
   if (run !== cur || run.state === 'over') return false
   const { winner } = end
   Object.assign(run, { state: 'over', win: winner === null ? null : winner === 0 })
   stopLoop()
-  return settled(run.id, pay)(run, end, times)
+  return settled(run.id, pay)(run, end)
 })
 
 /** Ends a run that two have made together, without a prize of its own. */

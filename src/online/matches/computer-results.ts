@@ -1,6 +1,6 @@
 import { own } from '../../core/numbers'
 import type { AiResult } from '../../economy/awards/computer-runs'
-import { AI_IDS043, type BotGame, captureAiFacts043 } from '../../games/bots'
+import { type BotGame, captureAiFacts043, isBotGame } from '../../games/bots'
 import type { CardsState } from '../../games/cards/rules'
 import type { ArenaFight, ArenaPet } from '../../games/combat/arena-fight'
 import type { CatchState } from '../../games/duo/catch-rules'
@@ -57,8 +57,6 @@ const FACTS: Readonly<Record<string, (data: never) => object>> = {
   }),
 }
 
-const isBotGame = (id: string): id is BotGame => (AI_IDS043 as readonly string[]).includes(id)
-
 /** The room games know themselves who has won, whatever the end was called with. */
 function captureBotGame({ id, runId = '', data }: GameRun, game: BotGame): AiResult {
   const state = data as RoomState
@@ -90,3 +88,5 @@ export function captureAiResult(run: GameRun, declared?: boolean | null): AiResu
     data: facts(run.data as never),
   }
 }
+
+export const published = { PetCaptureAiResult: captureAiResult }
