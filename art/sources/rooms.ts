@@ -1,4 +1,4 @@
-import { type Family, snug, whole } from '../build/plans'
+import { bare, type Family, snug, whole } from '../build/plans'
 import { bed, blanket, blankets, pillow } from './rooms/beds'
 import {
   basket,
@@ -14,7 +14,10 @@ import {
   table,
   windowFrame,
 } from './rooms/furniture'
+import { rug } from './rooms/rug'
 import { type RoomWorld, styles } from './rooms/style'
+import { sunbeam } from './rooms/sunbeam'
+import { drawings, hooks } from './rooms/wall-things'
 import { room } from './rooms/walls'
 
 /** Width to height of each world's windows. */
@@ -56,6 +59,8 @@ function house(world: RoomWorld): Family {
     erinnerung: snug(memory(style), 260),
     spielzeugkorb: snug(basket(style), 200),
     stehlampe: snug(floorLamp(style), 260),
+    garderobe: snug(hooks(style, world === 'dorf'), 200),
+    teppich: bare(rug(style), 760),
   }
   return {
     [`interior-background-${world}`]: whole(room(world)),
@@ -63,4 +68,7 @@ function house(world: RoomWorld): Family {
   }
 }
 
-export default Object.assign({}, ...(Object.keys(styles) as RoomWorld[]).map(house)) as Family
+export default Object.assign(
+  { 'interior-sunbeam': bare(sunbeam, 520), 'interior-zeichnungen': snug(drawings, 250) },
+  ...(Object.keys(styles) as RoomWorld[]).map(house),
+) as Family

@@ -150,9 +150,17 @@ function cover(id: string, drawn: Element | null | undefined, label: string): HT
 const LEAVE = { de: 'Haus verlassen', en: 'Leave house' }
 const sleeps = (name: string): Pair => ({ de: `${name} schläft`, en: `Sleeping ${name}` })
 
+/** The care buttons open above the bed of who is cared for. */
+function keepInSight(bed: Element | null): void {
+  const { style } = $('#dock')!
+  const lift = bed ? `${Math.round(innerHeight - bed.getBoundingClientRect().top + 10)}px` : ''
+  if (style.getPropertyValue('--above-bed') !== lift) style.setProperty('--above-bed', lift)
+}
+
 function bindBed(pet: PetRecord | null): void {
   const bed =
     pet?.sleeping && $$<SVGElement>('#bgart .w6bed').find(({ dataset }) => dataset.ownerId === pet.id)
+  keepInSight(bed || null)
   const sleeper = bed && (bed.querySelector('[data-bed-occupant]') ?? bed)
   const button = cover('house-sleep-hit', sleeper || null, tx(sleeps(pet?.name ?? '')))
   if (!button || button.onclick) return

@@ -8,7 +8,7 @@ export const MATTRESS = 0.35
 
 /** A bed seen from its long side: head board left, mattress, a low front board over which nobody falls. */
 export const bed = (style: Style) => () => {
-  const { timber, sheet, cloth, motif } = style
+  const { timber, sheet, cloth, second, motif } = style
   const p = new Picture(W, H, 11)
   contact(p, W / 2, H - 24, W * 0.46, 12, '#4a3a44')
 
@@ -39,6 +39,23 @@ export const bed = (style: Style) => () => {
   p.fill(rounded([60, top + 96, 408, 44], 14), sheet(0.34), { opacity: 0.5 })
   for (let i = 0; i < 5; i++)
     p.line(`M${210 + i * 52} ${top + 14}q10 36 -4 76`, sheet(0.4), 5, { opacity: 0.25, blur: 3 })
+
+  // A patchwork quilt at the foot end: an empty bed is no white slab
+  const quilt = `M262 ${top + 4}Q360 ${top - 6} 466 ${top + 6}V${top + 134}H256Q268 ${top + 70} 262 ${top + 4}Z`
+  p.fill(quilt, cloth(0), { opacity: 0.3, move: [-4, 4] })
+  surface(p, quilt, [256, top, 212, 134], cloth, { top: 0.7, bottom: 0.5, touch: [20, 5], touches: 120 })
+  p.group({ clip: quilt }, () => {
+    for (let row = 0; row < 4; row++)
+      for (let i = 0; i < 6; i++) {
+        if ((row + i) % 2) continue
+        p.fill(
+          rounded([250 + i * 38, top - 4 + row * 36, 36, 34], 4),
+          (row + i) % 4 ? second(0.7) : sheet(0.72),
+          { opacity: 0.85 },
+        )
+      }
+    p.line(`M264 ${top + 2}Q270 ${top + 70} 258 ${top + 134}`, sheet(0.9), 14)
+  })
 
   const front = rounded([34, 246, 458, 70], 15)
   p.fill(front, timber(0.14), { move: [3, 5] })

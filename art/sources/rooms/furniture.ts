@@ -5,7 +5,6 @@ import {
   contact,
   drape,
   lerp,
-  mouth,
   Picture,
   type Point,
   pad,
@@ -22,91 +21,145 @@ import { type Style, shaped } from './style'
 const DARK = '#4a3a44'
 
 export const sofa = (style: Style) => () => {
-  const { timber, cloth, second, motif } = style
+  const { timber, cloth, second, sheet, motif } = style
   const p = new Picture(520, 322, 3)
   contact(p, 260, 300, 236, 12, DARK)
-  for (const x of [58, 462]) beam(p, [x, 262], [x, 302], 22, { ramp: timber, tone: 0.4 })
-  const back = shaped(style.board, 52, 22, 416, 216)
+  for (const x of [62, 458])
+    turned(
+      p,
+      x,
+      [
+        [262, 13],
+        [284, 11],
+        [300, 7],
+      ],
+      timber,
+      { tone: 0.5 },
+    )
+  const back = shaped(style.board, 48, 20, 424, 222)
   p.fill(back, timber(0.2), { move: [3, 5] })
-  surface(p, back, [52, 22, 416, 216], timber, { top: 0.66, bottom: 0.4, touch: [70, 5], angle: Math.PI / 2 })
-  pad(p, [78, 66, 178, 142], cloth, { tone: 0.6 })
-  pad(p, [264, 66, 178, 142], cloth, { tone: 0.54 })
-  motif(p, 167, 134, 17, cloth(0.95))
-  motif(p, 353, 134, 17, cloth(0.9))
-  pad(p, [66, 178, 196, 72], cloth, { tone: 0.74, round: 0.42 })
-  pad(p, [258, 178, 196, 72], cloth, { tone: 0.68, round: 0.42 })
-  surface(p, rounded([58, 240, 404, 36], 12), [58, 240, 404, 36], timber, {
-    top: 0.6,
-    bottom: 0.4,
+  surface(p, back, [48, 20, 424, 222], timber, { top: 0.8, bottom: 0.5, touch: [70, 5], angle: Math.PI / 2 })
+  p.line(back, timber(0.98), 4, { opacity: 0.5, clip: back })
+  pad(p, [74, 58, 186, 156], cloth, { tone: 0.62, round: 0.4 })
+  pad(p, [260, 58, 186, 156], cloth, { tone: 0.57, round: 0.4 })
+  motif(p, 167, 118, 19, cloth(0.98))
+  // A crocheted blanket lies over the back
+  const throwOver =
+    'M318 50Q372 36 424 52L428 176Q416 190 404 176Q392 192 380 178Q368 193 356 179Q344 192 332 177Q322 186 314 174Z'
+  p.fill(throwOver, cloth(0.04), { opacity: 0.3, move: [4, 6] })
+  surface(p, throwOver, [312, 40, 116, 150], sheet, { top: 0.72, bottom: 0.56, touch: [16, 4], touches: 120 })
+  p.group({ clip: throwOver }, () => {
+    for (const [i, colour] of [second(0.56), cloth(0.4), second(0.7), cloth(0.56)].entries())
+      p.line(`M306 ${72 + i * 32}q12 -9 24 0t24 0t24 0t24 0t24 0t24 0`, colour, 11, { opacity: 0.85 })
+  })
+  pad(p, [64, 176, 198, 76], cloth, { tone: 0.78, round: 0.44 })
+  pad(p, [258, 176, 198, 76], cloth, { tone: 0.72, round: 0.44 })
+  surface(p, rounded([56, 242, 408, 32], 13), [56, 242, 408, 32], timber, {
+    top: 0.7,
+    bottom: 0.46,
     touch: [70, 5],
   })
-  pad(p, [22, 122, 66, 150], cloth, { tone: 0.64, round: 0.46 })
-  pad(p, [432, 122, 66, 150], cloth, { tone: 0.46, round: 0.46 })
-  p.group({ turn: [-12, 130, 172] }, () => pad(p, [92, 136, 82, 70], second, { tone: 0.72, round: 0.36 }))
+  pad(p, [18, 116, 74, 158], cloth, { tone: 0.68, round: 0.48 })
+  pad(p, [428, 116, 74, 158], cloth, { tone: 0.5, round: 0.48 })
+  for (const [x, tone] of [
+    [55, 0.86],
+    [465, 0.66],
+  ] as const) {
+    p.line(`M${x - 3} 152a17 17 0 1 1 -.1 0`, cloth(tone - 0.4), 4, { opacity: 0.55, move: [0, 2] })
+    p.line(`M${x - 3} 152a17 17 0 1 1 -.1 0`, cloth(tone), 3)
+  }
+  p.group({ turn: [-14, 140, 172] }, () => pad(p, [98, 128, 88, 78], second, { tone: 0.72, round: 0.36 }))
+  p.group({ turn: [10, 200, 180] }, () => {
+    pad(p, [168, 146, 72, 62], sheet, { tone: 0.7, round: 0.4 })
+    motif(p, 204, 178, 13, cloth(0.5))
+  })
   return p
 }
 
+/** A patchwork seat, plump as a pumpkin. */
 export const pouf =
-  ({ cloth, second, metal }: Style) =>
+  ({ cloth, second, sheet, metal }: Style) =>
   () => {
     const p = new Picture(240, 180, 3)
     contact(p, 120, 160, 94, 9, DARK)
-    pad(p, [24, 34, 192, 124], second, { tone: 0.54, round: 0.48 })
-    for (const x of [70, 120, 170])
-      p.line(`M${lerp(120, x, 0.5)} 44Q${x} 92 ${lerp(120, x, 0.9)} 152`, second(0.16), 4, { opacity: 0.45 })
-    p.fill('M44 62Q120 24 196 62Q120 92 44 62Z', cloth(0.7), { opacity: 0.9 })
-    p.touches(t => ball(t, 120, 58, 10, 7, metal))
+    pad(p, [20, 32, 200, 128], second, { tone: 0.6, round: 0.5 })
+    const body = rounded([20, 32, 200, 128], 62)
+    p.group({ clip: body }, () => {
+      for (const [x0, x1, colour] of [
+        [50, 92, sheet(0.66)],
+        [92, 148, cloth(0.66)],
+        [148, 190, sheet(0.5)],
+      ] as const)
+        p.fill(
+          `M120 46Q${lerp(120, x0, 1.25)} 96 ${lerp(120, x0, 0.72)} 164H${lerp(120, x1, 0.72)}Q${lerp(120, x1, 1.25)} 96 120 46Z`,
+          colour,
+          { opacity: 0.9 },
+        )
+      p.fill('M10 130Q120 168 230 124V170H10Z', second(0), { opacity: 0.2, blur: 6 })
+      p.fill('M30 60Q90 26 150 42Q100 60 50 92Z', sheet(1), { opacity: 0.3, blur: 6 })
+    })
+    p.touches(t => ball(t, 120, 47, 14, 9, metal))
     return p
   }
 
+/** A round table under its best cloth, laid for two. */
 export const table =
-  ({ timber, second, metal }: Style) =>
+  ({ timber, cloth, second, sheet, metal }: Style) =>
   () => {
     const p = new Picture(260, 230, 3)
     contact(p, 130, 210, 88, 9, DARK)
     for (const [x, foot] of [
-      [74, 62],
-      [186, 198],
+      [78, 60],
+      [182, 200],
     ])
-      beam(p, [x, 98], [foot, 212], 17, { ramp: timber, tone: x < 100 ? 0.5 : 0.36 })
-    beam(p, [130, 96], [130, 206], 20, { ramp: timber, tone: 0.42 })
-    const top = 'M24 92Q130 56 236 92Q236 112 130 122Q24 112 24 92Z'
-    p.fill(top, timber(0.2), { move: [2, 8] })
-    surface(p, top, [24, 66, 212, 56], timber, { top: 0.82, bottom: 0.6, touch: [50, 5] })
-    // A cup of tea and a small bunch of flowers
+      beam(p, [x, 98], [foot, 212], 18, { ramp: timber, tone: x < 100 ? 0.6 : 0.44 })
+    beam(p, [130, 96], [130, 208], 20, { ramp: timber, tone: 0.5 })
+    let hem = ''
+    for (let i = 0; i < 9; i++)
+      hem += `q${-12.1} ${16 + Math.sin((i / 8) * Math.PI) * 3} -24.2 ${i < 4 ? 4 : i > 4 ? -4 : 0}`
+    const cover = `M20 88Q130 50 240 88L239 120${hem}Z`
+    p.fill(cover, timber(0), { opacity: 0.3, move: [2, 8] })
+    surface(p, cover, [20, 60, 220, 90], sheet, { top: 0.82, bottom: 0.5, touch: [24, 5] })
+    p.line(`M239 118${hem}`, cloth(0.5), 8)
+    p.line('M22 90Q130 118 238 90', sheet(0.2), 4, { opacity: 0.4 })
+    for (const x of [64, 108, 152, 196])
+      p.touches(t => ball(t, x, 120 + Math.sin(((x - 20) / 220) * Math.PI) * 4, 6, 6, second))
+    // a teapot and a bunch of flowers
     turned(
       p,
-      162,
+      168,
       [
-        [62, 17],
-        [76, 17],
-        [90, 11],
+        [48, 13],
+        [56, 25],
+        [72, 28],
+        [86, 17],
       ],
       second,
-      { tone: 0.7 },
+      { tone: 0.66 },
     )
-    mouth(p, 162, 62, 17, second, '#a9704a')
+    p.line('M194 68q17 -3 17 -20M142 58q-17 1 -11 15q4 5 11 5', second(0.5), 7)
+    p.touches(t => ball(t, 168, 43, 6, 6, metal))
     turned(
       p,
-      96,
+      84,
       [
-        [48, 9],
-        [58, 8],
-        [74, 15],
-        [92, 12],
+        [50, 10],
+        [60, 10],
+        [76, 17],
+        [92, 13],
       ],
       metal,
       { tone: 0.66 },
     )
     p.touches(t => {
-      puff(t, 96, 34, 22, { leaf: 7, ramp: worlds.meadow.leaf })
+      puff(t, 84, 36, 24, { leaf: 8, ramp: worlds.meadow.leaf })
       for (const [x, y, i] of [
-        [84, 30, 0],
-        [104, 22, 1],
-        [110, 40, 0],
-        [92, 44, 1],
+        [68, 32, 0],
+        [94, 20, 1],
+        [100, 42, 0],
+        [80, 46, 1],
       ])
-        ball(t, x, y, 6.5, 6, i ? second : metal, 40)
+        ball(t, x, y, 9, 8.5, i ? sheet : cloth, 40)
     })
     return p
   }
@@ -117,12 +170,18 @@ export const shelf = (style: Style) => () => {
   const outline = shaped(style.board, 22, 20, 206, 242)
   p.fill(outline, timber(0.14), { move: [4, 5] })
   surface(p, outline, [22, 20, 206, 242], timber, {
-    top: 0.44,
-    bottom: 0.3,
+    top: 0.62,
+    bottom: 0.46,
     touch: [60, 5],
     angle: Math.PI / 2,
   })
-  for (const y of [134, 206, 258]) beam(p, [24, y], [226, y], 15, { ramp: timber, tone: 0.72 })
+  for (const [y, h] of [
+    [72, 56],
+    [142, 58],
+  ])
+    p.fill(rounded([38, y, 174, h], 6), timber(0.04), { opacity: 0.34 })
+  p.line(outline, timber(0.98), 5, { opacity: 0.5, clip: outline })
+  for (const y of [134, 206, 258]) beam(p, [24, y], [226, y], 16, { ramp: timber, tone: 0.86 })
   const books: [x: number, w: number, h: number, ramp: typeof cloth, y: number][] = [
     [44, 18, 50, cloth, 126],
     [64, 14, 42, second, 126],
@@ -253,7 +312,7 @@ export const basket =
   }
 
 export const floorLamp =
-  ({ metal, sheet, second, motif }: Style) =>
+  ({ timber, metal, sheet, cloth }: Style) =>
   () => {
     const p = new Picture(150, 460, 3)
     contact(p, 75, 438, 42, 7, DARK)
@@ -261,34 +320,52 @@ export const floorLamp =
       p,
       75,
       [
-        [418, 15],
-        [428, 36],
-        [438, 38],
+        [410, 12],
+        [424, 34],
+        [438, 44],
       ],
-      metal,
-      { tone: 0.46 },
+      timber,
+      { tone: 0.56 },
     )
-    p.line('M75 424V118', metal(0.24), 11)
-    p.line('M73 424V118', metal(0.74), 5)
+    turned(
+      p,
+      75,
+      [
+        [120, 7],
+        [210, 8],
+        [232, 14],
+        [254, 8],
+        [380, 8],
+        [412, 13],
+      ],
+      timber,
+      { tone: 0.66 },
+    )
     const shade = drape(
       p,
       [
-        [48, 24],
-        [102, 24],
+        [44, 22],
+        [106, 22],
       ],
       [
-        [20, 132],
-        [75, 142],
-        [130, 132],
+        [16, 128],
+        [30, 140],
+        [45, 130],
+        [60, 143],
+        [75, 132],
+        [90, 143],
+        [105, 130],
+        [120, 140],
+        [134, 128],
       ],
       sheet,
       6,
-      0.78,
+      0.8,
     )
-    p.fill(shade, '#ffe2a0', { opacity: 0.34 })
-    p.line('M20 132Q75 148 130 132', second(0.56), 8)
-    p.line('M48 24H102', second(0.5), 6)
-    motif(p, 75, 84, 13, second(0.6))
+    p.fill(shade, '#ffe2a0', { opacity: 0.4 })
+    p.line('M16 128q14 24 29 2q15 24 30 2q15 22 30 -2q15 20 29 -2', cloth(0.5), 9)
+    p.line('M44 22H106', cloth(0.5), 9)
+    p.touches(t => ball(t, 75, 15, 7, 7, metal))
     return p
   }
 
@@ -386,7 +463,7 @@ export const doorFrame = (style: Style, opening: readonly [number, number, numbe
     const at = y + w / 2 + 16 + i * 38
     blocks.push([x - 52, at, 48, 38, 0.08] as const, [x + w + 4, at, 48, 38, -0.1] as const)
   }
-  stones(p, blocks, style.wall === timber ? stone : timber)
+  stones(p, blocks, timber)
   p.line(arch, timber(0.1), 8, { opacity: 0.7 })
   p.line(arch, timber(0.92), 3, { opacity: 0.5, move: [-5, -4] })
   motif(p, 181, 44, 15, timber(1))

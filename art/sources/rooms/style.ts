@@ -8,14 +8,11 @@ import {
   lilac,
   linen,
   type Picture,
-  paleWood,
-  plaster,
   type Ramp,
   ramp,
   rose,
   sage,
   smooth,
-  wood,
 } from '../../kit'
 
 export type RoomWorld = 'meadow' | 'lichtung' | 'bucht' | 'dorf' | 'insel'
@@ -28,8 +25,8 @@ export interface Style {
   cloth: Ramp
   second: Ramp
   metal: Ramp
-  wall: Ramp
-  floor: Ramp
+  /** The broad band of its rug, and the rings on it. */
+  rug: readonly [band: string, rings: string]
   /** The outline of a head board or a back, in a box of 1 × 1 with its foot at y = 1. */
   board: string
   motif: (p: Picture, x: number, y: number, r: number, colour?: string) => void
@@ -83,57 +80,52 @@ const star: Style['motif'] = (p, x, y, r, colour = '#f8dc96') => {
 
 export const styles: Readonly<Record<RoomWorld, Style>> = {
   meadow: {
-    timber: wood,
+    timber: ramp('#5a4036', '#80593f', '#ad835c', '#d3aa79', '#f1d6a6'),
     sheet: linen,
     cloth: rose,
     second: sage,
+    rug: ['#ead5a8', '#b98d52'],
     metal: brass,
-    wall: plaster,
-    floor: ramp('#7c5a48', '#a37b5c', '#c79f78', '#e2c298', '#f3ddb6'),
     board: 'M0 1V.42Q0 .1 .22 .14Q.36 -.04 .5 0Q.64 -.04 .78 .14Q1 .1 1 .42V1Z',
     motif: heart,
   },
   lichtung: {
-    timber: ramp('#4c4036', '#6d5a46', '#937a5c', '#b99f78', '#dcc79c'),
+    timber: ramp('#453a30', '#655341', '#8b7254', '#b29871', '#d9c397'),
     sheet: ramp('#a79b84', '#ccc2a4', '#e8e0c4', '#f7f1da'),
     cloth: ramp('#45684c', '#668c5c', '#8fae74', '#b9cc94', '#e2e6bd'),
     second: honey,
+    rug: ['#d6e3bd', '#8fa76c'],
     metal: bark,
-    wall: ramp('#8d8468', '#b3a884', '#d3c9a3', '#e9e1c0', '#f6f0d8'),
-    floor: ramp('#6b5140', '#94714f', '#ba9566', '#d8b985', '#efd9aa'),
     board: 'M0 1V.2Q.04 .02 .14 .16Q.26 .3 .34 .1Q.46 -.06 .56 .08Q.66 .22 .76 .12Q.94 -.04 1 .26V1Z',
     motif: sprig,
   },
   bucht: {
-    timber: paleWood,
+    timber: ramp('#6b5244', '#917156', '#b8946f', '#d9b992', '#f3dfbb'),
     sheet: ramp('#b7aa9c', '#ddd0be', '#f3ead8', '#fffaf0'),
     cloth: azure,
     second: ramp('#b0705c', '#d99879', '#f0bf9c', '#fbdfc4'),
+    rug: ['#cfe5e2', '#7fb0ab'],
     metal: brass,
-    wall: ramp('#97a8a6', '#bfccc4', '#dfe5d8', '#f1f1e4', '#fdfaf0'),
-    floor: ramp('#94775f', '#b8987a', '#d6b997', '#ead5b4', '#f8ebd0'),
     board: 'M0 1V.34Q.02 .1 .1 .06L.5 .16L.9 .06Q.98 .1 1 .34V1Z',
     motif: shell,
   },
   dorf: {
-    timber: ramp('#43302e', '#654640', '#8c6354', '#b38a70', '#d9b795'),
+    timber: ramp('#4c322e', '#6f4a40', '#9a6c56', '#c39879', '#e6c5a2'),
     sheet: ramp('#a9a7b4', '#cfd0d8', '#eceae8', '#fdf9f2'),
     cloth: berry,
     second: ramp('#4f6a8a', '#7590ac', '#a1b8cb', '#d2dee6'),
+    rug: ['#f1cdbf', '#c5846f'],
     metal: brass,
-    wall: ramp('#6f5148', '#94705f', '#b78f77', '#d3b094', '#e9cdb0'),
-    floor: ramp('#5b423b', '#82604f', '#a98266', '#caa584', '#e6cba8'),
     board: 'M0 1V.3Q0 .06 .12 .08Q.3 .1 .5 .02Q.7 .1 .88 .08Q1 .06 1 .3V1Z',
     motif: flake,
   },
   insel: {
-    timber: ramp('#80709c', '#a292ba', '#c6b8d4', '#e4d9e6', '#f8f0f2'),
+    timber: ramp('#6d4f5e', '#93707a', '#bb9695', '#dcbfb2', '#f5e1cf'),
     sheet: ramp('#b3a4c8', '#d6cae2', '#efe6f2', '#fffaf8'),
     cloth: lilac,
     second: ramp('#b78aa4', '#dcaebc', '#f2cfd0', '#fdeae0'),
+    rug: ['#e6d8f4', '#a98ed4'],
     metal: brass,
-    wall: ramp('#a99cc2', '#c8bcd8', '#e2d8ea', '#f2eaf2', '#fdf7f6'),
-    floor: ramp('#8c80ac', '#ac9fc4', '#cbbfd9', '#e2d8e8', '#f5eef4'),
     board: 'M0 1V.5Q-.04 .24 .14 .22Q.2 .02 .4 .08Q.56 -.08 .7 .1Q.9 .06 .9 .26Q1.04 .34 1 .56V1Z',
     motif: star,
   },

@@ -1,198 +1,142 @@
-import {
-  beam,
-  boards,
-  climber,
-  lerp,
-  masonry,
-  Picture,
-  type Point,
-  paper,
-  rope,
-  rounded,
-  surface,
-  trim,
-  worlds,
-} from '../../kit'
+import { beam, blob, boards, dab, Picture, type Point, paper, type Ramp, surface } from '../../kit'
+import { type Look, looks, sag } from './looks'
 import { type RoomWorld, type Style, styles } from './style'
 
 const W = 1024
 const H = 1536
-/** Above: wall. Below: floor. The game stretches both to the room, so all motifs are small and straight. */
-const FLOOR = Math.round(H * 0.59)
+/** Above: wall. Below: floor. */
+const FLOOR = 906
+/** The wall is drawn as a phone shows it, at twofold size. The game knows these heights (`scene/wall-bands.ts`). */
+const [WALL_W, WALL_H] = [824, 940]
+const LEDGE = 716
 
-const tile = (p: Picture, style: Style, from: number, to: number, gap: number, r: number, opacity: number) =>
-  p.group({ opacity }, () => {
-    for (let y = from, row = 0; y < to; y += gap, row++)
-      for (let x = (row % 2) * (gap / 2) + gap / 4; x < W; x += gap) style.motif(p, x, y, r, style.wall(1))
-  })
-
-/** What each house has on its wall above the panel, and what hangs from its ceiling. */
-const walls: Readonly<Record<RoomWorld, (p: Picture, style: Style) => void>> = {
-  meadow: (p, style) => {
-    tile(p, style, 130, 660, 84, 9, 0.55)
-    for (const x of [20, 342, 682, 1004]) beam(p, [x, 80], [x, 680], 30, { ramp: style.timber, tone: 0.52 })
-    beam(p, [0, 60], [W, 60], 46, { ramp: style.timber, tone: 0.56 })
-    p.touches(t => {
-      climber(
-        t,
-        Array.from({ length: 70 }, (_, i): Point => [i * 15, 88 + Math.sin(i / 3.6) * 13]),
-        12,
-        { bloom: style.cloth },
-      )
-    })
-  },
-  lichtung: (p, style) => {
-    for (let x = -10; x < W; x += 74) {
-      surface(p, rounded([x, 60, 68, 640], 26), [x, 60, 68, 640], style.wall, {
-        top: 0.5,
-        bottom: 0.56,
-        touch: [90, 5],
-        angle: Math.PI / 2,
-        side: 0.7,
-      })
-    }
-    beam(p, [0, 52], [W, 52], 54, { ramp: style.timber, tone: 0.42, grain: 9 })
-    p.touches(t =>
-      trim(
-        t,
-        [
-          [0, 82],
-          [W, 84],
-        ],
-        15,
-        worlds.lichtung.ground,
-      ),
-    )
-  },
-  bucht: (p, style) => {
-    for (let y = 60; y < 690; y += 52) boardsAcross(p, style, y, 50)
-    beam(p, [0, 56], [W, 56], 38, { ramp: style.timber, tone: 0.7 })
-    const net: Point[] = Array.from({ length: 25 }, (_, i) => [i * 43, 92 + Math.abs(Math.sin(i / 2)) * 34])
-    rope(p, net, 7)
-    for (const [x, y] of net.filter((_, i) => i % 3 === 1)) style.motif(p, x, y + 16, 13)
-  },
-  dorf: (p, style) => {
-    for (let y = 70; y < 700; y += 62) {
-      surface(p, rounded([-20, y, W + 40, 58], 24), [0, y, W, 58], style.wall, {
-        top: 0.72,
-        bottom: 0.36,
-        touch: [150, 5],
-        side: 0.06,
-      })
-      p.line(`M0 ${y + 9}H${W}`, style.wall(1), 4, { opacity: 0.35 })
-    }
-    beam(p, [0, 50], [W, 50], 52, { ramp: style.timber, tone: 0.42, grain: 9 })
-    p.touches(t =>
-      trim(
-        t,
-        [
-          [0, 86],
-          [W, 88],
-        ],
-        13,
-        worlds.dorf.leaf,
-      ),
-    )
-    for (let x = 60; x < W; x += 128) p.glow(x, 94, 20, 20, '#ffe3a1', 0.9)
-  },
-  insel: (p, style) => {
-    tile(p, style, 130, 670, 96, 10, 0.85)
-    for (const x of [170, 512, 854]) beam(p, [x, 84], [x, 690], 20, { ramp: style.timber, tone: 0.8 })
-    beam(p, [0, 58], [W, 58], 40, { ramp: style.timber, tone: 0.74 })
-    for (let x = 50; x < W; x += 102) {
-      p.line(`M${x} 76V${110 + (x % 40)}`, style.metal(0.7), 2.4)
-      style.motif(p, x, 124 + (x % 40), 13)
-    }
-  },
+/** Falls off to nothing, downwards or upwards. */
+const fade = (p: Picture, from: number, to: number, colour: string, opacity: number, w = WALL_W) => {
+  const stops = [
+    [0, colour, opacity],
+    [1, colour, 0],
+  ] as const
+  p.fill(`M0 ${from}H${w}V${to}H0Z`, p.linear(stops, [0, from], [0, to]))
 }
 
-function boardsAcross(p: Picture, style: Style, y: number, h: number) {
-  surface(p, rounded([-6, y, W + 12, h], 3), [0, y, W, h], style.wall, {
-    top: 0.8 + p.random.wobble(0.05),
-    bottom: 0.62,
-    touch: [160, 4],
+/** Boards that come towards us, beams over them, and one where they meet the wall. */
+function ceiling(p: Picture, timber: Ramp, shade: string): void {
+  const near = (x: number) => 412 + (x - 412) * 1.5
+  p.fill('M0 0H824V190H0Z', timber(0.16))
+  for (let x = -8; x < 832; x += 42) {
+    const board = `M${near(x + 1.5)} -6L${near(x + 40)} -6L${x + 40} 186L${x + 1.5} 186Z`
+    surface(p, board, [Math.min(x, near(x)), -6, 42 + Math.abs(near(x) - x), 192], timber, {
+      top: 0.3 + p.random.wobble(0.05),
+      bottom: 0.42 + p.random.wobble(0.05),
+      touches: 46,
+      touch: [60, 3],
+      angle: Math.atan2(192, x - near(x)),
+      side: 0,
+    })
+  }
+  for (const x of [150, 412, 674])
+    beam(p, [near(x), -10], [x, 184], 40, { ramp: timber, tone: 0.42, grain: 7 })
+  beam(p, [-20, 196], [844, 196], 38, { ramp: timber, tone: 0.56, grain: 9 })
+  fade(p, 214, 262, shade, 0.34)
+}
+
+/** A panel keeps the wall clean where pets lean on it; its upper edge is a shelf. */
+function panelling(p: Picture, look: Look, timber: Ramp): void {
+  const { panel, shade } = look
+  boards(p, [-8, LEDGE, 840, WALL_H - LEDGE], 20, panel, { top: 0.56, bottom: 0.42, touches: 60 })
+  fade(p, LEDGE, LEDGE + 60, shade, 0.4)
+  fade(p, LEDGE, LEDGE - 100, shade, 0.12)
+  const y = LEDGE - 8
+  p.group({ opacity: 0.86 }, () => look.shelf(p, y))
+  p.fill(`M0 ${y - 2}H824V${y + 5}H0Z`, shade, { opacity: 0.18 })
+  beam(p, [-20, LEDGE - 1], [844, LEDGE - 1], 20, { ramp: timber, tone: 0.74, grain: 8 })
+  beam(p, [-20, 926], [844, 926], 30, { ramp: timber, tone: 0.62, grain: 8 })
+}
+
+function wall(p: Picture, look: Look, { timber, motif }: Style): void {
+  surface(p, 'M0 0H824V720H0Z', [0, 0, 824, 720], look.wall, {
+    top: 0.7,
+    bottom: 0.72,
+    touches: 1500,
+    touch: [62, 13],
+    angle: 0.6,
+    amount: 0.07,
+    opacity: 0.42,
     side: 0.08,
   })
-  p.line(`M0 ${y + h}H${W}`, style.wall(0.1), 3, { opacity: 0.5 })
+  // Half-drop rows, so faint that the print only shows up close. The game leaves whole rows out of a low wall
+  p.group({ opacity: 0.3 }, () => {
+    for (let row = 0; row < 7; row++)
+      for (let i = 0; i < 11; i++) motif(p, i * 82 + (row % 2) * 41 + 2, 252 + row * 60, 8, look.print)
+  })
+  ceiling(p, timber, look.shade)
+  look.garland(p)
+  p.touches(t => {
+    for (let i = 1; i < 13; i++) {
+      const x = i * 64.8 - 4.2
+      const y = sag(x) + 9
+      t.add(10, '#8a6a54', blob(x, y - 5, 3, 3.5, t.random, 0.02, 7))
+      t.add(11, '#e9c987', blob(x, y, 4.2, 5, t.random, 0.02, 8))
+      t.add(12, '#fff3cf', blob(x - 1, y - 1.5, 1.6, 2, t.random, 0.02, 7))
+    }
+  })
+  panelling(p, look, timber)
+  for (const x of [4, 820])
+    beam(p, [x, 190], [x, WALL_H], 30, { ramp: timber, tone: x < 50 ? 0.56 : 0.42, grain: 7 })
+}
+
+/** Boards that run to one point far behind the wall: the floor gets its depth from them alone. */
+function planks(p: Picture, floor: Ramp): void {
+  const { random } = p
+  const [vx, vy] = [512, 330]
+  const at = (u: number, y: number): Point => [vx + ((u - vx) * (y - vy)) / (FLOOR - vy), y]
+  const quad = (u0: number, u1: number, a: number, b: number) =>
+    `M${[at(u0, a), at(u1, a), at(u1, b), at(u0, b)].map(point => point.map(Math.round).join(' ')).join('L')}Z`
+  p.fill(`M0 ${FLOOR}H${W}V${H}H0Z`, floor(0.56))
+  const wide = 72
+  p.touches(t => {
+    for (let i = -2; i < 19; i++) {
+      const u0 = i * wide - 28
+      t.add(3, floor(0.34), quad(u0 - 0.9, u0 + 0.9, FLOOR, H))
+      t.add(4, floor(0.86), quad(u0 + 1, u0 + 2, FLOOR, H))
+      for (let y = FLOOR - random.between(0, 200), end = y; y < H; y = end) {
+        end = y + random.between(260, 520)
+        const [a, b] = [Math.max(FLOOR, y), Math.min(H, end)]
+        const tone = 0.64 + random.wobble(0.075)
+        if (b <= a) continue
+        t.add(0, floor(tone), quad(u0, u0 + wide, a, b))
+        for (let k = 0; k < 16; k++) {
+          const g = random.between(a, b)
+          const [x] = at(u0 + wide * random.between(0.06, 0.94), g)
+          const long = Math.min(random.between(40, 130), b - g)
+          const grain = dab(x, g, Math.atan2(g - vy, x - vx), long, (3.4 * (g - vy)) / 900)
+          t.add(1, floor(tone + random.wobble(0.075)), grain)
+        }
+        t.add(2, floor(0.36), quad(u0 + 1, u0 + wide - 1, b - 2, b))
+        t.add(2, floor(0.92), quad(u0 + 2, u0 + wide - 2, b + 1, b + 2.4))
+      }
+    }
+  })
 }
 
 /** A house from inside, without its furniture. */
 export const room = (name: RoomWorld) => () => {
-  const style = styles[name]
+  const look = looks[name]
   const p = new Picture(W, H, 17)
-  surface(p, `M0 0H${W}V${FLOOR}H0Z`, [0, 0, W, FLOOR], style.wall, {
-    top: 0.66,
-    bottom: 0.78,
-    touch: [70, 8],
-    angle: 0.4,
-    side: 0.14,
-  })
-  walls[name](p, style)
+  p.add(`<g transform="scale(${W / WALL_W} ${FLOOR / WALL_H})">`)
+  wall(p, look, styles[name])
+  p.add('</g>')
+  p.glow(330, 420, 520, 380, '#fff3d0', 0.3)
+  for (const x of [0, W]) p.glow(x, 460, 240, 560, look.shade, 0.24)
 
-  // A panel keeps the wall clean where pets lean on it
-  const panel = 700
-  if (name === 'lichtung') masonry(p, [-10, panel, W + 20, FLOOR - panel - 20], 4, 13)
-  else
-    boards(p, [0, panel, W, FLOOR - panel - 20], 18, name === 'bucht' ? style.cloth : style.timber, {
-      top: 0.66,
-      bottom: 0.56,
-    })
-  beam(p, [0, panel], [W, panel], 22, { ramp: style.timber, tone: 0.76 })
-  beam(p, [0, FLOOR - 14], [W, FLOOR - 14], 30, { ramp: style.timber, tone: 0.5 })
-
-  // Long floor boards that widen towards the player, each of its own piece of wood
-  p.fill(`M0 ${FLOOR}H${W}V${H}H0Z`, style.floor(0.3))
-  const rows = 11
-  for (let row = 0; row < rows; row++) {
-    const [y0, y1] = [row, row + 1].map(v => lerp(FLOOR, H, (v / rows) ** 1.35))
-    for (let x = -p.random.between(40, 620); x < W; ) {
-      const long = p.random.between(560, 860)
-      const tone = 0.6 + p.random.wobble(0.1)
-      surface(p, rounded([x + 1.5, y0 + 1, long - 3, y1 - y0 - 2], 3), [x, y0, long, y1 - y0], style.floor, {
-        top: tone + 0.06,
-        bottom: tone - 0.04,
-        touch: [150, lerp(2.4, 6, row / rows)],
-        side: 0.06,
-      })
-      if (row)
-        p.line(
-          `M${Math.max(0, x + 4)} ${y0 + 2.4}H${x + long - 4}`,
-          style.floor(0.92),
-          lerp(1.2, 2.4, row / rows),
-          {
-            opacity: 0.5,
-          },
-        )
-      for (const nail of [x + 12, x + long - 12])
-        for (const v of [0.3, 0.7])
-          p.fill(`M${nail - 2} ${lerp(y0, y1, v)}h4v3h-4z`, style.floor(0.1), { opacity: 0.5 })
-      x += long
-    }
-  }
-  p.fill(
-    `M0 ${FLOOR}H${W}V${FLOOR + 60}H0Z`,
-    p.linear(
-      [
-        [0, '#3d2f45', 0.42],
-        [1, '#3d2f45', 0],
-      ],
-      [0, FLOOR],
-      [0, FLOOR + 60],
-    ),
-  )
-  p.fill(
-    `M0 0H${W}V${FLOOR}H0Z`,
-    p.linear(
-      [
-        [0, '#3d2f45', 0.2],
-        [0.4, '#3d2f45', 0],
-      ],
-      [0, 0],
-      [0, FLOOR],
-    ),
-  )
-  p.glow(420, 430, 560, 420, '#fff3cf', 0.3)
-  p.glow(512, 1210, 520, 240, '#fff3cf', 0.26)
-  paper(p, { shade: '#4a3a50', foot: 0.14 })
+  planks(p, look.floor)
+  fade(p, FLOOR, FLOOR + 30, look.shade, 0.3, W)
+  fade(p, FLOOR, FLOOR + 90, look.shade, 0.2, W)
+  // The corners fall back, the middle stays light
+  p.glow(480, 1180, 520, 300, '#ffedc0', 0.3)
+  p.glow(0, H - 120, 330, 620, look.shade, 0.3)
+  p.glow(W, H - 120, 330, 620, look.shade, 0.36)
+  fade(p, H, H - 240, look.shade, 0.3, W)
+  paper(p, { shade: look.shade, foot: 0.1, bloom: 0.35, grain: 0.2 })
   return p
 }

@@ -66,7 +66,7 @@ test('an item gets another picture only where that picture exists', () => {
 const WORLDS = ['meadow', 'lichtung', 'bucht', 'dorf', 'insel']
 const FAR = WORLDS.slice(1)
 const FURNITURE =
-  'standardbett pillow window vorhang door-frame door-leaf laufmatte sofa pouf tisch regal erinnerung spielzeugkorb stehlampe blanket-standard blanket-cozy blanket-festival blanket-bond blanket-senior blanket-login'
+  'standardbett pillow window vorhang door-frame door-leaf laufmatte sofa pouf tisch regal erinnerung spielzeugkorb stehlampe garderobe teppich blanket-standard blanket-cozy blanket-festival blanket-bond blanket-senior blanket-login'
 
 test.each([
   [

@@ -9,6 +9,8 @@ export interface RoomBox extends Box {
   wide: boolean
   /** The lower left corner of the round buttons that lie over the wall. */
   buttons: Point
+  /** The part of a low wall that no bar covers. */
+  free?: [from: number, to: number]
 }
 
 /** On a large screen the furniture grows along; a phone has the size that it was made for. */
@@ -34,13 +36,16 @@ function wideGeometry(): RoomBox | null {
   const nav = document.getElementById('nav')?.getBoundingClientRect()
   const rail = nav && nav.height > 2 * nav.width && nav.left < stage.left + stage.width / 2 ? nav.right : 0
   const left = Math.max(stage.left, rail) + 12
-  // Only the ceiling may lie behind the need bars
-  const bars = document.getElementById('stats')?.getBoundingClientRect().bottom ?? 0
-  const [right, top] = [stage.right - 12, Math.max(stage.top + 4, bars - 18)]
+  const [right, top] = [stage.right - 12, stage.top + 4]
   const bottom = stage.bottom - (rowBelow ? 72 : 12)
   const [w, h] = [(right - left) / k, (bottom - top) / k]
   if (w < 300 || h < 100) return null
   const s = Math.min(w / 900, h / 800)
+  const bars = document.getElementById('stats')?.getBoundingClientRect()
+  const plate = document.getElementById('petidentity007')?.parentElement?.getBoundingClientRect()
+  // On a small screen the bars are a card before the wall, on a large one a low row above it
+  const covered = bars && bars.bottom - top > 0.25 * (bottom - top) ? bars.right : left
+  const free: [number, number] = [(covered - ox) / k, ((plate?.left ?? right) - ox) / k]
   const pixelScale = k / enlarged(right - left, bottom - top, [900, 400])
   return {
     x: (left - ox) / k,
@@ -50,6 +55,7 @@ function wideGeometry(): RoomBox | null {
     s,
     pixelScale,
     wide: true,
+    free,
     buttons: wallButtons(place),
   }
 }

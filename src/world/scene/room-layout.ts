@@ -6,6 +6,9 @@ import { BED_CAPACITY } from '../model/catalogue'
 import type { Box, Point } from '../model/geometry'
 import { ratio, world } from './painted-layers'
 import { type RoomBox, roomBox } from './room-box'
+import { type Shell, shellOf } from './room-shell'
+import { type Hanging, hang, placePicture, placeWindows } from './room-walls'
+import type { WallBands } from './wall-bands'
 
 /** A piece of furniture: the middle of its foot line, its picture's size, and the floor it takes. */
 export interface Furniture extends Box {
@@ -36,6 +39,8 @@ export interface RoomLayout {
       beds: BedAnchor[]
     }
   navigation: { pixelScale: number }
+  wall: WallBands
+  hanging: Hanging
   idle: Point[]
 }
 
@@ -89,33 +94,6 @@ function placeBeds(grid: BedGrid, { x: left, y: top, w, h }: RoomBox, count: num
   })
 }
 
-/** A room with its wall and floor, before anything stands in it. */
-interface Shell {
-  of: string
-  plan: RoomPlan
-  box: RoomBox
-  /** The height at which the wall meets the floor, and the distance that is kept from the side walls. */
-  floor: number
-  edge: number
-  px(pixels: number): number
-  aspect(part: string): number
-  /** What the wall leaves above the floor, below an inset from the ceiling. */
-  wallAbove(inset: number): number
-  /** The middle of a thing of that width, moved into the room. */
-  within(x: number, width: number, end?: number): number
-}
-
-function shellOf(of: string, plan: RoomPlan, box: RoomBox, { edge, band }: BedGrid): Shell {
-  const px = (pixels: number) => pixels / box.pixelScale
-  const floor = box.y + box.h - Math.max(0.42 * box.h, band + edge + px(38))
-  return {
-    ...{ of, plan, box, floor, edge, px },
-    aspect: part => ratio(`interior-${of}-${part}`),
-    wallAbove: inset => floor - box.y - px(inset),
-    within: (x, width, end = box.x + box.w - edge) => clamp(x, box.x + edge + width / 2, end - width / 2),
-  }
-}
-
 function placeDoor({ of, plan, box, floor, px, aspect, wallAbove, within }: Shell) {
   const frame = aspect('door-frame')
   const w = Math.min(px(82), Math.max(0, Math.min(px(132), wallAbove(box.wide ? 22 : 48))) * frame)
@@ -134,10 +112,10 @@ interface Strip {
 }
 
 /** The living corner and the shelf share what the door leaves free on both sides. */
-function corners({ plan, box, edge, px }: Shell, clear: Box) {
-  const strip = (from: number, to: number): Strip => ({ x: from, w: Math.max(0, to - from) })
-  const left = strip(box.x + edge, clear.x - px(6))
-  const right = strip(clear.x + clear.w + px(6), box.x + box.w - edge)
+function corners({ plan, from, to, px }: Shell, clear: Box) {
+  const strip = (x: number, end: number): Strip => ({ x, w: Math.max(0, end - x) })
+  const left = strip(from, clear.x - px(6))
+  const right = strip(clear.x + clear.w + px(6), to)
   const [preferred, other] = plan.sofa[0] > 0.5 ? [right, left] : [left, right]
   const living = preferred.w >= px(84) ? preferred : left.w > right.w ? left : right
   const rest = living === preferred ? other : preferred
@@ -178,50 +156,25 @@ function placeFurniture({ box, floor, px, aspect, wallAbove }: Shell, places: Re
   }
 }
 
-const wallRight = ({ box, edge }: Shell) => Math.min(box.x + box.w - edge, box.buttons.x)
-
-function placeWindows(shell: Shell): Box[] {
-  const { plan, box, floor, px, within } = shell
-  const inset = px(box.wide ? 24 : 50)
-  return [plan.window, plan.window2].flatMap(place => {
-    if (!place) return []
-    const [x, , w, h] = place
-    const free = Math.max(0, floor - box.y - inset - px(4))
-    const shape = (w * 900) / (h * 1200)
-    const width = Math.min(w * box.w, px(120), free * shape)
-    const height = width / shape
-    const y = box.y + inset + Math.max(0, (floor - box.y - inset - height) * 0.18)
-    const middle = within(box.x + (x + w / 2) * box.w, width, wallRight(shell))
-    return [{ x: middle - width / 2, y, w: width, h: height }]
-  })
-}
-
-/** A high wall has room for the picture below the buttons, a low one only beside them. */
-function placePicture(shell: Shell): Box {
-  const { plan, box, edge, px, aspect, wallAbove } = shell
-  const shape = aspect('erinnerung')
-  const w = Math.min(
-    plan.pictures[2] * box.w,
-    px(72),
-    Math.max(px(12), wallAbove(box.wide ? 32 : 57)) * shape,
-  )
-  const end = box.wide ? wallRight(shell) : box.x + box.w - edge
-  const x = clamp(box.x + plan.pictures[0] * box.w, box.x + edge, end - w)
-  const hidden = !box.wide && x + w > box.buttons.x
-  const y = Math.max(box.y + px(box.wide ? 25 : 50), hidden ? box.buttons.y : 0)
-  return { x, y, w, h: w / shape }
-}
-
 function layOut(of: string, plan: RoomPlan, box: RoomBox, count: number): RoomLayout {
   const grid = bedGrid(of, box, count)
   const shell = shellOf(of, plan, box, grid)
-  const { floor, edge, px } = shell
+  const { floor, px } = shell
+  const { edge } = grid
   const [left, middle, bottom] = [box.x, box.x + box.w / 2, box.y + box.h]
   const { door, clear, middle: doorX } = placeDoor(shell)
   const places = corners(shell, clear)
   const furniture = placeFurniture(shell, places)
   const { sofa, spielzeugkorb: basket } = furniture
   const windows = placeWindows(shell)
+  const picture = placePicture(shell, [...windows, clear])
+  const standing = [sofa, furniture.regal, furniture.lampe].map(({ x, y, w, h }) => ({
+    x: x - w / 2,
+    y: y - h,
+    w,
+    h,
+  }))
+  const others = [...windows, clear, picture, ...standing]
   return {
     wide: box.wide,
     box,
@@ -243,10 +196,12 @@ function layOut(of: string, plan: RoomPlan, box: RoomBox, count: number): RoomLa
       doorInside: { x: doorX, y: floor },
       entryInside: { x: doorX, y: floor + px(36) },
       ...furniture,
-      erinnerung: placePicture(shell),
+      erinnerung: picture,
       beds: placeBeds(grid, box, count),
     },
     navigation: { pixelScale: box.pixelScale },
+    wall: shell.wall,
+    hanging: hang(shell, others, ratio('interior-zeichnungen')),
     idle: [
       { x: middle, y: floor + px(39) },
       { x: middle, y: Math.min(bottom - px(12), floor + px(58)) },

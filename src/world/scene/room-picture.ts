@@ -7,6 +7,8 @@ import type { DoorState } from '../model/world-state'
 import type { HouseBed, HouseLight } from './house'
 import { sourceOf, sprite } from './painted-layers'
 import { type Furniture, type RoomLayout, roomWorld, type Zone } from './room-layout'
+import { lamplight, shades, stringLights, sunlight } from './room-light'
+import { WALL_HEIGHT } from './wall-bands'
 
 export interface RoomScene {
   /** The world whose house it is. */
@@ -30,14 +32,6 @@ const MATTRESS: Readonly<Record<string, number>> = {
   insel: 0.34,
 }
 
-const RUGS: Readonly<Record<string, [fill: string, rings: string]>> = {
-  meadow: ['#ead5a8', '#b98d52'],
-  lichtung: ['#d6e3bd', '#8fa76c'],
-  bucht: ['#cfe5e2', '#7fb0ab'],
-  insel: ['#e6d8f4', '#a98ed4'],
-  dorf: ['#f1cdbf', '#c5846f'],
-}
-
 /** The wall takes this much of the room's painting, the floor the rest. */
 const WALL_SHARE = 0.59
 
@@ -46,31 +40,42 @@ const rect = (x: number, y: number, w: number, h: number, more: string) =>
 const touch = (x: number, y: number, w: number, h: number) =>
   rect(x, y, w, h, 'data-house-action-hit="true" fill="transparent" pointer-events="all"')
 
-/** The painting fills the whole window; its floor begins at the room's floor line. */
-function background(of: string, { floor }: RoomLayout): string {
+/** The painted wall and floor fill the whole window. */
+function background(of: string, { floor, wall: { bands, times } }: RoomLayout): string {
   const picture = `interior-background-${of}`
   const [sx, sy, sw, sh] = sourceOf(picture) ?? [0, 0, 1, 1]
   const cut = sh * WALL_SHARE
-  const { x0, y0, y1, w } = GEO
-  return (
-    PetArt.svg(picture, x0, y0, w, floor - y0, { rect: [sx, sy, sw, cut], fit: 'none' }) +
-    PetArt.svg(picture, x0, floor, w, y1 - floor, { rect: [sx, sy + cut, sw, sh - cut], fit: 'none' })
-  )
+  const { x0, y1, w } = GEO
+  const row = cut / WALL_HEIGHT
+  // Where strips meet they overlap a little, so that no light shows between them
+  const strip = (i: number) =>
+    bands
+      .map(({ from, to, y, h }) =>
+        PetArt.svg(picture, x0 + (i * w) / times, y, w / times + 0.5, h + 0.5, {
+          rect: [sx, sy + from * row, sw, (to - from) * row],
+          fit: 'none',
+        }),
+      )
+      .join('')
+  const ground = PetArt.svg(picture, x0, floor, w, y1 - floor, {
+    rect: [sx, sy + cut, sw, sh - cut],
+    fit: 'none',
+  })
+  return Array.from({ length: times }, (_, i) => strip(i)).join('') + ground
 }
 
-function rug(of: string, { box, zones: { living, sleep } }: RoomLayout): string {
-  const top = living.y + living.h
-  const gap = sleep.y - top
-  if (gap <= 18 * box.s) return ''
-  const [cx, cy] = [d2(box.x + box.w / 2), d2(top + gap / 2)]
-  const ry = Math.min(0.36 * gap, Math.max(34 * box.s, 26 / box.pixelScale))
-  // Seen from the front a rug is wide, but never a needle
-  const rx = Math.min(0.36 * box.w, box.w / 2 - 12 * box.s, 4.6 * ry)
-  const t = Math.max(1, 1.6 * box.s)
-  const [colour, rings] = own(RUGS, of) ?? RUGS.meadow
-  const ellipse = (kx: number, ky: number, paint: string) =>
-    `<ellipse cx="${cx}" cy="${cy}" rx="${d2(rx * kx)}" ry="${d2(ry * ky)}" ${paint}/>`
-  return `<g data-house-item="rug" data-decor="rug" pointer-events="none">${ellipse(1, 1, `fill="${colour}" opacity="0.9"`)}${ellipse(0.88, 0.78, `fill="none" stroke="${rings}" stroke-width="${d2(1.4 * t)}" stroke-dasharray="${d2(3.5 * t)} ${d2(3 * t)}" opacity="0.85"`)}${ellipse(1, 1, `fill="none" stroke="${rings}" stroke-width="${d2(t)}" opacity="0.75"`)}</g>`
+const hanging = (of: string, { hanging: { zeichnungen: paper, garderobe: hooks } }: RoomLayout) =>
+  (paper ? sprite('interior-zeichnungen', paper.x, paper.y, paper.w, paper.h) : '') +
+  (hooks ? sprite(`interior-${of}-garderobe`, hooks.x, hooks.y, hooks.w, hooks.h) : '')
+
+function rug(of: string, { box, floor, wide, zones: { living, sleep } }: RoomLayout): string {
+  const px = (pixels: number) => pixels / box.pixelScale
+  if (sleep.y - living.y - living.h <= 18 * box.s) return ''
+  const top = floor + px(wide ? 12 : 14)
+  const end = wide ? box.y + box.h - px(14) : sleep.y - px(20)
+  const ry = Math.min((end - top) / 2, 0.21 * box.w)
+  const rx = Math.min(0.42 * box.w, (wide ? 3.3 : 2.1) * ry, px(250))
+  return `<g data-house-item="rug" data-decor="rug" pointer-events="none">${sprite(`interior-${of}-teppich`, box.x + box.w / 2 - rx, top, 2 * rx, 2 * ry)}</g>`
 }
 
 function windows(of: string, { window: first, windows }: RoomLayout, weather: string): string {
@@ -80,7 +85,7 @@ function windows(of: string, { window: first, windows }: RoomLayout, weather: st
       const clip = `art-window-${of}-${i}`
       const fit = path`translate(${x} ${y}) scale(${w / first.w} ${h / first.h}) translate(${-first.x} ${-first.y})`
       return (
-        `<clipPath id="${clip}">${rect(x, y, w, h, 'rx="4"')}</clipPath><g data-house-item="curtain" data-house-action="window" data-house-anchor="window">` +
+        `<clipPath id="${clip}">${rect(x + 0.03 * w, y + 0.03 * h, 0.94 * w, 0.93 * h, 'rx="4"')}</clipPath><g data-house-item="curtain" data-house-action="window" data-house-anchor="window">` +
         `<g clip-path="url(#${clip})">${sprite(`background-${of}`, x, y, w, h)}<g data-window-weather="${i}" transform="${fit}">${weather}</g></g>` +
         sprite(`interior-${of}-window`, x, y, w, h) +
         sprite(`interior-${of}-vorhang`, x - 0.05 * w, y - 0.05 * h, 1.1 * w, 1.1 * h) +
@@ -124,43 +129,6 @@ function furniture(of: string, part: Piece, name: string, place: Furniture, acti
 
 const lampLight = ({ anchors: { lampe }, box }: RoomLayout, { mainOpacity }: HouseLight) =>
   `<g class="w6nightlamp" data-house-main-light="true" opacity="${mainOpacity}"><ellipse cx="${d2(lampe.x)}" cy="${d2(lampe.y - 0.8 * lampe.h)}" rx="${d2(45 * box.s)}" ry="${d2(34 * box.s)}" fill="#ffe3a1" opacity="0.25"/></g>`
-
-/**
- * What the light lays over a room, from its middle to the far corners: warm haze, then ever deeper shade. Plain
- * colours, since blended ones cost a phone nearly twice as much in every picture.
- */
-const LAMPLIGHT: Partial<Record<HouseLight['state'], readonly (readonly [string, number])[]>> = {
-  'night-on': [
-    ['#ffe0a0', 0.36],
-    ['#ffb25e', 0.2],
-    ['#7d3f2c', 0.28],
-    ['#221a3e', 0.56],
-  ],
-  'sleep-dim': [
-    ['#ffdfa4', 0.2],
-    ['#b07058', 0.14],
-    ['#33254a', 0.3],
-    ['#1a1838', 0.5],
-  ],
-}
-
-/** The lamp lights the room in the evening; while somebody sleeps, a small light at the bed does. */
-function lamplight(
-  { anchors: { lampe }, box }: RoomLayout,
-  { state }: HouseLight,
-  beds: readonly HouseBed[],
-): string {
-  const tones = LAMPLIGHT[state]
-  if (!tones) return ''
-  const stops = tones.map(
-    ([tone, opacity], i) =>
-      `<stop offset="${[0, 0.2, 0.5, 1][i]}" stop-color="${tone}" stop-opacity="${opacity}"/>`,
-  )
-  const sleeper = beds.find(({ sleeping }) => sleeping)?.anchor
-  const [x, y] = sleeper ? [sleeper.x, sleeper.y] : [lampe.x, lampe.y - 0.8 * lampe.h]
-  const r = (sleeper ? 0.9 : 1.25) * Math.max(box.w, box.h * 0.6)
-  return `<radialGradient id="lamplight" gradientUnits="userSpaceOnUse" cx="${d2(x)}" cy="${d2(y)}" r="${d2(r)}">${stops.join('')}</radialGradient><rect class="w6lamplight" x="-1000" y="-1000" width="3000" height="3000" fill="url(#lamplight)"/>`
-}
 
 function namePlate(name: string, w: number, h: number, pixelScale: number): string {
   const px = (pixels: number) => pixels / pixelScale
@@ -226,7 +194,10 @@ export function roomPicture({ of: asked, layout, beds, light, renderPet, weather
   return (
     `<g class="w6room" data-room-world="${of}" data-room-layout="${layout.wide ? 'wide' : 'portrait'}" data-room-zones="${Object.keys(layout.zones).join(' ')}" data-house-lamp-state="${light.state}" data-house-any-sleeping="${light.anySleeping}">` +
     background(of, layout) +
+    hanging(of, layout) +
     rug(of, layout) +
-    `${ORDER.map(zone => `<g data-house-zone="${zone}">${zones[zone]}</g>`).join('')}${lamplight(layout, light, beds)}</g>`
+    sunlight(layout, light) +
+    shades(layout) +
+    `${ORDER.map(zone => `<g data-house-zone="${zone}">${zones[zone]}</g>`).join('')}${lamplight(layout, light, beds)}${stringLights(layout, light)}</g>`
   )
 }

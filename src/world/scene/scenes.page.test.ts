@@ -60,7 +60,7 @@ test.each([
     }
 })
 
-test('in every house the door is free, beds keep their distance, and all of it is on the screen', () => {
+test('in every house the door is free, the picture hangs beside the windows and above the panel, beds keep their distance, and all of it is on the screen', () => {
   for (const [width, height] of [
     [320, 568],
     [412, 915],
@@ -70,11 +70,15 @@ test('in every house the door is free, beds keep their distance, and all of it i
     for (const world of WORDER)
       for (const count of [1, 5, 8]) {
         S.bg = world
-        const { anchors, door, box, floor } = roomLayout(count)
+        const { anchors, door, box, floor, wall, windows } = roomLayout(count)
         const at = `${world} ${width}×${height} with ${count}`
         expect(door.y + door.h, at).toBeCloseTo(floor, 3)
         expect(door.x, at).toBeGreaterThanOrEqual(box.x)
         expect(door.x + door.w, at).toBeLessThanOrEqual(box.x + box.w)
+        const { erinnerung: picture } = anchors
+        expect(picture.y + picture.h, at).toBeLessThanOrEqual(wall.ledge + 0.01)
+        for (const { x, w } of windows)
+          expect(picture.x + picture.w <= x || x + w <= picture.x, at).toBe(true)
         for (const [i, { footprint: a }] of anchors.beds.entries()) {
           expect(a.y, at).toBeGreaterThan(floor)
           expect(a.x >= box.x && a.x + a.w <= box.x + box.w, at).toBe(true)
