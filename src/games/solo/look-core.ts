@@ -2,6 +2,7 @@ import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
 import { addTexts, type Pair, t, tx } from '../../core/texts'
 import { now } from '../../core/time'
+import type { GameActions } from '../actions'
 import { modeSpec } from '../lifecycle'
 import { endRun, setScore } from '../result'
 import { cur, type GameEngine, type GameRun, gameWait006 } from '../run'
@@ -9,7 +10,7 @@ import { beginLook, hasWon, type Look, nextLook, ROUNDS, revealLook, takeGuess }
 import './look-core.css'
 
 /** A game that shows the pet, the question and the two arrows. */
-export interface LookGame extends GameEngine<Look> {
+export interface LookGame extends GameEngine<Look, GameActions['lr2']> {
   render(run: GameRun<Look>, root: HTMLElement): void
   guess?(run: GameRun<Look>, direction: number, root: HTMLElement): void
   /** Hands the phone to the next player. */
@@ -51,6 +52,23 @@ export const lookWait004 = (run: GameRun, ms: number, then: () => void): void =>
 
 const say = (words: string) => $('#lr-msg')?.replaceChildren(words)
 
+/** Somebody has guessed: the pet thinks it over. */
+export function showThinking(): void {
+  say('…')
+  sfx('pop')
+  $('#lr-pet')?.classList.add('thinking')
+}
+
+/** The pet looks, and the round gets its paw. */
+export function showAnswer(round: number, way: Pose, isRight: boolean): void {
+  $('#lr-pet')?.classList.remove('thinking')
+  $('#lr-pet')?.classList.add(isRight ? 'glad' : 'cheeky')
+  pose(way)
+  $(`.left-right .paws i:nth-child(${round})`)?.classList.add(isRight ? 'right' : 'wrong')
+  sfx(isRight ? 'catch' : 'sad')
+  say(tx(isRight ? RIGHT : WRONG))
+}
+
 /** Gives a game its rounds: how long the pet thinks, when it looks, and what it takes to win. */
 export function installLookCore(engine: LookGame, forTwo: boolean): void {
   const { init, render } = engine
@@ -87,18 +105,11 @@ export function installLookCore(engine: LookGame, forTwo: boolean): void {
   engine.guess = (run, direction, root) => {
     const { data } = run
     if (run !== cur || run.state !== 'play' || !takeGuess(data)) return
-    say('…')
-    sfx('pop')
-    $('#lr-pet')?.classList.add('thinking')
+    showThinking()
     lookWait004(run, THINKING, () => {
       const isRight = revealLook(data, direction)
-      $('#lr-pet')?.classList.remove('thinking')
-      $('#lr-pet')?.classList.add(isRight ? 'glad' : 'cheeky')
-      pose(data.target ? 'right' : 'left')
-      $(`.left-right .paws i:nth-child(${data.round})`)?.classList.add(isRight ? 'right' : 'wrong')
+      showAnswer(data.round, data.target ? 'right' : 'left', isRight)
       if (isRight) setScore(data.wins)
-      sfx(isRight ? 'catch' : 'sad')
-      say(tx(isRight ? RIGHT : WRONG))
       lookWait004(run, REVEALED, () => next(run, root))
     })
   }

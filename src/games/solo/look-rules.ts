@@ -15,6 +15,13 @@ export interface Look {
   targetLockedAt?: number
   /** The rounds so far: guessed right or not. */
   past?: boolean[]
+  /** On a second phone, which doesn't know the answer: what can be seen of the pet. */
+  visual?: Visual
+}
+
+export interface Visual {
+  pose: 'idle' | 'left' | 'right'
+  message: 'ask' | 'thinking' | 'correct' | 'miss'
 }
 
 export const ROUNDS = 5
@@ -56,6 +63,13 @@ export function nextLook(look: Look, forTwo: boolean, clock: number): boolean {
   choose(look, clock)
   look.busy = false
   return true
+}
+
+/** What everybody may see: the answer only once it is shown. */
+export function visualOf({ busy, past = [], round, target }: Look): Visual {
+  if (!busy) return { pose: 'idle', message: 'ask' }
+  if (past.length < round) return { pose: 'idle', message: 'thinking' }
+  return { pose: target ? 'right' : 'left', message: past[round - 1] ? 'correct' : 'miss' }
 }
 
 export const hasWon = ({ wins, required }: Look) => wins >= required!
