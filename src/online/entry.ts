@@ -9,11 +9,11 @@ import { hallDrawn } from '../games/hall'
 const NAME = { de: 'Mehrspieler im Internet', en: 'Internet multiplayer' }
 
 /** The way to those who play on the Internet, which stands wherever one looks for company. */
-function way(cls: string): HTMLElement {
+function way(): HTMLElement {
   const button = h(
     'button',
-    { type: 'button', cls, 'data-internet-multiplayer': '' },
-    `${ic('social-friends')}<b class="nm">${tx(NAME)}</b>`,
+    { type: 'button', cls: 'rowbtn', 'data-internet-multiplayer': '' },
+    `${ic('social-friends')}<span>${tx(NAME)}</span><i class="arr" aria-hidden="true">›</i>`,
   )
   button.onclick = () => {
     sfx('pop')
@@ -23,6 +23,6 @@ function way(cls: string): HTMLElement {
 }
 
 export function install(): void {
-  hallDrawn.on(above => above.append(way('tile')))
-  familyDrawn.on(page => page.append(way('card row')))
+  hallDrawn.on(above => above.append(way()))
+  familyDrawn.on(page => page.append(way()))
 }
