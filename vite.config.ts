@@ -1,10 +1,12 @@
 import { resolve } from 'node:path'
 import { defineConfig } from 'vite'
+import { sharedRules } from './scripts/rule-version.mjs'
 
 const page = (name: string) => resolve(import.meta.dirname, name)
 
 export default defineConfig({
   base: './',
+  plugins: [sharedRules()],
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,

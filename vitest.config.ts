@@ -2,6 +2,7 @@ import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { findBrowser } from './scripts/browser.mjs'
 import { builtGame } from './scripts/built-game.mjs'
+import { sharedRules } from './scripts/rule-version.mjs'
 
 const viewport = { width: 412, height: 915 }
 
@@ -9,6 +10,7 @@ export default defineConfig({
   test: {
     projects: [
       {
+        plugins: [sharedRules()],
         test: {
           name: 'rules',
           environment: 'node',
@@ -19,7 +21,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [builtGame()],
+        plugins: [builtGame(), sharedRules()],
         test: {
           name: 'page',
           include: ['{src,host}/**/*.page.test.ts'],

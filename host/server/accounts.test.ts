@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openLink } from './accounts'
-import { testWorld } from './test-world'
+import { PASSWORD, register, testWorld } from './test-world'
 
 const code = ({ status, data }: { status: number; data: object }) => [
   status,
@@ -8,12 +8,12 @@ const code = ({ status, data }: { status: number; data: object }) => [
 ]
 
 test('whoever opens the link in the letter signs in, and nobody else', () => {
-  const { server, register, signIn } = testWorld()
-  expect(code(signIn('mia@example.org', 'a good long one'))).toEqual([401, 'AUTH_INVALID'])
-  server.ask('', 'POST', '/v1/auth/register', { email: 'Mia@Example.org', password: 'a good long one' })
-  expect(code(signIn('mia@example.org', 'a good long one'))).toEqual([401, 'AUTH_INVALID'])
-  register('mia@example.org', 'a good long one')
-  expect(signIn('mia@example.org', 'a good long one').status).toBe(200)
+  const { server, signIn } = testWorld()
+  expect(code(signIn('mia@example.org'))).toEqual([401, 'AUTH_INVALID'])
+  server.ask('', 'POST', '/v1/auth/register', { email: 'Mia@Example.org', password: PASSWORD })
+  expect(code(signIn('mia@example.org'))).toEqual([401, 'AUTH_INVALID'])
+  register(server, 'mia@example.org')
+  expect(signIn('mia@example.org').status).toBe(200)
   expect(code(signIn('mia@example.org', 'another long one'))).toEqual([401, 'AUTH_INVALID'])
 })
 
@@ -26,16 +26,16 @@ test('no answer tells whether an address has an account, and nothing holds a pas
     expect(ask('mia@example.org')).toEqual(ask('stranger@example.org'))
   }
   const kept = JSON.stringify([...server.world.accounts.values(), ...server.world.sessions])
-  expect(kept).not.toContain('a good long one')
+  expect(kept).not.toContain(PASSWORD)
 })
 
 test('guessing a password soon ends', () => {
-  const { register, signIn, pass } = testWorld()
-  register('mia@example.org', 'a good long one')
+  const { server, signIn, pass } = testWorld()
+  register(server, 'mia@example.org')
   for (let i = 0; i < 10; i++) signIn('mia@example.org', `guess number ${i}`)
-  expect(code(signIn('mia@example.org', 'a good long one'))).toEqual([429, 'RATE_LIMITED'])
+  expect(code(signIn('mia@example.org'))).toEqual([429, 'RATE_LIMITED'])
   pass(60_000)
-  expect(signIn('mia@example.org', 'a good long one').status).toBe(200)
+  expect(signIn('mia@example.org').status).toBe(200)
 })
 
 test('a forgotten password is set anew by letter, which signs all devices out', () => {

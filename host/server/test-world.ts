@@ -16,25 +16,27 @@ export interface TestPlayer {
   plug: Plug | null
 }
 
+export const PASSWORD = 'a good long one'
+
+/** Makes an account, opens the letter and the link in it. */
+export function register(server: GameServer, email: string, password = PASSWORD): boolean {
+  server.ask('', 'POST', '/v1/auth/register', { email, password })
+  const letter = server.world.letters.find(one => one.to === email)
+  return openLink(server, letter?.link ?? '', password)
+}
+
 /** A server with a clock that stands still until somebody turns it. */
 export function testWorld() {
   const clock = { now: Date.UTC(2026, 0, 5, 12) }
   const server = new GameServer({ now: () => clock.now })
 
-  const register = (email: string, password: string) => {
-    server.ask('', 'POST', '/v1/auth/register', { email, password })
-    const letter = server.world.letters.find(one => one.to === email)
-    return openLink(server, letter?.link ?? '', password)
-  }
-
-  const signIn = (email: string, password: string) =>
+  const signIn = (email: string, password = PASSWORD) =>
     server.ask('', 'POST', '/v1/auth/login', { email, password, deviceName: 'Zibbo Android' })
 
   const join = (nickname: string): TestPlayer => {
     const email = `${nickname.toLowerCase()}@example.org`
-    const password = 'a good long one'
-    register(email, password)
-    const token = String(signIn(email, password).data.token)
+    register(server, email)
+    const token = String(signIn(email).data.token)
     const events: LineEvent[] = []
     let seq = 0
     const player: TestPlayer = {
@@ -69,5 +71,5 @@ export function testWorld() {
     clock.now += ms
   }
 
-  return { server, register, signIn, join, befriend, pass }
+  return { server, signIn, join, befriend, pass }
 }

@@ -1,0 +1,7 @@
+declare const __RULE_VERSION__: string
+
+/** Names the rules that phones and server share; the build works it out from the rules themselves. */
+export const RULE_VERSION = __RULE_VERSION__
+
+export const isRuleVersion = (value: unknown): value is string =>
+  typeof value === 'string' && /^[0-9a-f]{64}$/.test(value)
