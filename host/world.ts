@@ -1,3 +1,4 @@
+import { RULE_VERSION } from '../src/online/rule-version'
 import { openLink } from './server/accounts'
 import type { Plug } from './server/lines'
 import { OpenRoad } from './server/road'
@@ -30,7 +31,7 @@ async function build() {
   const kept = await wish((await onShelf('readonly')).get(KEPT))
   const world = { ...newWorld(), ...kept?.world }
   const tokens: Map<string, string> = kept?.tokens ?? new Map()
-  const server = new GameServer({ world })
+  const server = new GameServer({ world, ruleVersion: RULE_VERSION })
   return { world, tokens, server, road: new OpenRoad(server, tokens) }
 }
 

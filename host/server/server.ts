@@ -6,6 +6,7 @@ import { type Conversation, conversations } from './conversations'
 import { friends, type Relation } from './friends'
 import { inbox } from './inbox'
 import { type Line, Lines } from './lines'
+import { offer } from './offer'
 import { type Player, players } from './players'
 import { Refusal, type Room, refuse } from './routes'
 
@@ -27,7 +28,7 @@ export interface Answer {
   data: PlainMap
 }
 
-const rooms: Room = { ...accounts, ...players, ...friends, ...conversations, ...inbox }
+const rooms: Room = { ...accounts, ...players, ...friends, ...conversations, ...inbox, ...offer }
 const routes = Object.entries(rooms).map(([route, act]) => {
   const [method, path] = route.split(' ')
   return { method, path: new RegExp(`^${path.replaceAll('*', '([^/]+)')}$`), act }
@@ -90,8 +91,12 @@ export class GameServer {
     this.#paces.set(what, [...lately, now])
   }
 
-  isPlaying(_player: Player): boolean {
-    return false
+  matchOf(_player: Player): { id: string } | undefined {
+    return undefined
+  }
+
+  isPlaying(player: Player): boolean {
+    return Boolean(this.matchOf(player))
   }
 
   lineLost(_player: Player): void {}
