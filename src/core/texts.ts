@@ -31,6 +31,10 @@ export function t(key: string, values: Values = {}): string {
 /** The current language's side of a pair. */
 export const tx = (pair?: Partial<Pair> | null): string => pair?.[LANG] || pair?.de || pair?.en || ''
 
+/** The beginning of a text, as long as it may be: no sign is cut in half, and lone halves stay away. */
+export const shortened = (text: string, most: number): string =>
+  text.slice(0, most).replace(/[\ud800-\udfff]/gu, '')
+
 /** A number of days in words. */
 export function dTxt(days: number): string {
   if (LANG === 'en') return days === 1 ? '1 day' : `${days} days`

@@ -1,4 +1,4 @@
-import { tx } from '../core/texts'
+import { shortened, tx } from '../core/texts'
 import { now } from '../core/time'
 import { CODEC } from '../multi/codec'
 import { addFields } from '../state/fields'
@@ -29,11 +29,8 @@ const SPEC = [
   { k: 'ts', t: 'u' },
 ] as const
 
-/** The first letters of a name; no sign is cut in half. */
-const shortName = (name: string) => name.slice(0, LONGEST_NAME).replace(/[\ud800-\udbff]$/, '')
-
 export function giftCode(items: string[], sender: string, time = now()): string {
-  const name = shortName(sender) || '?'
+  const name = shortened(sender, LONGEST_NAME) || '?'
   return (
     PREFIX +
     CODEC.enc([

@@ -1,5 +1,6 @@
 import { PetArt } from '../art/painted/pictures'
 import { clamp } from '../core/numbers'
+import { shortened } from '../core/texts'
 
 export const FORMATS = { '9:16': [1080, 1920], '4:5': [1080, 1350], '1:1': [1080, 1080] } as const
 export type Format = keyof typeof FORMATS
@@ -163,8 +164,7 @@ const STICKERS: Record<Exclude<Shot['sticker'], 'none'>, Sticker> = {
 }
 
 function write(ctx: Ctx, text: string, W: number, H: number): void {
-  // Not half a sign at the end
-  const words = text.slice(0, LONGEST_TEXT).replace(/[\ud800-\udbff]$/, '')
+  const words = shortened(text, LONGEST_TEXT)
   ctx.textAlign = 'center'
   ctx.textBaseline = 'middle'
   ctx.lineJoin = 'round'

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { family } from '../care/rules/test-family'
 import { enc, VISIT_SPEC } from './codec'
-import { parseVisit } from './visit-codes'
+import { parseVisit, visitCode, writeVisit } from './visit-codes'
 
 const LOTTA = {
   s: 'mopsi',
@@ -45,3 +46,16 @@ test.each(['', 'PETVISIT.', 'PETVISIT.???', codeOf().slice(9), `${codeOf()}AA`])
     expect(parseVisit(text)).toBe(null)
   },
 )
+
+test.each([
+  ['seven emoji', '🐶'.repeat(14), '🐶'.repeat(7)],
+  ['a sign that would be cut in half', 'Lotta the pug 🐶', 'Lotta the pug '],
+  ['half a sign from a broken save', '\ud800Lotta', 'Lotta'],
+  ['markup', '<b>Lotta</b>', '<b>Lotta</b>'],
+  ['nothing at all', '', '?'],
+])('a pet goes on a visit with %s in its name', (_what, name, arrives) => {
+  const [pet] = family('hard', { name, klv: 12.5, acc: ['glasses', 'gone', 'apple'], gold: true })
+  const code = visitCode(pet)
+  expect(parseVisit(code)).toMatchObject({ n: arrives, k: 12, a: ['glasses'], g: true, m: 'hard' })
+  expect(writeVisit(parseVisit(code)!)).toBe(code)
+})

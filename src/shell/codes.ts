@@ -1,13 +1,10 @@
 import { sfx } from '../audio/graph'
 import { $, esc } from '../core/dom'
-import { slot } from '../core/seams'
 import { LANG, t } from '../core/texts'
 import { closeDlg, dialogIsOpen, dlg } from './dialog'
+import { qrSVG } from './qr'
 import { toast } from './toasts'
 import './codes.css'
-
-/** A code as a picture for another phone's camera, or nothing when it is too long for one. */
-export const qrSVG = slot((_code: string) => '')
 
 const LINKED = /^PET(VISIT|DUEL|KOOP|GIFT)\./
 
@@ -48,7 +45,7 @@ export function codeDialog(
   title: string,
   intro: string,
   code: string,
-  picture = qrSVG(code),
+  picture = qrSVG(code) ?? '',
   closed?: () => void,
 ): void {
   const link = LINKED.test(code) && `zibbo://import?c=${encodeURIComponent(code)}`
@@ -87,18 +84,22 @@ interface Detector {
   detect(picture: HTMLVideoElement): Promise<{ rawValue: string }[]>
 }
 
-/** Reads one QR code with the camera at the back and hands its text on. */
-export function qrScan(onResult: (text: string) => void): void {
+/** Reads one QR code with the camera at the back and hands its text on, or says that there will be none. */
+export function qrScan(onResult: (text: string) => void, givenUp = () => {}): void {
   let stream: MediaStream | null = null
   const stop = () => {
     for (const track of stream?.getTracks() ?? []) track.stop()
     stream = null
   }
+  const cancel = () => {
+    stop()
+    givenUp()
+  }
   dlg({
     title: t('qr_scan_title'),
     html: `<video id="qrvid" autoplay muted playsinline></video><p class="code-hint">${t('qr_scan_hint')}</p>`,
-    btns: [{ label: t('conf_no'), cls: 'ghost', cb: stop }],
-    onDismiss: stop,
+    btns: [{ label: t('conf_no'), cls: 'ghost', cb: cancel }],
+    onDismiss: cancel,
   })
   const video = $<HTMLVideoElement>('#qrvid')
   const isShown = () => dialogIsOpen() && video?.isConnected
@@ -129,8 +130,9 @@ export function qrScan(onResult: (text: string) => void): void {
   }
 
   start().catch(() => {
-    stop()
-    if (isShown()) closeDlg()
+    if (!isShown()) return stop()
+    closeDlg()
+    cancel()
     toast(t('qr_scan_unavail'), 'help')
   })
 }
@@ -140,10 +142,11 @@ export const codeEntry = (placeholder: string, code = '') =>
   `<textarea id="codein" class="code-field" rows="5" spellcheck="false" autocapitalize="off" autocomplete="off" aria-label="${esc(placeholder)}" placeholder="${esc(placeholder)}">${esc(code)}</textarea>
   <button type="button" id="codescan" class="btn lilac">${t('qr_scan_btn')}</button>`
 
-/** Scanning closes the dialog that asked; it comes back with the code in its field. */
+/** Scanning closes the dialog that asked; it comes back with the code in its field, or with what was typed there. */
 export function bindCodeEntry(dialog: HTMLElement, again: (code: string) => void): void {
   dialog.querySelector<HTMLElement>('#codescan')!.onclick = () => {
     sfx('click')
-    qrScan(again)
+    const typed = dialog.querySelector<HTMLTextAreaElement>('#codein')!.value
+    qrScan(again, () => again(typed))
   }
 }

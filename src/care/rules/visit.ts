@@ -1,7 +1,7 @@
 import { SPECIES } from '../../art/species'
 import { STAGEP } from '../../art/stages'
 import { isFiniteNumber, isPlainMap, own } from '../../core/numbers'
-import { tx } from '../../core/texts'
+import { shortened, tx } from '../../core/texts'
 import { HOUR, MIN, now } from '../../core/time'
 import { month } from '../../sky/season'
 import { addFields, ifLike } from '../../state/fields'
@@ -38,7 +38,7 @@ export function normalizeVisitState(visit: unknown, stamp?: number): Visit | nul
   if (!visitStateShapeOk(visit) || visit.until <= time) return null
   visit.until = Math.min(visit.until, time + LONGEST_VISIT)
   if (!own(STAGEP, visit.st)) visit.st = 'kid'
-  visit.n = typeof visit.n === 'string' ? visit.n.slice(0, LONGEST_NAME) : ''
+  visit.n = typeof visit.n === 'string' ? shortened(visit.n, LONGEST_NAME) : ''
   const worn: unknown[] = Array.isArray(visit.a) ? visit.a : []
   visit.a = worn.filter(id => typeof id === 'string').slice(0, MOST_WORN)
   if (!FORMS.includes(visit.f!)) visit.f = null

@@ -1,0 +1,65 @@
+import type { GameId } from '../games/catalogue'
+import { isMode } from '../state/difficulty'
+import type { ModeId } from '../state/game-state'
+import { dec, enc, type Spec } from './codec'
+import { LONGEST_NAME } from './visit-codes'
+
+/** A friend's round: whoever plays from the same seed meets the same course. */
+export interface Round {
+  seed: number
+  /** The friend's score. */
+  s: number
+  /** The friend's pet. */
+  n: string
+  /** The difficulty of a duel. */
+  m?: ModeId
+}
+
+/** `duel`: more points win. `relay`: both scores together reach the goal. */
+export type RoundKind = 'duel' | 'relay'
+
+const ROUND = [
+  { k: 'seed', t: 'u' },
+  { k: 's', t: 'u' },
+  { k: 'n', t: 's' },
+] as const satisfies Spec
+
+/** How the code of each kind begins, what it tells, and the game that is played. */
+export const ROUNDS: Record<RoundKind, { prefix: string; spec: Spec; game: GameId }> = {
+  duel: { prefix: 'PETDUEL.', spec: [...ROUND, { k: 'm', t: 's' }], game: 'fruit' },
+  relay: { prefix: 'PETKOOP.', spec: ROUND, game: 'memory' },
+}
+
+const LAST_SEED = 2 ** 32 - 1
+const BEST_SCORE = 1_000_000
+/** What the scores of a relay reach together. */
+export const TARGET = 40
+
+export const writeRound = (kind: RoundKind, round: Round): string =>
+  ROUNDS[kind].prefix + enc(ROUNDS[kind].spec.map(({ k, t }) => ({ t, v: round[k as keyof Round] })))
+
+/** Reads the code of a round; nothing when it is none, or tells of one that can't be. */
+export function readRound(kind: RoundKind, text: string): Round | null {
+  const { prefix, spec } = ROUNDS[kind]
+  const code = text.trim()
+  if (!code.startsWith(prefix)) return null
+  try {
+    const round = dec(code.slice(prefix.length), spec) as unknown as Round
+    const { seed, s, n, m } = round
+    const isSound =
+      seed <= LAST_SEED &&
+      s <= BEST_SCORE &&
+      n.length >= 1 &&
+      n.length <= LONGEST_NAME &&
+      (kind === 'relay' || isMode(m))
+    return isSound ? round : null
+  } catch {
+    return null
+  }
+}
+
+/** How a round ends against a friend's score: won, lost, or null for a draw. */
+export function verdict(kind: RoundKind, own: number, theirs: number): boolean | null {
+  if (kind === 'relay') return own + theirs >= TARGET
+  return own === theirs ? null : own > theirs
+}
