@@ -155,13 +155,14 @@ export function redeemGift(code: string): boolean {
 }
 
 export function install(): void {
+  // Beside the other things that friends send each other
   familyDrawn.on(page => {
-    const inside = `${ic('giftheart')}<span>${tx(TEXTS.title)}</span><i class="arr" aria-hidden="true">›</i>`
-    const row = h('button', { type: 'button', id: 'giftbtn', cls: 'rowbtn' }, inside)
-    row.onclick = () => {
+    const inside = `${ic('giftheart')}<b>${tx(TEXTS.title)}</b>`
+    const button = h('button', { type: 'button', id: 'v-gift', cls: 'tile' }, inside)
+    button.onclick = () => {
       sfx('pop')
       openGifts()
     }
-    page.append(row)
+    page.querySelector('#visitcard .button-row')?.append(button)
   })
 }

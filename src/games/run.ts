@@ -1,6 +1,7 @@
 import { inTheDepths, openRun } from '../audio/surroundings'
 import { petActivityRunning } from '../care/rules/energy'
 import { gameIsOpen } from '../care/rules/simulation'
+import { type RandomSource, withRandom } from '../core/random'
 import { op } from '../core/seams'
 import { toastsHeld } from '../shell/toasts'
 import type { Action } from './actions'
@@ -26,9 +27,15 @@ export interface GameRun<Data extends object = object> {
   /** True: won, false: lost, null: a draw. */
   win?: boolean | null
   matchMode?: MatchMode
+  /** Where the round's chance comes from when others play the same one: whatever happens around it draws elsewhere. */
+  chance?: RandomSource
   /** Under this name the round is booked, once. */
   runId?: string
 }
+
+/** Draws for the rules of a round. */
+export const byChance = <T>({ chance }: GameRun, draws: () => T): T =>
+  chance ? withRandom(chance, draws) : draws()
 
 export type PointerKind = 'down' | 'move' | 'up'
 

@@ -5,8 +5,8 @@ import { shortened } from '../core/texts'
 import { ITEMS } from '../economy/items'
 import { HIGHEST_LEVEL } from '../games/combat/kernel'
 import { gmodeName, isMode } from '../state/difficulty'
-import { activePet } from '../state/game-state'
-import type { PetRecord, Stage } from '../state/records'
+import { activePet, type ModeId } from '../state/game-state'
+import { FORMS, type Form, type PetRecord, type Stage } from '../state/records'
 import { dec, enc, VISIT_SPEC } from './codec'
 
 /** A friend's pet, as its code tells of it. */
@@ -15,10 +15,10 @@ export interface VisitCode {
   st: Stage
   n: string
   a: string[]
-  f: string | null
+  f: Form | null
   g: boolean
   /** The difficulty that it is used to. */
-  m: string
+  m: ModeId
   k: number
   tl: number[]
 }
@@ -28,7 +28,7 @@ const PREFIX = 'PETVISIT.'
 export const LONGEST_NAME = 14
 const MOST_CLOTHES = 6
 const MOST_TALENT = 6
-const FORMS: readonly unknown[] = [null, 'normal', 'shiny', 'grumpy']
+const isForm = (form: unknown) => form === null || FORMS.includes(form as Form)
 
 const isClothing = (id: string) => own(ITEMS, id)?.cat === 'acc'
 const within = (value: number, from: number, to: number) => value >= from && value <= to
@@ -39,7 +39,7 @@ const isSound = ({ s, st, n, a, f, m, k, tl }: ReturnType<typeof dec<typeof VISI
   within(n.length, 1, LONGEST_NAME) &&
   a.length <= MOST_CLOTHES &&
   a.every(isClothing) &&
-  FORMS.includes(f) &&
+  isForm(f) &&
   isMode(m) &&
   within(k, 1, HIGHEST_LEVEL) &&
   tl.length === 3 &&
@@ -57,7 +57,7 @@ export function visitCode(pet = activePet()): string {
   if (!pet) return ''
   const { species: s, stage: st, form, gold: g = false, klv, tal } = pet
   const a = pet.acc.filter(isClothing).slice(0, MOST_CLOTHES)
-  const f = FORMS.includes(form) ? form : null
+  const f = isForm(form) ? form : null
   const k = clamp(Math.trunc(klv), 1, HIGHEST_LEVEL)
   const tl = [tal.atk, tal.def, tal.spd].map(talent => clamp(Math.trunc(numberOr(talent, 0)), 0, MOST_TALENT))
   return writeVisit({ s, st, n: nameOnCodes(pet), a, f, g, m: gmodeName(), k, tl })

@@ -45,7 +45,7 @@ export function codeDialog(
   title: string,
   intro: string,
   code: string,
-  picture = qrSVG(code) ?? '',
+  picture = (code && qrSVG(code)) ?? '',
   closed?: () => void,
 ): void {
   const link = LINKED.test(code) && `zibbo://import?c=${encodeURIComponent(code)}`
@@ -134,6 +134,19 @@ export function qrScan(onResult: (text: string) => void, givenUp = () => {}): vo
     closeDlg()
     cancel()
     toast(t('qr_scan_unavail'), 'help')
+  })
+}
+
+/** Asks for a friend's code. The title is markup; `begins` shows how such codes look. */
+export function askForCode(title: string, begins: string, take: (code: string) => void, code = ''): void {
+  dlg({
+    title,
+    html: codeEntry(begins, code),
+    btns: [
+      { label: t('conf_no'), cls: 'ghost' },
+      { label: t('ok'), cls: 'mint', cb: () => take($<HTMLTextAreaElement>('#codein')?.value ?? '') },
+    ],
+    setup: dialog => bindCodeEntry(dialog, found => askForCode(title, begins, take, found)),
   })
 }
 

@@ -8,9 +8,12 @@ import * as about from '../info/about'
 import * as links from '../multi/links'
 import * as nearby from '../multi/nearby'
 import * as nearbyEntry from '../multi/nearby-entry'
+import * as relayTexts from '../multi/relay-texts'
+import * as relays from '../multi/relays'
 import * as roomMatch from '../multi/room-match'
 import * as roomPanel from '../multi/room-panel'
 import * as visitors from '../multi/visitors'
+import * as visits from '../multi/visits'
 import * as onlineEntry from '../online/entry'
 import * as computerResults from '../online/matches/computer-results'
 import * as beingBuilt from '../shell/pages/being-built'
@@ -25,6 +28,9 @@ import * as publishedWeather from './published-weather'
 const modules: Module[] = [
   morePages,
   about,
+  relayTexts,
+  visits,
+  relays,
   ...games.modules,
   ...economy.modules,
   ...sky.modules,

@@ -74,7 +74,8 @@ export function fighters(state: GameState, { team }: Pick<FightEnd, 'team'>): Pe
   return [...new Set(places.flatMap(place => state.pets[place ?? -1] ?? []))]
 }
 
-function countDuel({ stats }: GameState, won: boolean): void {
+/** Counts a duel of the own pet, whatever it was played with. */
+export function countDuel({ stats }: GameState, won: boolean): void {
   stats.duelWins = numberOr(stats.duelWins, 0) + Number(won)
   stats.duelStreak = won ? numberOr(stats.duelStreak, 0) + 1 : 0
   stats.duelStreakMax = Math.max(numberOr(stats.duelStreakMax, 0), stats.duelStreak)

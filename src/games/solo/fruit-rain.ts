@@ -18,7 +18,7 @@ import {
 import { type GamePalette, gamePalette, livesPill, showLives } from '../hud'
 import { endRun, setScore } from '../result'
 import { gameChanceKind } from '../rewards'
-import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
+import { byChance, GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { Sparks } from '../sparks'
 import { BASKET, drawFruitRain } from './fruit-rain-drawing'
 
@@ -156,7 +156,7 @@ function tick(run: Run, dt: number): void {
   }
   data.bx = clamp(data.bx + data.look.steer * KEY_SPEED * dt, LEFT, RIGHT)
   data.spawn -= dt
-  if (data.spawn <= 0) data.items.push(drop(data, 1 + data.t / 45))
+  if (data.spawn <= 0) data.items.push(byChance(run, () => drop(data, 1 + data.t / 45)))
   data.items = data.items.filter(item => fall(run, item, dt))
   swing(data, dt)
 }

@@ -17,7 +17,7 @@ import {
 } from '../memory-rules'
 import { preparePlush } from '../plush-pictures'
 import { endRun, setScore } from '../result'
-import { GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { byChance, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
 
 export interface PairFinder extends MemoryBoard {
   maxMoves: number
@@ -35,7 +35,7 @@ function deck(seed: number, hard = S.mode === 'hard'): { cards: MemoryCard[]; pa
 }
 
 function init(run: Run, root: HTMLElement): void {
-  const { cards, pairs } = deck(Math.floor(draw() * 4294967295))
+  const { cards, pairs } = deck(byChance(run, () => Math.floor(draw() * 4294967295)))
   run.data = { cards, pairs, open: [], moves: 0, lock: false, found: 0, maxMoves: 2 * pairs + 6 }
   setScore(0, `<span id="g-mv">${movesText(0)}</span>`)
   root.innerHTML = cardGrid(cards, pairs === 8 ? 4 : 3)

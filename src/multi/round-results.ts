@@ -1,0 +1,92 @@
+import { sfx } from '../audio/graph'
+import { battleScar } from '../care/rules/needs'
+import { addBond, addCoins } from '../care/rules/purse'
+import { clamp } from '../core/numbers'
+import { t } from '../core/texts'
+import { countDuel } from '../economy/awards/match-ends'
+import { markeDuel } from '../games/combat/arena-end'
+import { grantKxp } from '../games/combat/battle-level'
+import { DUEL_KXP } from '../games/combat/league'
+import { gameAdditionalAwardCoins004 } from '../games/rewards'
+import type { GameRun } from '../games/run'
+import { diary } from '../garden/diary'
+import { codeDialog } from '../shell/codes'
+import { dlg } from '../shell/dialog'
+import { confetti } from '../shell/particles'
+import { gmodeName } from '../state/difficulty'
+import { activePet, S } from '../state/game-state'
+import { headed, relayText } from './relay-texts'
+import { type Round, type RoundKind, TARGET, verdict, writeRound } from './round-codes'
+import { nameOnCodes } from './visit-codes'
+
+/** So long the end of a round is seen before its dialog comes, in milliseconds. */
+const SEEN = 900
+const DUEL_PRIZE = 25
+const DRAW_PRIZE = 15
+
+function cheer(): void {
+  sfx('win')
+  confetti(70)
+}
+
+/** The pet likes to have played, also when nothing came of it. */
+function please(): void {
+  const pet = activePet()
+  if (!pet) return
+  pet.joy = clamp(pet.joy + 14, 0, 100)
+  addBond(pet, 3)
+}
+
+/** After a moment the player reads how it went between the two. */
+function tell(kind: RoundKind, scores: string, message: string): void {
+  const html = `<b class="code-scores">${scores}</b><p class="dlg-text">${message}</p>`
+  setTimeout(() => dlg({ title: headed(kind), html, btns: [{ label: t('ok'), cls: 'mint' }] }), SEEN)
+}
+
+/** The round is over: here is its code for a friend. */
+export function offerRound(kind: RoundKind, seed: number, s: number): void {
+  const code = writeRound(kind, { seed, s, n: nameOnCodes(activePet()), m: gmodeName() })
+  setTimeout(() => codeDialog(headed(kind), relayText(kind, 'yourcode', { s }), code), SEEN)
+}
+
+function settleDuel(run: GameRun, { s: b, n }: Round): void {
+  const a = run.score
+  const pet = activePet()
+  const won = verdict('duel', a, b)
+  if (won === null) {
+    addCoins(gameAdditionalAwardCoins004(run, DRAW_PRIZE, 'draw'))
+    sfx('win')
+  } else {
+    addCoins(gameAdditionalAwardCoins004(run, DUEL_PRIZE, won ? 'win' : 'loss'))
+    countDuel(won)
+    battleScar(pet, won)
+  }
+  if (won) {
+    cheer()
+    if (pet && markeDuel()) grantKxp(pet, DUEL_KXP)
+  } else if (won === false) {
+    sfx('lose')
+    please()
+  }
+  const lost = won === false
+  const p = lost ? n : (pet?.name ?? 'Du')
+  diary(lost ? 'duel_lose' : 'duel', { p, a: Math.max(a, b), b: Math.min(a, b) })
+  tell('duel', `${a} : ${b}`, lost ? t('g_fail') : t(won ? 'fd_win' : 'fd_draw', { a, b, n }))
+}
+
+function settleRelay(run: GameRun, { s, n }: Round): void {
+  const team = run.score + s
+  const won = verdict('relay', run.score, s)
+  const bonus = clamp(Math.round(team * 0.6), 10, 80)
+  addCoins(gameAdditionalAwardCoins004(run, bonus, won ? 'coop' : 'loss'))
+  please()
+  if (won) cheer()
+  else sfx('win')
+  tell('relay', `${team} / ${TARGET}`, won ? t('kr_win', { n, team }) : t('g_fail'))
+}
+
+/** Pays what a round against a friend's brings besides. */
+export const settleRound: Record<RoundKind, (run: GameRun, opponent: Round) => void> = {
+  duel: settleDuel,
+  relay: settleRelay,
+}

@@ -1,0 +1,90 @@
+import { ic } from '../art/icons/interface'
+import { sfx } from '../audio/graph'
+import { familyDrawn } from '../care/family'
+import { h } from '../core/dom'
+import { addTextRows, t } from '../core/texts'
+import { askForCode, codeDialog } from '../shell/codes'
+import { dlg } from '../shell/dialog'
+import { show } from '../shell/screens'
+import { toast } from '../shell/toasts'
+import { headed, RELAY_SIGNS, relayText } from './relay-texts'
+import { acceptRound, newRound } from './relays'
+import { ROUNDS, type RoundKind } from './round-codes'
+import { parseVisit, type VisitCode, visitCode } from './visit-codes'
+import { startVisit } from './visitors'
+import './visits.css'
+
+/** A friend's pet comes to the home screen. */
+export function welcome({ s: sp, st, n, a, f, g }: VisitCode): void {
+  startVisit({ sp, st, n, a, f, g }, true)
+  show('home')
+}
+
+const showVisitCode = () => codeDialog(`💌 ${t('visit_show')}`, t('visit_show_d'), visitCode())
+
+const enterVisitCode = () =>
+  askForCode(`${ic('mailcode', 'icx')} ${t('visit_enter')}`, 'PETVISIT.…', code => {
+    const visit = parseVisit(code)
+    if (visit) welcome(visit)
+    else {
+      toast(t('visit_bad'), 'help')
+      sfx('bad')
+    }
+  })
+
+/** Playing a round for a friend, or one of theirs. */
+export function openRounds(kind: RoundKind): void {
+  const enter = () =>
+    askForCode(headed(kind, 'enter'), `${ROUNDS[kind].prefix}…`, code => acceptRound(kind, code))
+  dlg({
+    title: headed(kind),
+    text: relayText(kind, 'hint'),
+    btns: [
+      { label: relayText(kind, 'new'), cls: 'mint', cb: () => newRound(kind) },
+      { label: relayText(kind, 'enter'), cls: 'lilac', keep: true, cb: enter },
+      { label: t('close'), cls: 'ghost' },
+    ],
+  })
+}
+
+/** Where friends far away meet by codes. Gifts have their place there as well. */
+function addCard(page: HTMLElement): void {
+  const card = h(
+    'section',
+    { cls: 'card note', id: 'visitcard' },
+    `<h2>💌 ${t('visit_title')}</h2><small>${t('visit_hint')}</small>
+    <div class="button-row"><button type="button" class="btn lilac" id="v-show">${t('visit_show')}</button>
+      <button type="button" class="btn ghost" id="v-enter">${t('visit_enter')}</button>
+      ${friendButton('v-duel', RELAY_SIGNS.duel.icon, relayText('duel', 'title'))}
+      ${friendButton('v-koop', RELAY_SIGNS.relay.icon, relayText('relay', 'title'))}</div>`,
+  )
+  const on = (id: string, act: () => void) => {
+    card.querySelector<HTMLElement>(`#${id}`)!.onclick = () => {
+      sfx('pop')
+      act()
+    }
+  }
+  on('v-show', showVisitCode)
+  on('v-enter', enterVisitCode)
+  on('v-duel', () => openRounds('duel'))
+  on('v-koop', () => openRounds('relay'))
+  page.append(card)
+}
+
+const friendButton = (id: string, icon: string, label: string) =>
+  `<button type="button" class="tile" id="${id}">${ic(icon)}<b>${label}</b></button>`
+
+export function install(): void {
+  addTextRows([
+    ['visit_title', 'Besuch', 'Visit'],
+    [
+      'visit_hint',
+      'Tauscht eure Codes, dann besucht das Tier deiner Liebsten deine Wiese!',
+      "Swap codes, then your loved one's pet visits your meadow!",
+    ],
+    ['visit_show', 'Meinen Besuchs-Code zeigen', 'Show my visit code'],
+    ['visit_enter', 'Code eingeben', 'Enter code'],
+    ['visit_bad', 'Diesen Code versteht niemand hier…', 'Nobody here understands this code…'],
+  ])
+  familyDrawn.on(addCard)
+}
