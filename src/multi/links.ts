@@ -1,8 +1,14 @@
+import { petActivityRunning } from '../care/rules/energy'
 import { bridge } from '../core/host'
-import { tx } from '../core/texts'
+import { type Pair, tx } from '../core/texts'
 import { redeemGift } from '../economy/gift-dialog'
+import { dialogIsOpen } from '../shell/dialog'
+import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
-import { activePet, S } from '../state/game-state'
+import { activePet } from '../state/game-state'
+import { acceptRound } from './relays'
+import { parseVisit } from './visit-codes'
+import { welcome } from './visits'
 
 declare module '../core/host' {
   interface Bridge {
@@ -12,13 +18,23 @@ declare module '../core/host' {
 }
 
 const UNKNOWN = { de: 'Unbekannter Code', en: 'Unknown code' }
+const NO_VISIT = { de: 'Besuchs-Code ungültig', en: 'Invalid visit code' }
+
+const refuse = (text: Pair) => toast(tx(text), 'help')
+
+function visit(code: string): void {
+  const found = parseVisit(code)
+  if (found) welcome(found)
+  else refuse(NO_VISIT)
+}
 
 /** Who takes a code, by how it begins. Each answers itself when it is a wrong one. */
-const receivers: Record<string, (code: string) => void> = { 'PETGIFT.': redeemGift }
-
-export function receiveCodes(beginning: string, take: (code: string) => void): void {
-  receivers[beginning] = take
-}
+const RECEIVERS: readonly (readonly [begins: string, take: (code: string) => void])[] = [
+  ['PETDUEL.', code => acceptRound('duel', code)],
+  ['PETKOOP.', code => acceptRound('relay', code)],
+  ['PETGIFT.', redeemGift],
+  ['PETVISIT.', visit],
+]
 
 function decoded(text: string): string {
   try {
@@ -38,26 +54,25 @@ export function codeOf(url: string): string {
   return decoded(parameter ? parameter[1] : path).trim()
 }
 
-export function followLink(url: string): void {
-  const code = url ? codeOf(url) : ''
+export function followLink(url: unknown): void {
+  const code = typeof url === 'string' ? codeOf(url) : ''
   if (!code) return
-  const beginning = Object.keys(receivers).find(start => code.startsWith(start))
-  if (beginning) receivers[beginning](code)
-  else toast(tx(UNKNOWN), 'help')
+  const receiver = RECEIVERS.find(([begins]) => code.startsWith(begins))
+  if (receiver) receiver[1](code)
+  else refuse(UNKNOWN)
 }
 
-const EVERY = 500
-const MOST_LOOKS = 61
-
-/** The link waits until there is a pet that it can be meant for. */
-export function late(): void {
-  const app = bridge()
-  if (!app?.getDeepLink) return
-  let looks = 0
-  const timer = setInterval(() => {
-    const isHere = Boolean(S && activePet())
-    if (!isHere && ++looks < MOST_LOOKS) return
-    clearInterval(timer)
-    if (isHere) followLink(app.getDeepLink!())
-  }, EVERY)
+/** A link can be fetched only once: it waits for the profile and the pet that it is meant for, and its turn. */
+export function install(): void {
+  let isFetched = false
+  let quiet = 0
+  eachSecond.on(() => {
+    const app = bridge()
+    if (isFetched || !app?.getDeepLink) return
+    // The day's gift comes up in the second second
+    quiet = activePet() && !dialogIsOpen() && !petActivityRunning() ? quiet + 1 : 0
+    if (quiet < 2) return
+    isFetched = true
+    followLink(app.getDeepLink())
+  })
 }

@@ -13,6 +13,7 @@ import { show } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { clearCross, setCross } from '../state/difficulty'
 import { S } from '../state/game-state'
+import { isPlaying } from '../state/playing'
 import { markDirty } from '../state/save'
 import { RELAY_SIGNS, relayText } from './relay-texts'
 import { ROUNDS, type Round, type RoundKind, readRound, verdict } from './round-codes'
@@ -80,7 +81,7 @@ function refuse(text: string): false {
 
 /** Takes up a friend's round, once for each profile. */
 export const acceptRound = op((kind: RoundKind, text: string): boolean => {
-  if (cur && cur.state !== 'over') return false
+  if (!isPlaying() || (cur && cur.state !== 'over')) return false
   const opp = readRound(kind, text)
   if (!opp) return refuse(relayText(kind, 'bad'))
   const _handsetCode = text.trim()

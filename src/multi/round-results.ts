@@ -4,6 +4,7 @@ import { addBond, addCoins } from '../care/rules/purse'
 import { clamp } from '../core/numbers'
 import { t } from '../core/texts'
 import { countDuel } from '../economy/awards/match-ends'
+import type { Outcome } from '../economy/awards/matches'
 import { markeDuel } from '../games/combat/arena-end'
 import { grantKxp } from '../games/combat/battle-level'
 import { DUEL_KXP } from '../games/combat/league'
@@ -24,11 +25,6 @@ const SEEN = 900
 const DUEL_PRIZE = 25
 const DRAW_PRIZE = 15
 
-function cheer(): void {
-  sfx('win')
-  confetti(70)
-}
-
 /** The pet likes to have played, also when nothing came of it. */
 function please(): void {
   const pet = activePet()
@@ -43,35 +39,42 @@ function tell(kind: RoundKind, scores: string, message: string): void {
   setTimeout(() => dlg({ title: headed(kind), html, btns: [{ label: t('ok'), cls: 'mint' }] }), SEEN)
 }
 
+export const roundCode = (kind: RoundKind, seed: number, s: number): string =>
+  writeRound(kind, { seed, s, n: nameOnCodes(activePet()), m: gmodeName() })
+
 /** The round is over: here is its code for a friend. */
 export function offerRound(kind: RoundKind, seed: number, s: number): void {
-  const code = writeRound(kind, { seed, s, n: nameOnCodes(activePet()), m: gmodeName() })
+  const code = roundCode(kind, seed, s)
   setTimeout(() => codeDialog(headed(kind), relayText(kind, 'yourcode', { s }), code), SEEN)
 }
 
 function settleDuel(run: GameRun, { s: b, n }: Round): void {
   const a = run.score
   const pet = activePet()
-  const won = verdict('duel', a, b)
-  if (won === null) {
-    addCoins(gameAdditionalAwardCoins004(run, DRAW_PRIZE, 'draw'))
-    sfx('win')
-  } else {
-    addCoins(gameAdditionalAwardCoins004(run, DUEL_PRIZE, won ? 'win' : 'loss'))
-    countDuel(won)
-    battleScar(pet, won)
+  const p = pet?.name ?? 'Du'
+  const scores = { a: Math.max(a, b), b: Math.min(a, b) }
+  const end = (outcome: Outcome, prize: number, message: string) => {
+    addCoins(gameAdditionalAwardCoins004(run, prize, outcome))
+    sfx(outcome === 'loss' ? 'lose' : 'win')
+    tell('duel', `${a} : ${b}`, message)
   }
-  if (won) {
-    cheer()
+  if (a === b) {
+    end('draw', DRAW_PRIZE, t('fd_draw', { a, b }))
+    diary('duel', { p, ...scores })
+    return
+  }
+  countDuel(S, a > b)
+  battleScar(pet, a > b)
+  if (a > b) {
+    end('win', DUEL_PRIZE, t('fd_win', { a, b, n }))
+    diary('duel', { p, ...scores })
+    confetti(70)
     if (pet && markeDuel()) grantKxp(pet, DUEL_KXP)
-  } else if (won === false) {
-    sfx('lose')
+  } else {
+    end('loss', DUEL_PRIZE, t('g_fail'))
+    diary('duel_lose', { p: n, ...scores })
     please()
   }
-  const lost = won === false
-  const p = lost ? n : (pet?.name ?? 'Du')
-  diary(lost ? 'duel_lose' : 'duel', { p, a: Math.max(a, b), b: Math.min(a, b) })
-  tell('duel', `${a} : ${b}`, lost ? t('g_fail') : t(won ? 'fd_win' : 'fd_draw', { a, b, n }))
 }
 
 function settleRelay(run: GameRun, { s, n }: Round): void {
@@ -80,8 +83,8 @@ function settleRelay(run: GameRun, { s, n }: Round): void {
   const bonus = clamp(Math.round(team * 0.6), 10, 80)
   addCoins(gameAdditionalAwardCoins004(run, bonus, won ? 'coop' : 'loss'))
   please()
-  if (won) cheer()
-  else sfx('win')
+  sfx('win')
+  if (won) confetti(70)
   tell('relay', `${team} / ${TARGET}`, won ? t('kr_win', { n, team }) : t('g_fail'))
 }
 

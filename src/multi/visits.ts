@@ -7,17 +7,20 @@ import { askForCode, codeDialog } from '../shell/codes'
 import { dlg } from '../shell/dialog'
 import { show } from '../shell/screens'
 import { toast } from '../shell/toasts'
+import { during } from '../state/save'
 import { headed, RELAY_SIGNS, relayText } from './relay-texts'
-import { acceptRound, newRound } from './relays'
-import { ROUNDS, type RoundKind } from './round-codes'
-import { parseVisit, type VisitCode, visitCode } from './visit-codes'
+import { acceptRound, newRound, offers } from './relays'
+import { ROUNDS, type RoundKind, readRound, TARGET } from './round-codes'
+import { roundCode } from './round-results'
+import { parseVisit, type VisitCode, visitCode, writeVisit } from './visit-codes'
 import { startVisit } from './visitors'
 import './visits.css'
 
 /** A friend's pet comes to the home screen. */
-export function welcome({ s: sp, st, n, a, f, g }: VisitCode): void {
-  startVisit({ sp, st, n, a, f, g }, true)
-  show('home')
+export function welcome(visit: VisitCode): void {
+  const { s: sp, st, n, a, f, g } = visit
+  const cause = { action: 'visit-code', code: writeVisit(visit) } as const
+  if (during(cause, () => startVisit({ sp, st, n, a, f, g }, true))) show('home')
 }
 
 const showVisitCode = () => codeDialog(`💌 ${t('visit_show')}`, t('visit_show_d'), visitCode())
@@ -73,6 +76,27 @@ function addCard(page: HTMLElement): void {
 
 const friendButton = (id: string, icon: string, label: string) =>
   `<button type="button" class="tile" id="${id}">${ic(icon)}<b>${label}</b></button>`
+
+const byName = (kind: RoundKind) => ({
+  accept: (code: string) => acceptRound(kind, code),
+  parse: (code: string) => readRound(kind, code),
+  code: (seed: number, score: number) => roundCode(kind, seed, score),
+  dialog: () => openRounds(kind),
+})
+
+export const published = {
+  visitCode,
+  FernDuel: { ...byName('duel'), newChallenge: () => newRound('duel') },
+  KoopRelay: { ...byName('relay'), newRelay: () => newRound('relay'), TARGET },
+  Games: {
+    get challenge() {
+      return offers.duel
+    },
+    get koop() {
+      return offers.relay
+    },
+  },
+}
 
 export function install(): void {
   addTextRows([
