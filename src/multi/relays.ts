@@ -4,6 +4,7 @@ import { ri } from '../core/random'
 import { op } from '../core/seams'
 import { mulberry32 } from '../core/seeded'
 import { t } from '../core/texts'
+import { judgeCode } from '../economy/awards/solo-results'
 import { markOf } from '../economy/gifts'
 import { gameClosed, openGame, startRun } from '../games/games'
 import { judge, runEnded } from '../games/result'
@@ -16,7 +17,7 @@ import { S } from '../state/game-state'
 import { isPlaying } from '../state/playing'
 import { markDirty } from '../state/save'
 import { RELAY_SIGNS, relayText } from './relay-texts'
-import { ROUNDS, type Round, type RoundKind, readRound, verdict } from './round-codes'
+import { ROUNDS, type Round, type RoundKind, readRound } from './round-codes'
 import { offerRound, settleRound } from './round-results'
 
 /** A round that is played for a code, or against the one of a friend. */
@@ -134,8 +135,8 @@ export function install(): void {
     return offer ? begin(cur!, offer, inner) : inner()
   })
   judge.fill((run, win) => {
-    const { kind, opp } = run.codeOffer ?? {}
-    return kind && opp ? verdict(kind, run.score, opp.s) : win
+    const { codeOffer: offer } = run
+    return judgeCode(run.score, win, offer && { kind: offer.kind, opponent: offer.opp })
   })
   runEnded.on(run => {
     const offer = run.codeOffer

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { enc } from './codec'
-import { ROUNDS, type RoundKind, readRound, verdict, writeRound } from './round-codes'
+import { ROUNDS, type RoundKind, readRound, writeRound } from './round-codes'
 
 const MIA = { seed: 4294967295, s: 23, n: '🐶Möpschen🎈🎈', m: 'hard' as const }
 
@@ -30,14 +30,4 @@ test.each([{ s: 1_000_001 }, { seed: 4_294_967_296 }, { n: '' }, { n: 'fifteen l
 
 test.each(['normal', 'constructor', ''])('a duel is played easy, standard or hard, not “%s”', m => {
   expect(readRound('duel', forged('duel', { m }))).toBe(null)
-})
-
-test.each<[RoundKind, number, number, boolean | null]>([
-  ['duel', 12, 12, null],
-  ['duel', 13, 12, true],
-  ['duel', 0, 1, false],
-  ['relay', 20, 19, false],
-  ['relay', 20, 20, true],
-])('%s: %i against %i', (kind, own, theirs, won) => {
-  expect(verdict(kind, own, theirs)).toBe(won)
 })

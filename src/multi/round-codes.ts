@@ -32,8 +32,6 @@ export const ROUNDS: Record<RoundKind, { prefix: string; spec: Spec; game: GameI
 
 const LAST_SEED = 2 ** 32 - 1
 const BEST_SCORE = 1_000_000
-/** What the scores of a relay reach together. */
-export const TARGET = 40
 
 export const writeRound = (kind: RoundKind, round: Round): string =>
   ROUNDS[kind].prefix + enc(ROUNDS[kind].spec.map(({ k, t }) => ({ t, v: round[k as keyof Round] })))
@@ -56,10 +54,4 @@ export function readRound(kind: RoundKind, text: string): Round | null {
   } catch {
     return null
   }
-}
-
-/** How a round ends against a friend's score: won, lost, or null for a draw. */
-export function verdict(kind: RoundKind, own: number, theirs: number): boolean | null {
-  if (kind === 'relay') return own + theirs >= TARGET
-  return own === theirs ? null : own > theirs
 }

@@ -5,6 +5,7 @@ import { clamp } from '../core/numbers'
 import { t } from '../core/texts'
 import { countDuel } from '../economy/awards/match-ends'
 import type { Outcome } from '../economy/awards/matches'
+import { RELAY_GOAL } from '../economy/awards/solo-results'
 import { markeDuel } from '../games/combat/arena-end'
 import { grantKxp } from '../games/combat/battle-level'
 import { DUEL_KXP } from '../games/combat/league'
@@ -17,7 +18,7 @@ import { confetti } from '../shell/particles'
 import { gmodeName } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { headed, relayText } from './relay-texts'
-import { type Round, type RoundKind, TARGET, verdict, writeRound } from './round-codes'
+import { type Round, type RoundKind, writeRound } from './round-codes'
 import { nameOnCodes } from './visit-codes'
 
 /** So long the end of a round is seen before its dialog comes, in milliseconds. */
@@ -79,13 +80,13 @@ function settleDuel(run: GameRun, { s: b, n }: Round): void {
 
 function settleRelay(run: GameRun, { s, n }: Round): void {
   const team = run.score + s
-  const won = verdict('relay', run.score, s)
+  const won = team >= RELAY_GOAL
   const bonus = clamp(Math.round(team * 0.6), 10, 80)
   addCoins(gameAdditionalAwardCoins004(run, bonus, won ? 'coop' : 'loss'))
   please()
   sfx('win')
   if (won) confetti(70)
-  tell('relay', `${team} / ${TARGET}`, won ? t('kr_win', { n, team }) : t('g_fail'))
+  tell('relay', `${team} / ${RELAY_GOAL}`, won ? t('kr_win', { n, team }) : t('g_fail'))
 }
 
 /** Pays what a round against a friend's brings besides. */

@@ -3,6 +3,7 @@ import { sfx } from '../audio/graph'
 import { familyDrawn } from '../care/family'
 import { h } from '../core/dom'
 import { addTextRows, t } from '../core/texts'
+import { RELAY_GOAL } from '../economy/awards/solo-results'
 import { askForCode, codeDialog } from '../shell/codes'
 import { dlg } from '../shell/dialog'
 import { show } from '../shell/screens'
@@ -10,7 +11,7 @@ import { toast } from '../shell/toasts'
 import { during } from '../state/save'
 import { headed, RELAY_SIGNS, relayText } from './relay-texts'
 import { acceptRound, newRound, offers } from './relays'
-import { ROUNDS, type RoundKind, readRound, TARGET } from './round-codes'
+import { ROUNDS, type RoundKind, readRound } from './round-codes'
 import { roundCode } from './round-results'
 import { parseVisit, type VisitCode, visitCode, writeVisit } from './visit-codes'
 import { startVisit } from './visitors'
@@ -87,7 +88,7 @@ const byName = (kind: RoundKind) => ({
 export const published = {
   visitCode,
   FernDuel: { ...byName('duel'), newChallenge: () => newRound('duel') },
-  KoopRelay: { ...byName('relay'), newRelay: () => newRound('relay'), TARGET },
+  KoopRelay: { ...byName('relay'), newRelay: () => newRound('relay'), TARGET: RELAY_GOAL },
   Games: {
     get challenge() {
       return offers.duel

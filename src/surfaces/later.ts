@@ -5,17 +5,16 @@ import * as economy from '../economy/later-modules'
 import * as games from '../games/later-modules'
 import * as garden from '../garden/later-modules'
 import * as about from '../info/about'
-import * as links from '../multi/links'
+import * as codes from '../multi/code-modules'
 import * as nearby from '../multi/nearby'
 import * as nearbyEntry from '../multi/nearby-entry'
-import * as relayTexts from '../multi/relay-texts'
-import * as relays from '../multi/relays'
 import * as roomMatch from '../multi/room-match'
 import * as roomPanel from '../multi/room-panel'
 import * as visitors from '../multi/visitors'
-import * as visits from '../multi/visits'
 import * as onlineEntry from '../online/entry'
+
 import * as computerResults from '../online/matches/computer-results'
+
 import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
@@ -28,14 +27,11 @@ import * as publishedWeather from './published-weather'
 const modules: Module[] = [
   morePages,
   about,
-  relayTexts,
-  visits,
-  relays,
+  ...codes.modules,
   ...games.modules,
   ...economy.modules,
   ...sky.modules,
   ...garden.modules,
-  links,
   nearby,
   roomPanel,
   roomMatch,

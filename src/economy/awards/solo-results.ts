@@ -109,9 +109,10 @@ export const roundFacts = ({ id, data }: GameRun): RoundFacts =>
   onlyKnown(own(ENDINGS, id)?.counts?.(data as never) ?? {})
 
 /** The points that two phones have to reach together. */
-const RELAY_GOAL = 40
+export const RELAY_GOAL = 40
 
-function judgeCode(score: number, win: boolean | null | undefined, code?: CodeContext | null) {
+/** How a round ends: against another player's score it is not the game that decides. */
+export function judgeCode(score: number, win: boolean | null | undefined, code?: CodeContext | null) {
   if (!code?.opponent) return win
   const other = code.opponent.s
   if (code.kind === 'relay') return score + other >= RELAY_GOAL
