@@ -12,9 +12,7 @@ import * as roomMatch from '../multi/room-match'
 import * as roomPanel from '../multi/room-panel'
 import * as visitors from '../multi/visitors'
 import * as onlineEntry from '../online/entry'
-
 import * as computerResults from '../online/matches/computer-results'
-
 import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
