@@ -36,6 +36,7 @@ async function build() {
 }
 
 const built = build()
+setInterval(async () => (await built).server.tick(), 250)
 
 let isStoring = false
 

@@ -1,6 +1,7 @@
 import { isPlainMap, type PlainMap } from '../../src/core/numbers'
 import { newId } from '../save-record'
 import { friendsOf } from './friends'
+import { matchFrame, matchOf, tickMatches } from './matches'
 import type { Player } from './players'
 import { Refusal, refuse } from './routes'
 import type { GameServer } from './server'
@@ -52,7 +53,7 @@ export class Lines {
   /** Friends see only whoever wants to be seen. */
   presence(player: Player): 'online' | 'playing' | 'offline' {
     if (!this.of(player)?.visible) return 'offline'
-    return this.#server.isPlaying(player) ? 'playing' : 'online'
+    return matchOf(this.#server, player) ? 'playing' : 'online'
   }
 
   /** Tells these players that something among friends has changed; they ask what. */
@@ -113,7 +114,7 @@ export class Lines {
   #leave(line: Line): void {
     if (this.of(line.player) !== line) return
     this.#open.delete(line.player.id)
-    this.#server.lineLost(line.player)
+    tickMatches(this.#server)
     if (line.visible) this.notice(friendsOf(this.#server, line.player))
   }
 
@@ -142,7 +143,7 @@ export class Lines {
 
   #take(line: Line, frame: PlainMap): void {
     if (frame.type !== 'social-presence') {
-      this.#server.matchFrame(line, frame)
+      matchFrame(this.#server, line, frame)
       return
     }
     const { visible } = frame

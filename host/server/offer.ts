@@ -1,6 +1,6 @@
 import { COOP, LINKED } from '../../src/multi/live/types'
 import { GAMES as ROOM_GAMES } from '../../src/multi/room-protocol'
-import { account, player, type Room } from './routes'
+import { account, type Room } from './routes'
 
 /** What can be played online: the games for a whole room, and those for two phones. */
 export const MODES: string[] = [...new Set([...ROOM_GAMES, ...LINKED])]
@@ -21,5 +21,4 @@ export const offer: Room = {
     modes: MODES,
     quickPlay: QUICK_PLAY,
   })),
-  'GET /v1/local04/status': player(({ server, me }) => ({ activeMatchId: server.matchOf(me)?.id ?? null })),
 }

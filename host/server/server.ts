@@ -2,10 +2,15 @@ import type { PlainMap } from '../../src/core/numbers'
 import { isPlainMap } from '../../src/core/numbers'
 import { sha256 } from '../digest'
 import { type Account, accounts, type Letter, type Session } from './accounts'
+import { awards, type Proof } from './awards'
 import { type Conversation, conversations } from './conversations'
 import { friends, type Relation } from './friends'
 import { inbox } from './inbox'
-import { type Line, Lines } from './lines'
+import { type Invitation, invitations, tickInvitations } from './invitations'
+import { Lines } from './lines'
+import type { Match } from './match-views'
+import { matches, tickMatches } from './matches'
+import { matchmaking, type Ticket, tickTickets } from './matchmaking'
 import { offer } from './offer'
 import { type Player, players } from './players'
 import { Refusal, type Room, refuse } from './routes'
@@ -19,6 +24,12 @@ export const newWorld = () => ({
   relations: new Map<string, Map<string, Relation>>(),
   conversations: new Map<string, Conversation>(),
   lastMessage: 0,
+  tickets: new Map<string, Ticket>(),
+  invitations: new Map<string, Invitation>(),
+  matches: new Map<string, Match>(),
+  /** Rewards that no phone has booked yet. */
+  proofs: [] as Proof[],
+  paid: [] as string[],
 })
 
 export type World = ReturnType<typeof newWorld>
@@ -28,7 +39,18 @@ export interface Answer {
   data: PlainMap
 }
 
-const rooms: Room = { ...accounts, ...players, ...friends, ...conversations, ...inbox, ...offer }
+const rooms: Room = {
+  ...accounts,
+  ...players,
+  ...friends,
+  ...conversations,
+  ...inbox,
+  ...offer,
+  ...matchmaking,
+  ...invitations,
+  ...matches,
+  ...awards,
+}
 const routes = Object.entries(rooms).map(([route, act]) => {
   const [method, path] = route.split(' ')
   return { method, path: new RegExp(`^${path.replaceAll('*', '([^/]+)')}$`), act }
@@ -91,17 +113,10 @@ export class GameServer {
     this.#paces.set(what, [...lately, now])
   }
 
-  matchOf(_player: Player): { id: string } | undefined {
-    return undefined
-  }
-
-  isPlaying(player: Player): boolean {
-    return Boolean(this.matchOf(player))
-  }
-
-  lineLost(_player: Player): void {}
-
-  matchFrame(_line: Line, _frame: PlainMap): void {
-    refuse('FRAME_INVALID')
+  /** Time has gone by. */
+  tick(): void {
+    tickTickets(this)
+    tickInvitations(this)
+    tickMatches(this)
   }
 }

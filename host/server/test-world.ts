@@ -69,6 +69,7 @@ export function testWorld() {
   /** Lets time pass, and the server notice it. */
   const pass = (ms: number) => {
     clock.now += ms
+    server.tick()
   }
 
   return { server, signIn, join, befriend, pass }

@@ -142,9 +142,9 @@ function refusal(state: OnlineArenaMatch, actor: Side, command: Given, generator
 
 /** A generator whose every number is looked at. */
 const checked =
-  (generator: () => unknown): RandomSource =>
-  () => {
-    const value = generator()
+  (generator: (site?: string) => unknown): RandomSource =>
+  site => {
+    const value = generator(site)
     if (!isFiniteNumber(value) || value < 0 || value >= 1) throw new Error('INVALID_RNG')
     return value
   }
@@ -154,7 +154,7 @@ function applyCommand(
   before: OnlineArenaMatch,
   actor: Side,
   command: { revision: number; move: string },
-  generator: () => number,
+  generator: RandomSource,
 ): Result {
   const code = refusal(before, actor, command as unknown as Given, generator)
   if (code) return { ok: false, code, state: before }
