@@ -3,15 +3,14 @@ import { rewarded } from '../../care/rules/purse'
 import { draw as chance } from '../../core/random'
 import { tx } from '../../core/texts'
 import { now } from '../../core/time'
-import { bookDescent, type Harvest, harvest } from '../../economy/awards/eggs-depths'
+import { bookDescent, type Harvest } from '../../economy/awards/eggs-depths'
 import { festEvent } from '../../garden/festivals'
 import { toast } from '../../shell/toasts'
 import { activePet, S, setState } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'
 import { ZibboStore007 } from '../../state/save-port'
 import { checkpoint, complete, type DepthToken } from './depth-checkpoint'
-import { lootText } from './depth-pieces'
-import { recover } from './depth-recovery'
+import { recover, tellRecovery } from './depth-recovery'
 import { type DepthRun, findEgg } from './depth-run'
 
 // What a run brings home, and how its loot outlives a closed page.
@@ -52,13 +51,10 @@ export function keep(run: DepthRun, token: DepthToken): void {
 /** A run that was cut off, because the page was closed or the phone went out, ends as a retreat. */
 export function settleCutOff(): void {
   if (!S?.onboarded || !ZibboStore007.ready()) return
-  const found = S._localDepth04
   const ended = recover(S)
-  if (!found || !ended) return
+  if (!ended) return
   setState(ended.state)
   markDirty()
   save()
-  if (!ended.recovered) return
-  const loot = harvest(found, false)
-  if (loot.coins) toast(lootText(loot), 'lantern')
+  tellRecovery(ended)
 }

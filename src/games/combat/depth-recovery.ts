@@ -1,14 +1,18 @@
 import { isIll } from '../../care/rules/illness'
+import { harvest, type Loot } from '../../economy/awards/eggs-depths'
 import { finishDepth } from '../../economy/awards/recovery'
+import { toast } from '../../shell/toasts'
 import type { GameState } from '../../state/game-state'
 import { ZibboStore007 } from '../../state/save-port'
 import { checkpoint, complete, isBooked, isCheckpoint, validate } from './depth-checkpoint'
+import { lootText } from './depth-pieces'
 
-interface Recovery {
+export interface Recovery {
   /** A copy that has no run under way any more. */
   state: GameState
   /** Half the loot has come home. */
   recovered: boolean
+  brought?: Loot
   /** It was booked before. */
   alreadyCompleted?: true
   /** Nobody is there to bring it home. */
@@ -42,7 +46,12 @@ export function recover(given: GameState, finish = finishDepth): Recovery | null
   const finished = finish({ ...state, activeIdx: place }, found, time).state
   finished.activeIdx = activeIdx
   complete(finished, runId, time)
-  return { state: finished, recovered: true }
+  return { state: finished, recovered: true, brought: harvest(found, false) }
+}
+
+/** Tells the player what has come home meanwhile. */
+export function tellRecovery({ brought }: Pick<Recovery, 'brought'>): void {
+  if (brought?.coins) toast(lootText(brought), 'lantern')
 }
 
 export const published = { PetLocalDepth04: { validate, checkpoint, complete, recover } }

@@ -61,6 +61,33 @@ test('a deed whose answer got lost is stored once, and nobody hears of it', asyn
   expect([stored().coins, isHeld()]).toEqual([11, [false, false]])
 })
 
+test('a way down that was cut off with the phone ends once, and in nobody’s way', async () => {
+  const fight = { t: 'kampf', sp: 'boo', lv: 3 }
+  const _localDepth04 = {
+    ...{
+      schema: 1,
+      runId: '0a1b2c3d-0000-4000-8000-00000000000f',
+      petId: 'a',
+      mode: 'standard',
+      phase: 'room',
+    },
+    ...{
+      dungeon: 'scheune',
+      tier: 1,
+      elite: false,
+      rooms: [fight, fight, { t: 'event' }, fight, fight],
+      at: 2,
+    },
+    ...{ loot: { coins: 45, kxp: 9, mats: [] }, startedAt: 5000, checkpointAt: Date.now() },
+  }
+  await game.enter({ coins: 5, _localDepth04 }, '/phone.html')
+  await game.notice('Beute')
+  expect([page().S.coins, stored().coins, '_localDepth04' in stored()]).toEqual([28, 28, false])
+  localStorage.clear()
+  await game.enter({ coins: 5, _localDepth04: { ..._localDepth04, rooms: null } }, '/phone.html')
+  expect([stored().coins, isHeld(), '_localDepth04' in stored()]).toEqual([5, [false, false], false])
+})
+
 test('whoever comes back from another app finds what the pet was given there, and the same pet', async () => {
   await game.enter({ coins: 5 }, '/phone.html')
   const pet = page().S.pets[0]

@@ -1,12 +1,14 @@
 import { event } from '../../core/seams'
 import { setLanguage } from '../../core/texts'
+import { type Recovery, recover, tellRecovery } from '../../games/combat/depth-recovery'
+import { ensureWeek } from '../../garden/weekly-quests'
 import { show } from '../../shell/screens'
 import { whenReady } from '../../shell/start'
-import { S } from '../game-state'
+import { type GameState, S } from '../game-state'
 import { load } from '../load'
 import { entered } from '../playing'
 import { adoptFresh, dirty, inStep, save, saveSoon } from '../save'
-import { ZibboStore007 } from '../save-port'
+import { type SaveStamp, ZibboStore007 } from '../save-port'
 import { adoptStored } from './adoption'
 import { hold } from './hold'
 import { saveFailed } from './save-failure'
@@ -24,13 +26,23 @@ let play: (() => void) | null = null
 /** The profile entered last; it is entered once. */
 let seen = ''
 
+/** Whoever was in the depths when the phone went out is home again, before anything else happens. */
+function comeHome(state: GameState, record: SaveStamp): Pick<Recovery, 'state' | 'brought'> {
+  const ended = recover(state)
+  if (!ended) return { state }
+  ended.state.extSeq = record.revision + 1
+  if (!ZibboStore007.write(ended.state, record)) throw new Error('LOCAL_WRITE_FAILED')
+  return ended
+}
+
 /** Enters the profile: from here on everything is stored at once. */
 export async function activate(screen: 'home' | 'games' = 'home'): Promise<void> {
   const record = ZibboStore007.readRecord()
   const state = record.ok && record.raw !== null ? load(record.raw) : null
-  if (!state) throw new Error('LOCAL_SAVE_REQUIRED')
+  if (!record.ok || !state) throw new Error('LOCAL_SAVE_REQUIRED')
   LocalSession.installed?.close()
-  inStep(state)
+  const home = comeHome(state, record)
+  inStep(home.state)
   setLanguage(S.lang)
   new LocalSession().install({ failed: saveFailed, memoryState: () => S })
   hold(false)
@@ -40,6 +52,7 @@ export async function activate(screen: 'home' | 'games' = 'home'): Promise<void>
   else adoptFresh()
   if (screen === 'games') show('games')
   playBegan()
+  tellRecovery(home)
 }
 
 /** Enters, or tells the player why not; trying again enters anew. */
@@ -80,8 +93,9 @@ function comeBack(): void {
   }
 }
 
-/** Before something else writes the record: nothing may wait in memory. */
+/** Before something else writes the record: no deed may wait in memory, and no goal of a past week for its prize. */
 export function prepareWrite(): void {
+  if (S.onboarded) ensureWeek()
   if (dirty && save() === false) throw new Error('LOCAL_WRITE_REQUIRED')
 }
 
