@@ -1,8 +1,10 @@
 import { app } from './app'
+import { postman } from './contact'
 import { faults } from './faults'
 import { nearbyRooms } from './nearby'
 import { onlineClient } from './online'
 import { newId, type Store, saveRecord } from './save-record'
+import { statusReader } from './status'
 import { enterWorld } from './world-port'
 
 /**
@@ -64,6 +66,8 @@ Object.assign(window, {
   phone,
   // That it is there tells the game where it runs
   PetOnlineNative: trouble.wrap(online),
+  PetServerStatusNative: trouble.wrap(statusReader(road)),
+  PetContactNative: trouble.wrap(postman(road)),
   PetSaveBridge007: trouble.wrap(saves(), reason => JSON.stringify({ ok: false, reason })),
   PetBridge: trouble.wrap({ ...app(), ...nearbyRooms(new BroadcastChannel('phones')) }),
 })

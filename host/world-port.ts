@@ -11,6 +11,7 @@ export type ToWorld =
   | { kind: 'trouble'; trouble: Partial<Trouble> }
   | { kind: 'end-sessions' }
   | { kind: 'open-letters'; password: string }
+  | { kind: 'announce'; inMinutes?: number; minutes?: number }
 
 export type FromWorld =
   { kind: 'answer'; n: number; answer: Answer } | { kind: 'event'; n: number; event: LineEvent }
@@ -58,9 +59,11 @@ export function enterWorld() {
 
   return {
     road,
-    /** `server({ late: 2000 })`, `{ server: 'gone' }`, `{ answers: 'cut', path: 'messages' }`; `{}` changes nothing. */
+    /** `server({ late: 2000 })`, `{ gone: true }`, `{ answers: 'cut', path: 'messages' }`; `{}` changes nothing. */
     server: (trouble: Partial<Trouble>) => tell({ kind: 'trouble', trouble }),
     endSessions: () => tell({ kind: 'end-sessions' }),
+    /** Repairs begin in so many minutes and last that long. */
+    announce: (inMinutes = 0, minutes = 10) => tell({ kind: 'announce', inMinutes, minutes }),
     openLetters: (password: string) => tell({ kind: 'open-letters', password }),
   }
 }

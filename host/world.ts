@@ -1,6 +1,7 @@
 import { RULE_VERSION } from '../src/online/rule-version'
 import { openLink } from './server/accounts'
 import type { Plug } from './server/lines'
+import { announce } from './server/notices'
 import { OpenRoad } from './server/road'
 import { GameServer, newWorld } from './server/server'
 import type { FromWorld, ToWorld } from './world-port'
@@ -81,6 +82,7 @@ async function serve(port: MessagePort): Promise<void> {
     if (data.kind === 'trouble') road.meet(data.trouble)
     if (data.kind === 'end-sessions') server.endSessions(() => true)
     if (data.kind === 'open-letters') openLetters(server, data.password)
+    if (data.kind === 'announce') announce(server, data)
     store()
   }
   port.start()

@@ -2,6 +2,7 @@ import { isPlainMap, type PlainMap } from '../../src/core/numbers'
 import { newId } from '../save-record'
 import { friendsOf } from './friends'
 import { matchFrame, matchOf, tickMatches } from './matches'
+import { isMaintained } from './notices'
 import type { Player } from './players'
 import { Refusal, refuse } from './routes'
 import type { GameServer } from './server'
@@ -72,6 +73,7 @@ export class Lines {
   }
 
   connect(token: string, tell: Line['tell']): Plug {
+    if (this.#server.isDown || isMaintained(this.#server)) refuse('SOCKET_UNAVAILABLE', 503)
     const { session } = this.#server.signedIn(token)
     const player = this.#server.world.players.get(session.playerId ?? '') ?? refuse('PLAYER_REQUIRED', 409)
     const before = this.of(player)

@@ -7,8 +7,8 @@ import type { Answer, GameServer } from './server'
 export interface Trouble {
   /** Every answer and every event takes that many milliseconds. */
   late: number
-  /** `gone`: nobody answers. `maintenance`: it says so. */
-  server: '' | 'gone' | 'maintenance'
+  /** The server is gone: nobody answers, and all lines break. */
+  gone: boolean
   /**
    * What becomes of answers: the line is `cut` when all is done, or it stays `silent` for good, or `nonsense` comes.
    */
@@ -24,7 +24,6 @@ export interface Road {
 }
 
 const NO_ANSWER: Answer = { status: 0, data: {} }
-const MAINTENANCE: Answer = { status: 503, data: { error: { code: 'MAINTENANCE' } } }
 
 /** The same answer with everything of another kind. */
 const bent = (data: PlainMap): PlainMap =>
@@ -46,7 +45,7 @@ const bent = (data: PlainMap): PlainMap =>
  * protected memory: no page ever holds one.
  */
 export class OpenRoad implements Road {
-  trouble: Trouble = { late: 0, server: '', answers: '', path: '' }
+  trouble: Trouble = { late: 0, gone: false, answers: '', path: '' }
   readonly #server: GameServer
   readonly #tokens: Map<string, string>
 
@@ -58,15 +57,12 @@ export class OpenRoad implements Road {
   /** From now on it goes like this. Whoever is connected notices when the server is gone. */
   meet(trouble: Partial<Trouble>): void {
     this.trouble = { ...this.trouble, ...trouble }
-    if (this.trouble.server) this.#server.lines.breakAll()
+    this.#server.isDown = this.trouble.gone
+    if (this.trouble.gone) this.#server.lines.breakAll()
   }
 
   ask(key: string, method: string, path: string, body: unknown, answered: (answer: Answer) => void): void {
-    const { server, answers, path: only } = this.trouble
-    if (server) {
-      this.#later(() => answered(server === 'gone' ? NO_ANSWER : MAINTENANCE))
-      return
-    }
+    const { answers, path: only } = this.trouble
     const { status, data } = this.#server.ask(this.#tokens.get(key) ?? '', method, path, body)
     const { token, ...rest } = data
     if (typeof token === 'string') this.#tokens.set(key, token)
@@ -79,11 +75,12 @@ export class OpenRoad implements Road {
   open(key: string, tell: (event: LineEvent) => void): Plug {
     const told = (event: LineEvent) => this.#later(() => tell(event))
     try {
-      if (!this.trouble.server) return this.#server.lines.connect(this.#tokens.get(key) ?? '', told)
-      told({ type: 'error', code: 'SOCKET_UNAVAILABLE' })
+      return this.#server.lines.connect(this.#tokens.get(key) ?? '', told)
     } catch (error) {
       if (!(error instanceof Refusal)) throw error
-      told({ type: 'disconnected', code: 1008, reason: error.message })
+      const { message, status } = error
+      if (status === 503) told({ type: 'error', code: message })
+      else told({ type: 'disconnected', code: 1008, reason: message })
     }
     return { send() {}, close() {} }
   }

@@ -3,6 +3,8 @@ import { isPlainMap } from '../../src/core/numbers'
 import { sha256 } from '../digest'
 import { type Account, accounts, type Letter, type Session } from './accounts'
 import { awards, type Proof } from './awards'
+import { belongings } from './belongings'
+import { type CloudCopy, cloud, type LegacySave } from './cloud'
 import { type Conversation, conversations } from './conversations'
 import { friends, type Relation } from './friends'
 import { inbox } from './inbox'
@@ -11,6 +13,7 @@ import { Lines } from './lines'
 import type { Match } from './match-views'
 import { matches, tickMatches } from './matches'
 import { matchmaking, type Ticket, tickTickets } from './matchmaking'
+import { type Enquiry, isMaintained, type Maintenance, notices } from './notices'
 import { offer } from './offer'
 import { type Player, players } from './players'
 import { Refusal, type Room, refuse } from './routes'
@@ -30,6 +33,10 @@ export const newWorld = () => ({
   /** Rewards that no phone has booked yet. */
   proofs: [] as Proof[],
   paid: [] as string[],
+  copies: [] as CloudCopy[],
+  legacySaves: new Map<string, LegacySave>(),
+  maintenance: null as Maintenance | null,
+  enquiries: new Map<string, Enquiry>(),
 })
 
 export type World = ReturnType<typeof newWorld>
@@ -50,6 +57,9 @@ const rooms: Room = {
   ...invitations,
   ...matches,
   ...awards,
+  ...cloud,
+  ...belongings,
+  ...notices,
 }
 const routes = Object.entries(rooms).map(([route, act]) => {
   const [method, path] = route.split(' ')
@@ -65,6 +75,8 @@ export class GameServer {
   readonly now: () => number
   readonly ruleVersion: string
   readonly lines = new Lines(this)
+  /** Nobody reaches it; only its public notice is still there. */
+  isDown = false
   readonly #paces = new Map<string, number[]>()
 
   constructor({ world = newWorld(), now = () => Date.now(), ruleVersion = 'a'.repeat(64) } = {}) {
@@ -75,7 +87,10 @@ export class GameServer {
 
   ask(token: string, method: string, address: string, body: unknown = {}): Answer {
     const { pathname, searchParams: query } = new URL(address, 'http://server')
+    const isPublic = !pathname.startsWith('/v1/')
+    if (this.isDown && !isPublic) return { status: 0, data: {} }
     try {
+      if (isMaintained(this) && !isPublic) refuse('MAINTENANCE', 503)
       for (const route of routes) {
         const found = route.method === method && route.path.exec(pathname)
         if (!found) continue
@@ -115,6 +130,7 @@ export class GameServer {
 
   /** Time has gone by. */
   tick(): void {
+    if (isMaintained(this)) this.lines.breakAll()
     tickTickets(this)
     tickInvitations(this)
     tickMatches(this)

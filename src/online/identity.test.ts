@@ -32,8 +32,7 @@ test('what was asked for another profile never arrives', async () => {
 })
 
 test.each([
-  ['gone', { server: 'gone' }, 'CONNECTION_FAILED'],
-  ['under repair', { server: 'maintenance' }, 'MAINTENANCE'],
+  ['gone', { gone: true }, 'CONNECTION_FAILED'],
   ['cut off', { answers: 'cut' }, 'CONNECTION_FAILED'],
   ['silent', { answers: 'silent' }, 'REQUEST_TIMEOUT'],
 ] as const)('a server that is %s', async (_what, trouble, code) => {
