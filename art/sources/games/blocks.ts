@@ -3,22 +3,24 @@ import {
   at,
   azure,
   blob,
-  boards,
+  blossoms,
+  clamp,
   crystal,
+  dab,
+  flower,
   honey,
+  leaf,
   lilac,
   linen,
   Picture,
   type Point,
-  paleWood,
   type Ramp,
   ramp,
   rose,
   rounded,
   smooth,
+  stone,
   surface,
-  trim,
-  wood,
   worlds,
 } from '../../kit'
 
@@ -38,37 +40,43 @@ function cube(p: Picture, ramp: Ramp, round: number, front = 96): string {
   return top
 }
 
-/** Forest: a crate with moss on its lid. */
-export function crate(): Picture {
+/** Forest: an old hewn stone, which nothing moves, with moss on it. */
+export function mossyStone(): Picture {
   const p = new Picture(SIDE, SIDE, 51)
-  p.fill(rounded([18, 18, 364, 364], 34), wood(0))
-  boards(p, [30, 30, 340, 340], 4, paleWood, { top: 0.74, bottom: 0.5 })
-  const frame = (move: Point, colour: string, width: number) =>
-    p.line('M52 52L348 348', colour, width, { move })
-  frame([4, 8], wood(0), 50)
-  frame([0, 0], paleWood(0.62), 44)
-  frame([5, -12], paleWood(0.95), 7)
-  p.line(rounded([44, 44, 312, 312], 22), wood(0.06), 50)
-  p.line(rounded([42, 42, 312, 312], 22), paleWood(0.54), 42)
-  p.line('M40 34H350M34 44V350', paleWood(0.98), 9)
-  for (const [x, y] of [
-    [44, 44],
-    [354, 44],
-    [44, 354],
-    [354, 354],
-  ])
-    p.fill(blob(x, y, 10, 10, p.random, 0), wood(0.05))
-  p.touches(t =>
-    trim(
-      t,
-      [
-        [40, 40],
-        [130, 34],
-        [150, 36],
-      ],
-      24,
-    ),
-  )
+  const { random } = p
+  cube(p, stone, 74)
+  for (const crack of ['M262 30L238 92L272 130L256 190', 'M238 92L196 108', 'M70 372L96 318L84 296'])
+    p.line(crack, stone(0.1), 9, { opacity: 0.6 })
+  for (let i = 0; i < 9; i++)
+    p.fill(
+      dab(random.between(70, 330), random.between(70, 350), random.between(-0.4, 0.4), 40, 8),
+      stone(0.3),
+      {
+        opacity: 0.5,
+      },
+    )
+  const moss = worlds.lichtung.leaf
+  p.touches(t => {
+    for (let i = 0; i < 240; i++) {
+      // Thick in one corner, thinner along the upper edge
+      const far = t.random() ** 1.7
+      const [x, y] =
+        t.random() < 0.6
+          ? [60 + 220 * far, 46 + t.random.between(0, 66) * (1 - far)]
+          : [48 + t.random.between(0, 56) * (1 - far), 56 + 170 * far]
+      t.add(
+        y,
+        moss(clamp(0.8 - 0.4 * far + t.random.wobble(0.16), 0, 1)),
+        leaf(x, y, t.random.between(0, 6), 30, 20),
+      )
+    }
+    for (const [x, y] of [
+      [74, 62],
+      [128, 50],
+      [62, 122],
+    ])
+      flower(t, x, y, 13, blossoms[0], 500)
+  })
   return p
 }
 

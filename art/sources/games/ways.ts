@@ -48,7 +48,7 @@ function pointer(p: Picture, x: number, y: number, length: number, side: number,
 }
 
 /** A board to press, large enough for a thumb; the game puts the arrow on it. */
-const board = (side: number, paint: Ramp) => (): Picture => {
+export const board = (side: number, paint: Ramp) => (): Picture => {
   const p = new Picture(320, 200, 12 + side)
   const x = (out: number) => 160 + side * out
   const shape = `M${at(x(-146), 30)}Q${at(x(-152), 100)} ${at(x(-144), 166)}L${at(x(62), 172)}Q${at(x(78), 172)} ${at(x(88), 160)}L${at(x(146), 106)}Q${at(x(152), 98)} ${at(x(145), 90)}L${at(x(88), 36)}Q${at(x(78), 26)} ${at(x(62), 26)}Z`
@@ -110,11 +110,9 @@ function cottage(p: Picture, x: number, y: number, s: number, roof: Ramp) {
   p.fill(`M${at(x + s * 0.02, y - s * 0.2)}v${-s * 0.16}h${s * 0.18}v${s * 0.16}Z`, '#b9d3cf')
 }
 
-const coral = ramp('#8a3f44', '#c2625a', '#e8907c', '#f8bfa4', '#fff0dc')
-const violet = ramp('#574a86', '#7d6cb0', '#a898d2', '#d0c4ea', '#f6f0fc')
-const mint = ramp('#2f6e5c', '#4c9a7c', '#7cc6a0', '#b4e2c2', '#f0fae6')
-
-export const [leftBoard, rightBoard] = [board(-1, coral), board(1, mint)]
+export const coral = ramp('#8a3f44', '#c2625a', '#e8907c', '#f8bfa4', '#fff0dc')
+export const violet = ramp('#574a86', '#7d6cb0', '#a898d2', '#d0c4ea', '#f6f0fc')
+export const mint = ramp('#2f6e5c', '#4c9a7c', '#7cc6a0', '#b4e2c2', '#f0fae6')
 
 /** The way forks: left to the red house, right to the green mill. */
 export function fork(): Picture {

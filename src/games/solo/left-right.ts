@@ -15,8 +15,8 @@ type Run = GameRun<Look>
 
 const QUESTION = { de: 'Wohin schaue ich gleich?', en: 'Where will I look?' } satisfies Pair
 const WAYS = [
-  ['arrowleft', { de: 'Links', en: 'Left' }, 'game-board-left'],
-  ['arrowright', { de: 'Rechts', en: 'Right' }, 'game-board-right'],
+  ['arrowleft', { de: 'Links', en: 'Left' }, 'left'],
+  ['arrowright', { de: 'Rechts', en: 'Right' }, 'right'],
 ] as const
 
 /** How the rounds went so far. */
@@ -43,8 +43,8 @@ export function leftRight(question: (run: Run) => string): LookGame {
 
     render(run, root) {
       const arrows = WAYS.map(
-        ([icon, name, board], i) =>
-          `<button type="button" class="round" data-d="${i}" aria-label="${tx(name)}" style="--board:url('${new URL(PetArt.url(board), document.baseURI).href}')">${ic(icon)}</button>`,
+        ([icon, name, side], i) =>
+          `<button type="button" class="round" data-d="${i}" aria-label="${tx(name)}" style="--board:url('${new URL(PetArt.url(`game-board-${run.id}-${side}`), document.baseURI).href}')">${ic(icon)}</button>`,
       )
       root.innerHTML = `<div class="left-right"><div class="paws" aria-hidden="true">${paws(run.data.past ?? [])}</div>
     <div id="lr-pet">${petDrawing('happy')}</div><span class="pill" id="lr-msg" role="status">${question(run)}</span>

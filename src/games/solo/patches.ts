@@ -166,6 +166,11 @@ function sew(slot: HTMLElement): void {
 const NO = [0, -9, 8, -6, 4, 0].map(angle => ({ rotate: `${angle}deg` }))
 const HOP = ['0', '0 -14px', '0 2px', '0'].map(translate => ({ translate }))
 
+/** Its number always stands there, its words only when it is their turn. */
+function heading(step: 'pick' | 'adjust' | 'insert'): string {
+  return `<h3 data-of="${step}">${say(step).replace(/ (.+)/, ' <span>$1</span>')}</h3>`
+}
+
 function build(run: Run, root: HTMLElement): void {
   const { data } = run
   const { level, pieces } = data
@@ -179,12 +184,12 @@ function build(run: Run, root: HTMLElement): void {
     typeof what === 'number' ? slot(pieces[what]) : cloth(ANIMALS.length + PLAIN.indexOf(what))
   const picture = new URL(PetArt.url('game-patch-film'), document.baseURI).href
   root.innerHTML = `<div class="patches" style="--n:${level === 2 ? 4 : 3};--rows:${level ? 4 : 3};--cloth:url('${picture}')">
-    <h3>${say('pick')}</h3>
+    ${heading('pick')}
     <div class="patch-row">${pieces.map(piece).join('')}</div>
-    <h3>${say('adjust')}</h3><small>${say(level ? 'patch' : 'easy')}</small>
+    ${heading('adjust')}<small data-of="${level ? 'adjust' : 'pick'}">${say(level ? 'patch' : 'easy')}</small>
     <div class="patch-tools">${tool('rotate', '↻')}${level === 2 ? tool('flip', '⇋') : ''}${tool('undo', '↶')}</div>
     <p class="patch-words" role="status" aria-live="polite"></p>
-    <h3>${say('insert')}</h3>
+    ${heading('insert')}
     <div class="quilt">${QUILTS[level].map(place).join('')}</div></div>`
   for (const svg of root.querySelectorAll<SVGSVGElement>('.patch > svg')) closePortrait(svg)
   bind(run)
