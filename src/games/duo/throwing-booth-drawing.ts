@@ -93,8 +93,8 @@ export function newsOf(data: Booth): { turned: boolean; threw: boolean; hit: boo
   return { turned, threw, hit: distance === null ? null : distance < R }
 }
 
-/** Moves everything on that only looks alive. */
-export function swingBooth(run: GameRun<Booth>, dt: number): void {
+/** Moves everything on that only looks alive; true in the moment in which the target is met. */
+export function swingBooth(run: GameRun<Booth>, dt: number): boolean {
   const { r, player } = run.data
   const { ball, aim } = r
   look.t += dt
@@ -106,15 +106,16 @@ export function swingBooth(run: GameRun<Booth>, dt: number): void {
   const crouches = player !== ownSide(run) && !aim && !ball && look.rest < CROUCH && r.left > 0
   const press = clamp(0.35 * pulled, 0, 0.18) + (crouches ? 0.12 : 0)
   look.squash = springStep(...look.squash, press * 300, dt, 300, 16, 0.4)
-  if (!ball) return
-  const wasHit = look.near.md < R
+  if (!ball) return false
+  const isMet = ball.md < R && look.near.md >= R
   if (ball.md < look.near.md) look.near = { at: [ball.x, ball.y], md: ball.md }
-  if (!wasHit && ball.md < R) {
+  if (isMet) {
     look.sway[1] += 2.6 * Math.sign(ball.vx || 1)
     look.sparks.burst(r.tx, r.ty, ['#FFD766', '#FFF6D8', '#FF9AA2'], 18, 0.9)
   }
   const [last] = look.trail
   if (!last || Math.hypot(last[0] - ball.x, last[1] - ball.y) > 0.035) look.trail.unshift([ball.x, ball.y])
+  return isMet
 }
 
 /** A throw is over: dust flies, and a mark stays where it came nearest. */

@@ -135,16 +135,21 @@ function move(run: Run, dt: number): void {
   const { data } = run
   pull(data.r, dt)
   const news = newsOf(data)
-  swingBooth(run, dt)
+  if (swingBooth(run, dt)) cheer(data)
   if (news.turned) showTurn(run)
   if (news.threw) {
     sfx('whoosh')
     vib(8)
   }
-  if (news.hit === null) return
-  sfx(news.hit ? 'coin' : 'pop')
-  const box = news.hit && gameCanvas()?.getBoundingClientRect()
-  if (box) confetti(24, box.left + data.r.tx * box.width, box.top + data.r.ty * box.height)
+  if (news.hit === false) sfx('pop')
+}
+
+/** The target is hit: that is felt at once, not when the pet comes down. */
+function cheer({ r }: Booth): void {
+  sfx('coin')
+  vib(20)
+  const box = gameCanvas()?.getBoundingClientRect()
+  if (box) confetti(24, box.left + r.tx * box.width, box.top + r.ty * box.height)
 }
 
 function roundDone(run: Run): void {
