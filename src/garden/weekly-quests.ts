@@ -104,7 +104,7 @@ export function claimQuest(index: number): QuestDef | undefined {
 }
 
 /** Counts a deed for quests; answers those that it has moved on. */
-export function countForQuests(quests: Quest[], deed: Deed, amount = 1): Quest[] {
+export function countForQuests(quests: Quest[], deed: string, amount = 1): Quest[] {
   return quests.filter(entry => {
     const def = questDef(entry)
     if (def?.ev !== deed || entry.claimed || entry.prog >= def.goal) return false

@@ -1,6 +1,5 @@
 import type { GameId } from '../../games/catalogue'
 import { gainKxp } from '../../games/combat/battle-level'
-import type { Deed } from '../../garden/deeds'
 import { countForFestival } from '../../garden/festivals'
 import { countForQuests, drawQuests, isComplete, weekKey } from '../../garden/weekly-quests'
 import type { BadgeSource, GameState } from '../../state/game-state'
@@ -13,28 +12,22 @@ const raise = (state: GameState, source: BadgeSource) => {
   state.moreBadges = { ...state.moreBadges, [source]: true }
 }
 
-type Step = (state: GameState, deed: Deed | 'kampf', time: number, byGame: boolean) => void
+type Step = (state: GameState, deed: string, time: number, byGame: boolean) => void
 
 const STEPS: readonly Step[] = [
   (state, deed, time) => {
     const key = weekKey(time)
     if (state.week?.key !== key) state.week = { key, q: drawQuests(key) }
-    if (countForQuests(state.week.q, deed as Deed).some(isComplete)) raise(state, 'weekly')
+    if (countForQuests(state.week.q, deed).some(isComplete)) raise(state, 'weekly')
   },
   (state, deed, time) => {
     if (countForFestival(state, deed, time)) raise(state, 'festival')
   },
-  (state, deed, _time, byGame) => gainKxp(state.pets[state.activeIdx], sideExperience(deed as Deed, byGame)),
+  (state, deed, _time, byGame) => gainKxp(state.pets[state.activeIdx], sideExperience(deed, byGame)),
 ]
 
 /** Takes one step of counting a deed, for a state that nobody looks at. */
-export function countDeed(
-  state: GameState,
-  deed: Deed | 'kampf',
-  step: number,
-  time: number,
-  byGame = true,
-): void {
+export function countDeed(state: GameState, deed: string, step: number, time: number, byGame = true): void {
   if (!STEPS[step]) throw new Error('EVENT_PHASE')
   STEPS[step](state, deed, time, byGame)
 }
