@@ -7,8 +7,7 @@ import { esc, h } from '../../core/dom'
 import { type Pair, t, tx } from '../../core/texts'
 import { markOf } from '../../economy/gifts'
 import { parseVisit, type VisitCode } from '../../multi/visit-codes'
-import { bindCodeEntry, codeEntry } from '../../shell/codes'
-import { dlg } from '../../shell/dialog'
+import { askForCode } from '../../shell/codes'
 import { fitPortrait } from '../../shell/portrait-frame'
 import { setCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
@@ -199,18 +198,5 @@ function useCode(run: ArenaRun, root: HTMLElement, code: string): void {
   if (isRaised) engineOf(run).banner(run, root, raised(t(`md_${use}`)))
 }
 
-function enterCode(run: ArenaRun, root: HTMLElement, code = ''): void {
-  dlg({
-    title: `${ic('mailcode', 'icx')} ${tx(TEXTS.code)}`,
-    html: codeEntry('PETVISIT.…', code),
-    btns: [
-      { label: t('conf_no'), cls: 'ghost' },
-      {
-        label: t('ok'),
-        cls: 'mint',
-        cb: () => useCode(run, root, document.querySelector<HTMLTextAreaElement>('#codein')?.value ?? ''),
-      },
-    ],
-    setup: dialog => bindCodeEntry(dialog, scanned => enterCode(run, root, scanned)),
-  })
-}
+const enterCode = (run: ArenaRun, root: HTMLElement) =>
+  askForCode(`${ic('mailcode', 'icx')} ${tx(TEXTS.code)}`, 'PETVISIT.…', code => useCode(run, root, code))

@@ -1,10 +1,9 @@
 import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
-import { $, esc } from '../../core/dom'
-import { t, tx } from '../../core/texts'
+import { esc } from '../../core/dom'
+import { tx } from '../../core/texts'
 import { parseVisit } from '../../multi/visit-codes'
-import { bindCodeEntry, codeEntry } from '../../shell/codes'
-import { dlg } from '../../shell/dialog'
+import { askForCode } from '../../shell/codes'
 import { toast } from '../../shell/toasts'
 import { depths } from './depth-layer'
 
@@ -41,18 +40,5 @@ function invite(code: string, invited: () => void): void {
 }
 
 /** Asks for a friend's code; `invited` runs once its pet waits. */
-export function enterRival(invited: () => void, code = ''): void {
-  dlg({
-    title: `${ic('mailcode', 'icx')} ${tx(TEXTS.title)}`,
-    html: codeEntry('PETVISIT.…', code),
-    btns: [
-      { label: t('conf_no'), cls: 'ghost' },
-      {
-        label: t('ok'),
-        cls: 'mint',
-        cb: () => invite($<HTMLTextAreaElement>('#codein')?.value ?? '', invited),
-      },
-    ],
-    setup: dialog => bindCodeEntry(dialog, scanned => enterRival(invited, scanned)),
-  })
-}
+export const enterRival = (invited: () => void) =>
+  askForCode(`${ic('mailcode', 'icx')} ${tx(TEXTS.title)}`, 'PETVISIT.…', code => invite(code, invited))
