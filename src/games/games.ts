@@ -23,9 +23,10 @@ import { bubbleUnstick } from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
+import type { SaveCause } from '../state/causes'
 import { clearCross } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
-import { markDirty } from '../state/save'
+import { during, markDirty } from '../state/save'
 import { fitCanvas, prepareCanvas, startCanvas } from './canvas'
 import { type Category, GAMES, type GameId, gameArt, isGame } from './catalogue'
 import { PetControls043 } from './controls'
@@ -44,6 +45,7 @@ import {
   setCur,
   setNextMatchMode,
 } from './run'
+import { isOwnRound } from './settlement'
 import { forgetSprites } from './sprites'
 import './games.css'
 
@@ -207,6 +209,11 @@ function takeEnergy({ id, matchId }: GameRun): void {
   markDirty()
 }
 
+const startOf = ({ id, matchMode, runId = '' }: GameRun): SaveCause => ({
+  ...{ action: 'solo-start', game: id, runId, startGames: S.stats.games },
+  playMode: matchMode === 'ai' ? 'ai' : 'solo',
+})
+
 /** Begins the round of the open game. False when it can't begin yet. */
 export const startRun = op((): boolean => {
   const run = cur
@@ -225,7 +232,11 @@ export const startRun = op((): boolean => {
   }
   run.matchMode ??= nextMatchMode || USUAL_MODE[cat]
   run.runId ??= `run:${run.id}:${now()}:${randomHex(5)}`
-  takeEnergy(run)
+  const begin = () => takeEnergy(run)
+  if ((isOwnRound(run) ? during(startOf(run), begin) : begin()) === false) {
+    closeGame()
+    return false
+  }
   $('#g-card')?.remove()
   run.state = 'play'
   playTime()

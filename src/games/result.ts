@@ -34,7 +34,7 @@ import { playEpilogue, stopLoop } from './lifecycle'
 import { gameResultHold006 } from './result-hold'
 import { gameCoinReward, gameOutcomeTitle004, noteAward, rewardRaised } from './rewards'
 import { cur, type GameRun } from './run'
-import { bookRun } from './settlement'
+import { award, bookRun } from './settlement'
 
 export interface GameResultInfo {
   coins: number
@@ -118,20 +118,23 @@ export const endRun = op((given?: boolean | null): boolean => {
   const { id, score } = run
   const round = { id, score, outcome, difficulty: gmodeName(), data: roundFacts(run) }
   const pet = activePet()
-  const paid = rewarded([pet], () => {
-    const pay = payRound(S, round, now())
-    treatPet(S, pet, id)
-    count(S, 'games')
-    return pay
+  let shown = false
+  award(run, given, () => {
+    const paid = rewarded([pet], () => {
+      const pay = payRound(S, round, now())
+      treatPet(S, pet, id)
+      count(S, 'games')
+      return pay
+    })
+    noteAward(run, paid, outcome)
+    explainBonuses(round, paid)
+    resolvePendingForcedSleep()
+    shown = presentResult(run, { ...paid, outcome })
+    runEnded(run)
+    bookRun(run)
+    markDirty()
+    return save()
   })
-  noteAward(run, paid, outcome)
-  explainBonuses(round, paid)
-  resolvePendingForcedSleep()
-  const shown = presentResult(run, { ...paid, outcome })
-  runEnded(run)
-  bookRun(run)
-  markDirty()
-  save()
   return shown
 })
 

@@ -2,12 +2,14 @@ import { rewarded } from '../care/rules/purse'
 import { $$ } from '../core/dom'
 import { randomHex } from '../core/ids'
 import { isFiniteNumber, numberOr } from '../core/numbers'
+import { slot } from '../core/seams'
 import { now } from '../core/time'
 import { type Before, beforeEnd, settleMatch } from '../economy/awards/match-ends'
+import { captureSoloResult } from '../economy/awards/solo-results'
 import { recordRound } from '../economy/daily-budget'
 import { unit } from '../shell/unit'
 import { activePet, S } from '../state/game-state'
-import { save } from '../state/save'
+import { during, save } from '../state/save'
 import type { GameId } from './catalogue'
 import { cur, GAMEIMPL, type GameRun } from './run'
 
@@ -18,6 +20,31 @@ declare module './run' {
     /** An engine's own ending is at work, or done. */
     _settleScheduled003?: boolean
   }
+}
+
+/** How a round against the computer has ended, for whoever counts it; the online rooms know. */
+export const computerResult = slot((_run: GameRun): object => ({}))
+
+function resultOf(run: GameRun, win: boolean | null | undefined): object {
+  try {
+    return run.matchMode === 'ai' ? computerResult(run) : captureSoloResult(run, win)
+  } catch {
+    // What can't be told costs nobody a prize
+    return {}
+  }
+}
+
+/** Whether a round is the player's own business, and no match with others. */
+export const isOwnRound = ({ matchMode }: GameRun): boolean => matchMode === 'solo' || matchMode === 'ai'
+
+/**
+ * What a round pays is stored all together, and says of which round it is. Matches with others are told by their own
+ * proofs.
+ */
+export function award<T>(run: GameRun, win: boolean | null | undefined, pay: () => T): T | false {
+  if (!isOwnRound(run)) return pay()
+  const { id, runId = '' } = run
+  return during({ action: 'solo-award', game: id, runId, result: resultOf(run, win) }, pay)
 }
 
 /** Books a run that ended through the frame: its name, and its coins in the day's sum. */
@@ -98,10 +125,12 @@ export function settled<Rest extends unknown[], R>(
     if (!run || run !== cur || run._settleScheduled003) return false
     run._settleScheduled003 = true
     const before = snapshot(run)
-    const result = ending(run, ...rest)
-    if (S.stats.games === before.games + 1) finalize(run, id, before)
-    else run._settleScheduled003 = false
-    return result
+    return award(run, run.win, () => {
+      const result = ending(run, ...rest)
+      if (S.stats.games === before.games + 1) finalize(run, id, before)
+      else run._settleScheduled003 = false
+      return result
+    })
   }
 }
 

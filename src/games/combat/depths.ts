@@ -20,6 +20,7 @@ import { restAtFirst } from '../../shell/shy-answer'
 import { toast } from '../../shell/toasts'
 import { gmode, setCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
+import { during } from '../../state/save'
 import { hallDrawn } from '../hall'
 import { depthFight, fightDecided, playTurn, switchSpeed } from './depth-fight'
 import { bringHome, keep, settleCutOff } from './depth-harvest'
@@ -150,8 +151,10 @@ export function finishRun(won: boolean): boolean {
     return false
   }
   if (!mayGoOn()) return false
-  const loot = bringHome(run, token, won)
-  draw(resultPage(run, won, loot), 'result', run.d.id)
+  const loot: ReturnType<typeof bringHome>[] = []
+  during({ action: 'depth-finish', runId: token.runId }, () => loot.push(bringHome(run, token, won)))
+  if (!loot.length) return false
+  draw(resultPage(run, won, loot[0]), 'result', run.d.id)
   sfx(won ? 'fanfare' : 'lose')
   if (won) confetti(50)
   depths.run = null

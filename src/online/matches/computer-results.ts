@@ -12,7 +12,7 @@ import { ZibboRules007 } from '../../games/duo/room-rules'
 import type { Booth } from '../../games/duo/throwing-booth-rules'
 import type { TowerState } from '../../games/duo/towers-rules'
 import type { GameRun } from '../../games/run'
-import { GameSettlement003 } from '../../games/settlement'
+import { computerResult, GameSettlement003 } from '../../games/settlement'
 import type { BoopDuel } from '../../games/solo/boop-duel'
 
 const fighter = ({
@@ -87,6 +87,10 @@ export function captureAiResult(run: GameRun, declared?: boolean | null): AiResu
     win: declared === undefined ? judge(run) : declared,
     data: facts(run.data as never),
   }
+}
+
+export function install(): void {
+  computerResult.fill(captureAiResult)
 }
 
 export const published = { PetCaptureAiResult: captureAiResult }

@@ -122,3 +122,58 @@ test('who taps a game is asked against whom, and friends are met on the Internet
   await game.notice('Mehrspieler')
   expect(game.page().querySelector('#g-start')?.checkVisibility()).toBeFalsy()
 })
+
+interface Player {
+  Actions: { doFeed(food: string): void }
+  Zibbo003: { atomic(id: string, change: (state: GameState) => unknown): { ok: boolean } }
+  Games: { open(id: string): boolean; end(win?: boolean): boolean; close(): void }
+}
+
+const player = () => game.frame.contentWindow as unknown as Player & Page
+
+/** Until the phone has stored what waits, the player taps what the dialog offers. */
+async function untilStored(): Promise<void> {
+  await null
+  while (page().PetHandsetHeld()) {
+    await retry()
+    await new Promise(resolve => setTimeout(resolve, 20))
+  }
+}
+
+const buyOnce = () =>
+  player().Zibbo003.atomic('apple', state => {
+    state.coins -= 10
+    state.inv.apple++
+  }).ok
+
+test('whichever write of an evening fails, nothing is lost and nothing comes twice', async () => {
+  await game.enter({ coins: 100, inv: { apple: 9 } }, '/phone.html')
+  const { phone } = page()
+  for (const fault of ['refused', 'lost']) {
+    for (let after = 0; after < 6; after++) {
+      const before = stored()
+      delete page().S.tx.recent.apple
+      phone.fail('write', fault, { after, times: 1 })
+
+      await earn()
+      await untilStored()
+      page().S.pets[0].sat = 30
+      player().Actions.doFeed('apple')
+      await untilStored()
+      for (let tries = 0; !buyOnce() && tries < 2; tries++) await untilStored()
+      player().Games.open('fruit')
+      game.page().querySelector<HTMLElement>('#g-start')?.click()
+      await untilStored()
+      player().Games.end()
+      await untilStored()
+      player().Games.close()
+
+      const { coins, inv, stats, extSeq } = stored()
+      const where = `${fault} after ${after}`
+      expect([inv.apple, stats.feeds], where).toEqual([before.inv.apple, before.stats.feeds + 1])
+      expect([page().S.coins, page().S.extSeq], where).toEqual([coins, extSeq])
+      expect(stats.games - before.stats.games, where).toBeLessThanOrEqual(1)
+      expect(coins - before.coins, where).toBeGreaterThanOrEqual(-7)
+    }
+  }
+})
