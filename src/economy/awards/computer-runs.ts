@@ -1,15 +1,13 @@
-import { SPECIES } from '../../art/species'
-import { indexState } from '../../care/rules/pet-index'
 import { captureAiFacts043, isBotGame } from '../../games/bots'
 import { GAMES, type GameId, isGame } from '../../games/catalogue'
 import type { Kernel, RoomState } from '../../games/duo/kernel'
 import { ZibboRules007 } from '../../games/duo/room-rules'
-import { writeDown } from '../../garden/diary'
 import { count } from '../../state/counters'
 import type { GameState } from '../../state/game-state'
 import { PetSingleSaveCodec } from '../../state/projection'
 import { ZibboStore007 } from '../../state/save-port'
 import { recordRound } from '../daily-budget'
+import { rewardUnseen, writeNote } from './bonds'
 import { type RewardStep, roundSteps } from './events'
 import {
   type Before,
@@ -102,16 +100,6 @@ const payoutOfRound: Payout = ({ game: id, score, win }, time, paid) => [
   state => id === 'duel' && win && earnDuelToken(state, time),
 ]
 
-/** Takes a step on a state that nobody looks at; a new level of a bond goes into the diary. */
-function take(state: GameState, step: RewardStep, time: number): void {
-  const levels = state.pets.map(pet => pet.bondLvl)
-  step(state)
-  state.pets.forEach(({ name: n, bondLvl: l }, i) => {
-    if (l > levels[i]) writeDown(state, 'lvl', { n, l }, time)
-  })
-  indexState(state, SPECIES)
-}
-
 /** What a match pays to a state, as the state looks after each step; the given one stays as it is. */
 export function quote(given: GameState, result: AiResult, time: number) {
   const { game } = result
@@ -121,7 +109,7 @@ export function quote(given: GameState, result: AiResult, time: number) {
   const paid = { coins: 0 }
   const payout = hasPrize(game) ? payoutOfMatch : payoutOfRound
   const snapshots = payout({ ...result, game }, time, paid).map(step => {
-    take(state, step, time)
+    for (const note of rewardUnseen(state, () => step(state))) writeNote(state, note, time)
     const { tx: _ledgers, lastSeen: _seen, ...snapshot } = ZibboStore007.clone(state)
     return snapshot
   })

@@ -74,7 +74,7 @@ test('what a round has paid, a proof that comes late pays as well', async () => 
     const { score, data } = result
     const outcome = win === undefined ? 'score' : win ? 'win' : 'loss'
     const difficulty = before.mode
-    const { coins } = pack.awards.quoteSolo(before, { id, score, outcome, difficulty, data }, time)
+    const coins = pack.awards.quoteSolo(before, { id, score, outcome, difficulty, data }, time)
     const [pet] = before.pets
     const { joy, weight, bond } = games[id].petEffects
     Object.assign(pet, { joy: Math.min(100, pet.joy + joy), weight: Math.max(600, pet.weight + weight) })

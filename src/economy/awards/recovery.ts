@@ -1,10 +1,7 @@
-import { SPECIES } from '../../art/species'
 import { battleScar } from '../../care/rules/needs'
-import { indexState } from '../../care/rules/pet-index'
 import { isCount, isFiniteNumber, isPlainMap, own } from '../../core/numbers'
 import { GAMES, type GameId, isGame } from '../../games/catalogue'
 import { isDescent } from '../../games/combat/depth-checkpoint'
-import { writeDown } from '../../garden/diary'
 import { noteOpen } from '../../garden/journal'
 import { count } from '../../state/counters'
 import { isMode } from '../../state/difficulty'
@@ -13,6 +10,7 @@ import type { PetRecord } from '../../state/records'
 import { ZibboStore007 } from '../../state/save-port'
 import { trimLedger } from '../../state/schema'
 import { recordRound } from '../daily-budget'
+import { type BondNote, rewardUnseen, writeNote } from './bonds'
 import { bookDescent, type Descent } from './eggs-depths'
 import { countDeed, type RewardStep, roundSteps } from './events'
 import { type MatchResult, matchOutcome, payMatch, payRound, treatPet } from './matches'
@@ -21,12 +19,6 @@ import type { SoloResult } from './solo-results'
 
 // Rewards that were cut off, or come from the server, are finished on a copy of the state. Whoever asks stores it, all
 // at once: as long as that fails, nothing has happened, and the same proof brings the same again.
-
-/** A new level of the bond that the diary doesn't know yet. */
-interface BondNote {
-  name: string
-  level: number
-}
 
 /** A match that the server has confirmed. */
 export interface MatchAward {
@@ -91,10 +83,6 @@ const active = ({ pets, activeIdx }: GameState): PetRecord | undefined => pets[a
 const mayBe = (state: GameState, petId: string | null) => petId === null || active(state)?.id === petId
 const isNow = (time: number, { lastSeen }: GameState) => Number.isSafeInteger(time) && time >= (lastSeen ?? 0)
 
-function note(state: GameState, found: BondNote | null | undefined, time: number): void {
-  if (found) writeDown(state, 'lvl', { n: found.name, l: found.level }, time)
-}
-
 function goOn(state: GameState, steps: RewardStep[], from: number): void {
   for (const step of steps.slice(from)) step(state)
 }
@@ -131,11 +119,11 @@ function payRoom(state: GameState, award: MatchAward, time: number): Required<Ma
   const pet = active(state)
   need(pet || !GAMES[id].petBound, 'MATCH_RECOVERY_PET')
   const outcome = winner === null ? 'draw' : winner === seat ? 'win' : 'loss'
-  const before = pet?.bondLvl ?? 1
-  const { coins } = payRound(state, { id, score, outcome, difficulty: award.difficulty as ModeId }, time)
-  treatPet(state, pet ?? null, id)
-  indexState(state, SPECIES)
-  const diary = pet && pet.bondLvl > before ? { name: pet.name, level: pet.bondLvl } : null
+  let coins = 0
+  const [diary] = rewardUnseen(state, () => {
+    coins = payRound(state, { id, score, outcome, difficulty: award.difficulty as ModeId }, time).coins
+    treatPet(state, pet ?? null, id)
+  })
   return { phase: 0, at: time, coins, diary }
 }
 
@@ -152,7 +140,7 @@ function finishRoom(state: GameState, award: MatchAward, time: number, clock: Cl
   const steps = [
     () => {
       count(state, 'games')
-      note(state, diary, time)
+      if (diary) writeNote(state, diary, time)
     },
     ...roundSteps('game', mode as GameId, clock.now()),
     () => recordRound(state, mode, coins, time),
@@ -202,7 +190,7 @@ export function finishSolo(state: GameState, proof: SoloProof, time: number): Ga
   const next = ZibboStore007.clone(state)
   const id = game as GameId
   const steps = [
-    () => note(next, diary, time),
+    () => diary && writeNote(next, diary, time),
     () => count(next, 'games'),
     ...roundSteps('game', id, at),
     ...roundSteps(`game:${id}`, id, at),
@@ -228,7 +216,7 @@ export function finishDepth(state: GameState, proof: DepthProof, time: number) {
   need(finish && within(finish.next, 2) && Number.isSafeInteger(finish.at), 'DEPTH_RECOVERY_PHASE')
   const { won, rare, at, diary } = finish
   const steps = [
-    () => note(next, diary, time),
+    () => diary && writeNote(next, diary, time),
     () => battleScar(active(next), won, time),
     () => won && countDeed(next, 'kampf', 1, at),
   ]
