@@ -1,10 +1,18 @@
 import { SPECIES } from '../art/species'
 import { rewarded } from '../care/rules/purse'
-import { clamp, numberOr, own } from '../core/numbers'
+import { clamp, own } from '../core/numbers'
 import { event } from '../core/seams'
 import { t, tx } from '../core/texts'
 import { now } from '../core/time'
-import { type Award, award, gamePrize, type Outcome, outcomeCoins, treatPet } from '../economy/awards/matches'
+import {
+  type Award,
+  award,
+  gamePrize,
+  type Outcome,
+  outcomeCoins,
+  treatPet,
+  wholeCoins,
+} from '../economy/awards/matches'
 import { roundFacts } from '../economy/awards/solo-results'
 import { gameCoinsLeft } from '../economy/daily-budget'
 import { S } from '../state/game-state'
@@ -46,8 +54,6 @@ export function gameAwardCoins004(run: GameRun, winCoins: number, outcome: Outco
   return paid.coins
 }
 
-const coinsOf = (coins?: number) => Math.max(0, Math.floor(numberOr(coins, 0)))
-
 /** A finished round brings more than its result card says. */
 export const rewardRaised = event<(run: GameRun, coins: number) => void>()
 
@@ -56,13 +62,13 @@ export const rewardRaised = event<(run: GameRun, coins: number) => void>()
  * round brings, and all of it shares the day's sum.
  */
 export function gameAdditionalAwardCoins004(run: GameRun | null, bonus: number, outcome: Outcome): number {
-  const regular = coinsOf(bonus)
+  const regular = wholeCoins(bonus)
   if (!run) return outcomeCoins(regular, outcome)
-  run._extraGameWinCoins004 = coinsOf(run._extraGameWinCoins004) + regular
-  const total = outcomeCoins(coinsOf(run._gameWinCoins004) + run._extraGameWinCoins004, outcome)
-  const already = coinsOf(run._gameCoins004) + coinsOf(run._extraGameCoins004)
+  run._extraGameWinCoins004 = wholeCoins(run._extraGameWinCoins004) + regular
+  const total = outcomeCoins(wholeCoins(run._gameWinCoins004) + run._extraGameWinCoins004, outcome)
+  const already = wholeCoins(run._gameCoins004) + wholeCoins(run._extraGameCoins004)
   const extra = Math.min(Math.max(0, gameCoinsLeft(S, now()) - already), Math.max(0, total - already))
-  run._extraGameCoins004 = coinsOf(run._extraGameCoins004) + extra
+  run._extraGameCoins004 = wholeCoins(run._extraGameCoins004) + extra
   rewardRaised(run, already + extra)
   return extra
 }

@@ -33,7 +33,7 @@ const HALF = 0.5
 const [LEAST, MOST, PERFECT] = [2, 90, 15]
 const SUMMER = 0.1
 
-const whole = (coins: unknown) => Math.max(0, Math.floor(numberOr(coins, 0)))
+export const wholeCoins = (coins: unknown) => Math.max(0, Math.floor(numberOr(coins, 0)))
 
 /** What a result worth `coins` pays: less without the pet, less each time, and nothing beyond the day's sum. */
 export function gamePrize(state: GameState, id: string, coins: number, time: number): number {
@@ -45,7 +45,7 @@ export function gamePrize(state: GameState, id: string, coins: number, time: num
 
 /** A lost round pays a consolation. */
 export const outcomeCoins = (winCoins: number, outcome: Outcome): number =>
-  Math.floor(whole(winCoins) * (outcome === 'loss' ? CONSOLATION : 1))
+  Math.floor(wholeCoins(winCoins) * (outcome === 'loss' ? CONSOLATION : 1))
 
 export interface Award {
   coins: number
@@ -63,9 +63,9 @@ export function award(
   time: number,
   limit = gameCoinsLeft(state, time),
 ): Award {
-  const regular = Math.min(MOST_COINS, whole(prize), limit)
+  const regular = Math.min(MOST_COINS, wholeCoins(prize), limit)
   const paid = outcomeCoins(regular, outcome)
-  const found = whole(data?.goldCount) * (GAMES[id].goldBonus ?? 0)
+  const found = wholeCoins(data?.goldCount) * (GAMES[id].goldBonus ?? 0)
   const goldBesides = (coins: number) =>
     clamp(Math.min(MOST_COINS, gameCoinsLeft(state, time)) - coins, 0, found)
   const gold = goldBesides(paid)
