@@ -2,6 +2,26 @@ import type { Module } from '../core/module'
 import * as channel from './channel'
 import * as identity from './identity'
 import * as matchOptions from './match-options'
+import * as account from './panel/account'
+import * as backup from './panel/backup'
+import * as friendsView from './panel/friends'
+import * as matchView from './panel/match'
+import * as panel from './panel/panel'
+import * as petChoice from './panel/pet-choice'
+import * as play from './panel/play'
+import * as players from './panel/players'
 
 /** The order counts: who comes first hears the phone app's events first. */
-export const modules: Module[] = [identity, channel, matchOptions]
+export const modules: Module[] = [
+  identity,
+  channel,
+  matchOptions,
+  panel,
+  petChoice,
+  matchView,
+  account,
+  players,
+  play,
+  friendsView,
+  backup,
+]

@@ -55,7 +55,7 @@ function nameSettingsSoon(): void {
 }
 
 /** What lies outermost and takes the keys. */
-const FRONT = ['#ovl.on #dlg', '#tiefen.on', '#game.on', '.screen.on']
+const FRONT = ['#ovl.on #dlg', '#pet-online011:not([hidden])', '#tiefen.on', '#game.on', '.screen.on']
 
 /** Doors and furniture are drawings, and can be walked to as well. */
 type Stop = HTMLElement | SVGElement

@@ -1,0 +1,264 @@
+import { $ } from '../../core/dom'
+import { slot } from '../../core/seams'
+import { type Pair, tx } from '../../core/texts'
+import { openMultiplayer } from '../../games/duo/pack-partner'
+import { closeOnBack } from '../../shell/back-key'
+import { show } from '../../shell/screens'
+import { type ScreenName, scr } from '../../shell/ui'
+import { save } from '../../state/save'
+import { PetOnlineTransport } from '../channel'
+import { errorCategory, errorMessage, errorText, knownError } from '../errors'
+import { OnlineFailure, PetOnlineIdentity, type PlayerRow } from '../identity'
+import { PetOnlineProgress } from '../match-options'
+import { continueEntry, setExpired, setPurpose } from './entry'
+import {
+  buildPanel,
+  drawIdentity,
+  message,
+  panel,
+  removePanel,
+  reset,
+  run,
+  section,
+  standStill,
+  tellNotice,
+  viewLeft,
+  views,
+} from './frame'
+import { matchIsShown } from './match'
+import { pollPlay } from './play'
+import { stopSearch } from './search'
+
+const TEXTS = {
+  again: { de: 'Bitte erneut anmelden.', en: 'Please sign in again.' },
+  unloaded: {
+    de: 'Der aktuelle Serverstand konnte nicht geladen werden. Bitte erneut öffnen.',
+    en: 'The current server state could not be loaded. Please open online again.',
+  },
+  reconnecting: {
+    de: 'Verbindung unterbrochen; Wiederverbindung läuft.',
+    en: 'Connection interrupted; reconnecting.',
+  },
+  switched: { de: 'Profil gewechselt', en: 'Profile changed' },
+  closedFor: {
+    de: 'Die vorherige Onlineansicht und Verbindung wurden geschlossen.',
+    en: 'The previous online view and connection were closed.',
+  },
+  leaving: { de: 'Du verlässt die Partie …', en: 'Leaving the match …' },
+  cantLeave: {
+    de: 'Die Partie kann gerade nicht beendet werden, weil die Verbindung fehlt. Sobald sie zurück ist, schließt sich das hier von selbst.',
+    en: "The match can't be ended right now because the connection is gone. As soon as it is back, this closes by itself.",
+  },
+} satisfies Record<string, Pair>
+
+const POLL_AFTER = 2500
+const POLL_SPREAD = 1000
+
+/** Fetches rewards that wait on the server. */
+export const recoverAwards = slot(async (): Promise<unknown> => 0)
+
+let entry = 0
+let timer: ReturnType<typeof setTimeout> | undefined
+let screenBefore: ScreenName | null = null
+let wasInert = false
+/** The player wants to leave, but the match can't be ended yet. */
+let wantsOut = false
+
+const nobody = () => Object.assign(PetOnlineIdentity.identity, { playerId: null, publicId: null })
+
+async function enter(keepsView: boolean, game: string | undefined, isCurrent: () => boolean): Promise<void> {
+  const identity = PetOnlineIdentity
+  identity.start()
+  const wasPlayer = identity.identity.playerId
+  // The app alone knows whether the sign-in still holds
+  identity.identity = identity.readRecord()
+  if (!identity.identity.enabled || !identity.identity.signedIn) {
+    if (identity.identity.enabled && (wasPlayer || identity.identity.playerId)) setExpired(true)
+    nobody()
+    await views.account()
+    return
+  }
+  const account = await identity.request('GET', '/v1/account')
+  if (!isCurrent()) return
+  const { players } = await identity.request('GET', '/v1/players')
+  if (!isCurrent()) return
+  const player = (Array.isArray(players) ? (players as PlayerRow[]) : []).find(
+    one => one?.id === account.playerId,
+  )
+  if (!player) {
+    nobody()
+    await views.players()
+    return
+  }
+  Object.assign(identity.identity, { playerId: player.id, publicId: player.public_id })
+  drawIdentity()
+  const known = await PetOnlineProgress.read()
+  if (!isCurrent() || (keepsView && matchIsShown())) return
+  await continueEntry(known, game)
+}
+
+const isSignedOut = (failure: unknown) =>
+  failure instanceof OnlineFailure && (failure.status === 401 || failure.message === 'AUTH_INVALID')
+
+/** Asks anew who is signed in and who plays, and leads to where that leaves off. */
+async function refreshEntry(keepsView: boolean, game?: string): Promise<void> {
+  const own = ++entry
+  let context = PetOnlineIdentity.context
+  const isCurrent = () => {
+    context ??= PetOnlineIdentity.context
+    return Boolean(panel) && entry === own && PetOnlineIdentity.isCurrent(context)
+  }
+  standStill(null, true)
+  try {
+    await enter(keepsView, game, isCurrent)
+  } catch (failure) {
+    if (!panel || entry !== own) return
+    if (isSignedOut(failure)) {
+      setExpired(true)
+      PetOnlineIdentity.identity.signedIn = false
+      nobody()
+      PetOnlineTransport.close(false)
+      await views.account()
+      message(tx(TEXTS.again))
+      return
+    }
+    const { message: code } = failure as Error
+    errorText(failure)
+    message(tx(knownError(code) ?? TEXTS.unloaded))
+    standStill(code === 'ANDROID_REQUIRED' ? null : () => refreshEntry(keepsView, game))
+  }
+}
+
+function pollLater(): void {
+  clearTimeout(timer)
+  timer = setTimeout(
+    async () => {
+      if (!panel) return
+      if (PetOnlineIdentity.identity.signedIn) await pollPlay().catch(() => {})
+      if (panel) pollLater()
+    },
+    POLL_AFTER + Math.random() * POLL_SPREAD,
+  )
+}
+
+/** Opens the panel over whatever is shown; open already, it asks the server anew. */
+export async function openPanel(game?: string): Promise<void> {
+  if (panel) {
+    panel.root.focus({ preventScroll: true })
+    await refreshEntry(true, game)
+    return
+  }
+  screenBefore = scr
+  // Nobody looks after the pet from in here
+  if (scr === 'home' || scr === 'brutplatz') show('games')
+  const app = $('#app')
+  wasInert = app?.inert ?? false
+  if (app) app.inert = true
+  wantsOut = false
+  buildPanel(() => closePanel())
+  panel!.root.focus({ preventScroll: true })
+  pollLater()
+  await refreshEntry(false, game)
+  const { signedIn, playerId } = PetOnlineIdentity.identity
+  if (signedIn && playerId) recoverAwards().catch(() => {})
+}
+
+interface Closing {
+  /** The line stays open. */
+  keepSession?: boolean
+  /** The match goes on outside. */
+  keepMatch?: boolean
+}
+
+const savesAtOnce = () => Boolean((window as { PetSingleSaveSession?: unknown }).PetSingleSaveSession)
+
+async function leaveOnline({ keepSession, keepMatch }: Closing): Promise<void> {
+  const { matchId } = PetOnlineTransport
+  const keeps = keepSession || savesAtOnce()
+  if (matchId && !(keeps && keepMatch)) {
+    message(tx(TEXTS.leaving))
+    await PetOnlineTransport.leave()
+  }
+  if (!keeps) PetOnlineIdentity.stop()
+}
+
+/**
+ * Closes the panel. A match is left first; while that can't be done the panel stays, says why, and closes as soon as
+ * the line is back.
+ */
+export async function closePanel(how: Closing = {}): Promise<void> {
+  setPurpose(null)
+  wantsOut = false
+  viewLeft()
+  entry++
+  stopSearch()
+  try {
+    await leaveOnline(how)
+  } catch (failure) {
+    if (!panel) return
+    wantsOut = true
+    errorText(failure)
+    message(tx(TEXTS.cantLeave))
+    return
+  }
+  clearTimeout(timer)
+  if (!panel) return
+  removePanel()
+  const app = $('#app')
+  if (app) app.inert = wasInert
+  const before = screenBefore
+  screenBefore = null
+  if (before && before !== scr) show(before)
+}
+
+/** Leads to a match, through the door when the panel is closed. */
+export async function openMatch(matchId: string): Promise<void> {
+  if (!panel) await openPanel()
+  if (!matchIsShown(matchId)) await views.match(matchId)
+}
+
+/** The button in the game: what isn't stored yet is stored first. */
+async function openFromGame(game?: string): Promise<void> {
+  if (save() === false) throw new OnlineFailure('LOCAL_WRITE_FAILED')
+  if (PetOnlineIdentity.native) {
+    PetOnlineIdentity.start()
+    if (!PetOnlineIdentity.identity.enabled) PetOnlineIdentity.chooseMode(true)
+  }
+  await openPanel(game)
+}
+
+export const published = {
+  PetOnlineUI: {
+    open: openPanel,
+    close: closePanel,
+    openMatch,
+    notice: tellNotice,
+    errorMessage,
+    errorCategory,
+    account: () => views.account(),
+    play: () => views.play(),
+    showProgress: () => views.backup(),
+    friends: () => views.friends(),
+  },
+  PetOpenMultiplayer: openFromGame,
+}
+
+export function install(): void {
+  views.entry.fill(() => openPanel())
+  openMultiplayer.fill(game => void run(() => openFromGame(game)))
+  closeOnBack('online panel', { isOpen: () => panel !== null, close: () => void closePanel() })
+
+  PetOnlineIdentity.on(({ type }) => {
+    if (type === 'identity') drawIdentity()
+    if (type !== 'invalidated' || !panel) return
+    reset()
+    section(tx(TEXTS.switched), tx(TEXTS.closedFor))
+  })
+  PetOnlineTransport.on(event => {
+    if (!panel) return
+    if (event.type === 'error')
+      message(tx(wantsOut ? TEXTS.cantLeave : (knownError(String(event.code)) ?? TEXTS.reconnecting)))
+    // The line is back, or the match is over without us
+    if (wantsOut && (event.type === 'snapshot' || event.type === 'match-ended')) void closePanel()
+  })
+}

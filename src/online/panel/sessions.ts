@@ -1,0 +1,34 @@
+import { isPlainMap } from '../../core/numbers'
+import { type Pair, tx } from '../../core/texts'
+import { PetOnlineIdentity } from '../identity'
+import { button, reset, row, section, view, views } from './frame'
+
+const TEXTS = {
+  title: { de: 'Angemeldete Geräte', en: 'Signed-in devices' },
+  revoke: { de: 'Sitzung widerrufen', en: 'Revoke session' },
+} satisfies Record<string, Pair>
+
+const SESSIONS = '/v1/account/sessions'
+
+/** All devices on which this account is signed in. */
+export async function drawSessions(): Promise<void> {
+  const own = reset()
+  const card = section(tx(TEXTS.title))
+  const { sessions, currentSessionId } = await PetOnlineIdentity.request('GET', SESSIONS)
+  if (view !== own) return
+  for (const { id, device_name: device, created_at: since } of Array.isArray(sessions)
+    ? sessions.filter(isPlainMap)
+    : []) {
+    const revoke = async () => {
+      await PetOnlineIdentity.request('DELETE', `${SESSIONS}/${encodeURIComponent(String(id))}`)
+      if (id !== currentSessionId) {
+        await drawSessions()
+        return
+      }
+      PetOnlineIdentity.enable(false)
+      await views.account()
+    }
+    const day = new Date(String(since)).toLocaleDateString()
+    card.append(row(`${device} · ${day}`, button(tx(TEXTS.revoke), revoke, 'ghost')))
+  }
+}
