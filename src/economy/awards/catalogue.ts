@@ -3,7 +3,7 @@ import { ENERGY } from '../../care/rules/energy'
 import { FAREWELL_FROM, GRIM_TIME, SAFE_HEALTH } from '../../care/rules/farewell'
 import { TOUCH } from '../../care/rules/touch'
 import { L } from '../../core/texts'
-import { AI_IDS043 } from '../../games/bots'
+import { AI_IDS043, isBotGame } from '../../games/bots'
 import { mkDeck } from '../../games/cards/rules'
 import { GAME_IDS, GAMES } from '../../games/catalogue'
 import { DGS, MATS } from '../../games/combat/dungeons'
@@ -48,7 +48,7 @@ export const ruleCatalogue = () => ({
   eggTimes: EGG_TIME,
   life: { graceMs: GRIM_TIME, rescueHp: SAFE_HEALTH, oldAgeDays: FAREWELL_FROM },
   ai: {
-    names: GAME_IDS.filter(id => GAMES[id].cat === 'vs'),
+    names: [...GAME_IDS.filter(id => GAMES[id].cat === 'vs' && !isBotGame(id)), ...AI_IDS043],
     local043: {
       names: AI_IDS043,
       flitzTimeoutSec: TIME_LIMIT,

@@ -21,11 +21,11 @@ type Engines = Record<string, { end?(run: GameRun): void; finish?(run: GameRun):
 type Page = typeof awards & typeof matches & { S: GameState; Games: Games; GAMEIMPL: Engines }
 const page = () => game.frame.contentWindow as unknown as Page
 
-/** All of a state but when things happened, and what drawing the pet has found out. */
+/** All of a state but when things happened, and what is noted while it is drawn or stored. */
 const progressOf = (state: object): object =>
   JSON.parse(
     JSON.stringify(state, (key, value) =>
-      ['lastSeen', 'extSeq', 'tx', 't', 'clock', 'weightState'].includes(key) ? undefined : value,
+      ['lastSeen', 'extSeq', 'tx', 't', 'clock', 'weightState', 'tasks042'].includes(key) ? undefined : value,
     ),
   )
 
@@ -62,7 +62,8 @@ function play(id: GameId, random: () => number, mode = '') {
 test('what a round has paid, a proof that comes late pays as well', async () => {
   await game.enter({ pets, stats: { games: 3 }, mode: 'hard' })
   const { Games, PetAwardBookkeeping: pack } = page()
-  const { games, species } = pack.catalog
+  const { games, species, items, ai } = pack.catalog
+  expect([games, items, ai.names].map(table => Object.keys(table).length)).toEqual([28, 179, 12])
   const random = mulberry32(7)
   const solo = Object.keys(games).filter(id => games[id].cat === 'solo') as GameId[]
   for (const id of [...solo, ...solo, ...solo]) {
