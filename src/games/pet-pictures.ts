@@ -78,8 +78,9 @@ export async function ensurePetImg(): Promise<void> {
 /** The baby that plays for the other side; null until it is drawn. */
 export const rivalPicture = (mood: Mood = 'excited') => rival.of(mood)
 
-/** Each match has another rival, never one like the pet. */
-export async function ensureRivalImg(): Promise<void> {
+/** A partner's own pet, or the rival of this match: each has another, never one like the pet. */
+export async function ensureRivalImg(partner?: Looks | null): Promise<void> {
+  if (partner) return rival.draw(partner)
   const others = SPECIES_IDS.filter(species => species !== activePet()?.species)
   await rival.draw({ species: others[(S.stats.games * 5) % others.length], stage: 'baby' })
 }

@@ -10,7 +10,6 @@ import { S } from '../../state/game-state'
 import type { GameActions } from '../actions'
 import { gameCanvas } from '../canvas'
 import { caughtSince, FALLING_ART, JUICE, SOOT, swingCarrier } from '../falling'
-import { ensureRivalImg } from '../pet-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { mayMove, ownSide, playMove, type Side, sideName } from '../sides'
@@ -26,6 +25,7 @@ import {
   playCatch,
   shareOfColumn,
 } from './catch-rules'
+import { prepareRival } from './pack'
 import { mayCheer } from './pack-drawing'
 import './catch.css'
 
@@ -38,6 +38,7 @@ const KEY_SPEED = 0.75
 function init(run: Run): void {
   run.data = newCatch(gmode().speed)
   newLook()
+  prepareRival(run)
   setScore(0, '<b id="fd2-sc">0 : 0</b>')
 }
 
@@ -172,7 +173,7 @@ function epilogue(run: Run, dt: number, passed: number): void {
 
 const engine = {
   art: FALLING_ART,
-  prepare: () => void ensureRivalImg(),
+  prepare: () => prepareRival(),
   ...{ init, act, pointer, key, tick, coast, move, finish, epilogue },
   foresee: (data: CatchState, side: Side, { x }: Basket) => leadBasket(data, side, placeInColumn(side, x)),
   draw: drawCatch,

@@ -96,7 +96,7 @@ function stumbles(state: TandemState, before: number): boolean {
   )
 }
 
-/** Moves the run on; true when it is over. Without a judge nobody stumbles. */
+/** Moves the run on; true when it is over. Without a judge nobody stumbles, and no more is built. */
 export function stepTandem(state: TandemState, dt: number, judged = true): boolean {
   const { p } = state
   if (!state.go) {
@@ -110,7 +110,7 @@ export function stepTandem(state: TandemState, dt: number, judged = true): boole
   move(state, dt)
   p.dead = judged && stumbles(state, before)
   if (p.dead) state.doneAt = state.t
-  else extend(state)
+  else if (judged) extend(state)
   return false
 }
 

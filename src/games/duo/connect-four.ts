@@ -13,7 +13,7 @@ import { afterPlay, cur, GAMEIMPL, type GameEngine, type GameRun, playTime } fro
 import { mayMove, ownSide, playMove, type Side, sideName } from '../sides'
 import { fallOf, LYING, rackFront } from './connect-four-board'
 import { COLS, check, dropChip, emptyBoard, type FourInARow, landing, ROWS } from './connect-four-rules'
-import { endMatch } from './pack'
+import { endMatch, partnerPet } from './pack'
 import './connect-four.css'
 
 interface Board extends FourInARow {
@@ -55,7 +55,9 @@ let letGo: Animation | undefined
 
 function init(run: Run, root: HTMLElement): void {
   const spA = activePet()?.species ?? 'mopsi'
-  run.data = { ...emptyBoard(), spA, spB: pick(SPECIES_IDS.filter(id => id !== spA)) }
+  const partner = partnerPet(run)?.species
+  const spB = pick(SPECIES_IDS.filter(id => id !== spA))
+  run.data = { ...emptyBoard(), spA, spB: partner && partner !== spA ? partner : spB }
   dropped = -RESTS
   build(run, root)
 }

@@ -8,7 +8,6 @@ import type { GameActions } from '../actions'
 import { gameCanvas } from '../canvas'
 import { caughtSince, FALLING_ART } from '../falling'
 import { livesPill, showLives } from '../hud'
-import { ensureRivalImg } from '../pet-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import { ownSide, playMove, type Side } from '../sides'
@@ -22,7 +21,7 @@ import {
   stepHarvest,
   worthOf,
 } from './harvest-rules'
-import { movedSide } from './pack'
+import { movedSide, prepareRival } from './pack'
 
 type Run = GameRun<HarvestState>
 
@@ -31,6 +30,7 @@ const KEY_SPEED = 1.15
 function init(run: Run): void {
   run.data = newHarvest(gmodeName(), gmode().speed)
   newLook(run.data)
+  prepareRival(run)
   setScore(0, livesPill(run.data.lives))
 }
 
@@ -115,7 +115,7 @@ function move(run: Run, dt: number): void {
 
 const engine: GameEngine<HarvestState, Basket> = {
   art: FALLING_ART,
-  prepare: () => void ensureRivalImg(),
+  prepare: () => prepareRival(),
   ...{ init, act, pointer, key, tick, coast, move },
   foresee: (data, side, { x }) => leadHarvester(data, side, x),
   epilogue({ data, win }, dt, passed) {

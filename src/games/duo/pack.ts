@@ -12,9 +12,10 @@ import { activePet, S } from '../../state/game-state'
 import { save } from '../../state/save'
 import type { Looks } from '../gait-sprites'
 import { stopLoop } from '../lifecycle'
+import { ensureRivalImg } from '../pet-pictures'
 import { presentResult, showResult } from '../result'
 import { gameOutcomeTitle004, noteAward } from '../rewards'
-import { cur, type GameRun } from '../run'
+import { cur, type GameRun, nextMatchMode } from '../run'
 import { settled } from '../settlement'
 import { hands, ownSide, ownsSide, type Side } from '../sides'
 
@@ -79,6 +80,15 @@ export interface MatchPet extends Looks {
 
 /** The pets of a match on two phones, by side; the live session fills it. */
 export const livePets = slot((): readonly [MatchPet, MatchPet] | null => null)
+
+/** The partner's pet, in a match on two phones. */
+export const partnerPet = (run: GameRun): MatchPet | undefined => livePets()?.[ownSide(run) ? 0 : 1]
+
+/** Draws the pet of the other side: while the start card is read, or when the round begins and a partner is known. */
+export function prepareRival(run?: GameRun): void {
+  const partner = run && partnerPet(run)
+  if (partner || (!run && nextMatchMode !== 'live')) void ensureRivalImg(partner)
+}
 
 export function install(): void {
   addTexts({

@@ -7,11 +7,10 @@ import { confetti } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import type { GameActions } from '../actions'
 import { gameCanvas, pt } from '../canvas'
-import { ensureRivalImg } from '../pet-pictures'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import { mayMove, playMove, type Side, sideName } from '../sides'
-import { endMatch } from './pack'
+import { endMatch, prepareRival } from './pack'
 import { drawBooth, look, newLook, newsOf, swingBooth } from './throwing-booth-drawing'
 import {
   type Booth,
@@ -37,6 +36,7 @@ const words = ({ player: side, r }: Booth) => `${sideName(side)} · ${t('wb_left
 function init(run: Run): void {
   run.data = newBooth(Math.floor(dice() * 1e9) >>> 0)
   newLook()
+  prepareRival(run)
   setScore(0, '<b id="wb-sc"></b>')
   showTurn(run)
 }
@@ -176,7 +176,7 @@ function finish(run: Run): boolean {
 
 const engine = {
   art: ['game-prop-ball', 'game-prop-cushion'],
-  prepare: () => void ensureRivalImg(),
+  prepare: () => prepareRival(),
   ...{ init, act, pointer, key, tick, move, startRound, startSecond, roundDone, finish, LX, LY, G, SCALE, R },
   /** The other side doesn't hurry: what has happened wants to be seen. */
   rests: () => look.rest <= 0,

@@ -153,7 +153,9 @@ function paintTile(colour: string, width: number, height: number, isPainted: boo
 }
 
 function tileOf(colour: number, W: number, H: number): HTMLCanvasElement {
-  const isPainted = Boolean(PetArt.image('game-prop-block')?.naturalWidth)
+  const wood = PetArt.image('game-prop-block')
+  // Its size is known before it can be drawn
+  const isPainted = Boolean(wood?.complete && wood.naturalWidth)
   const key = `${W} ${H} ${isPainted}`
   if (tiles.key !== key) {
     const [width, height] = [Math.ceil(W0 * W), Math.max(2, Math.round(BH * H - 2))]

@@ -5,11 +5,10 @@ import { vib } from '../../shell/vibration'
 import type { GameActions } from '../actions'
 import { gameCanvas } from '../canvas'
 import { rush } from '../computer-player'
-import { ensureRivalImg } from '../pet-pictures'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import { hands, ownSide, playMove, type Side, sideName } from '../sides'
-import { endMatch, movedSide } from './pack'
+import { endMatch, movedSide, prepareRival } from './pack'
 import { drawTowers, newLook, newsOf, placeOf, swingLook } from './towers-drawing'
 import { bothEnded, dropBlock, higherTower, newTowers, swingBlocks, type TowerState } from './towers-rules'
 
@@ -20,6 +19,7 @@ const floors = ({ data: { lanes } }: Run) => `${lanes[0].h} : ${lanes[1].h}`
 function init(run: Run): void {
   run.data = newTowers()
   newLook()
+  prepareRival(run)
   lastTouch = -SETTLES
   setScore(0, floors(run))
 }
@@ -99,7 +99,7 @@ function finish(run: Run): boolean {
 const engine = {
   art: ['game-prop-block'],
   taps: true,
-  prepare: () => void ensureRivalImg(),
+  prepare: () => prepareRival(),
   ...{ init, act, checkEnd, pointer, key, tick, move, finish },
   drop: (run: Run, side: Side) => run.state === 'play' && act(run, side),
   coast: (data: TowerState, dt: number) => void swingBlocks(data, dt),

@@ -9,6 +9,7 @@ import { burst } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
 import type { GameActions } from '../actions'
+import { partnerPet } from '../duo/pack'
 import { ensurePetImg, type Mood, petPicture } from '../pet-pictures'
 import { plushPicture } from '../plush-pictures'
 import { endRun, setScore } from '../result'
@@ -78,7 +79,8 @@ function init(run: Run, root: HTMLElement): void {
   setScore(0, `<span id="du-r">${t('duel_round', { r: 1 })}</span>`)
   // Nobody should take the other side for their own pet
   const others = SPECIES_IDS.filter(species => species !== activePet()?.species)
-  const rival = plushPicture(others[hashText(run.runId) % others.length], 'happy')
+  const species = partnerPet(run)?.species ?? others[hashText(run.runId) % others.length]
+  const rival = plushPicture(species, 'happy')
   const faced = run.matchMode === 'ai' || run.matchMode === 'live' ? '' : ' faced'
   const [above, below] = ownSide(run) === 0 ? ([2, 1] as const) : ([1, 2] as const)
   root.innerHTML = `<div class="boop-duel${faced}">${panel(run, above, rival)}<div id="du-mid" role="status">${t('duel_wait')}</div>${panel(run, below, rival)}</div>`
