@@ -3,6 +3,7 @@ import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
 import { sfx } from '../audio/graph'
 import { $, $$ } from '../core/dom'
+import { event } from '../core/seams'
 import { LANG, type Language, setLanguage, t, tx } from '../core/texts'
 import { now } from '../core/time'
 import { EGG_TIME } from '../economy/egg-types'
@@ -56,6 +57,9 @@ export function languagePage(): void {
   })
 }
 
+/** The page on which the difficulty is chosen; others add their ways to it. */
+export const difficultyShown = event<(page: HTMLElement) => void>()
+
 export function difficultyPage(): void {
   sel.modeConfirmed = false
   page(`<h1>${t('ob_mode')}</h1><p>${t('set_mode_d')}</p>${MODES.map(mode => difficultyCard(mode)).join('')}`)
@@ -71,6 +75,8 @@ export function difficultyPage(): void {
     if (AUTO_BOARD) choose()
     else confirmDlg(t('mode_once_title'), t('mode_once_body', { m: name }), choose, true)
   })
+  const shown = $('#boarding .boarding-page')
+  if (shown) difficultyShown(shown)
 }
 
 export function starterPage(): void {

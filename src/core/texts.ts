@@ -41,6 +41,13 @@ export function dTxt(days: number): string {
   return days === 1 ? '1 Tag' : `${days} Tage`
 }
 
+/** A moment as people write it. */
+export const dateAndTime = (time: number): string =>
+  new Date(time).toLocaleString(LANG === 'en' ? 'en-GB' : 'de-DE', {
+    dateStyle: 'medium',
+    timeStyle: 'short',
+  })
+
 /** Adds rows of key, German and English to the table. */
 export function addTextRows(rows: readonly (readonly [key: string, de: string, en: string])[]): void {
   for (const [key, de, en] of rows) {

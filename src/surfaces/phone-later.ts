@@ -1,9 +1,30 @@
 import { type Module, publish, startStep } from '../core/module'
 import * as online from '../online/modules'
+import * as backupSnapshot from '../state/phone/backup-snapshot'
+import * as cloudBackup from '../state/phone/cloud-backup'
+import * as cloudChooser from '../state/phone/cloud-chooser'
+import * as legacySnapshot from '../state/phone/legacy-snapshot'
 import * as routes from '../state/phone/play-mode-routes'
+import * as presence from '../state/phone/presence'
+import * as recoveryCopies from '../state/phone/recovery-copies'
+import * as restore from '../state/phone/restore'
+import * as restoreAtStart from '../state/phone/restore-at-start'
+import * as servicesCard from '../state/phone/services-card'
 
 /** What only the phone needs, as soon as the games and all else that comes later are there. */
-const modules: Module[] = [...online.modules, routes]
+const modules: Module[] = [
+  ...online.modules,
+  routes,
+  backupSnapshot,
+  legacySnapshot,
+  restore,
+  recoveryCopies,
+  restoreAtStart,
+  cloudBackup,
+  cloudChooser,
+  presence,
+  servicesCard,
+]
 
 startStep(modules, 'install')
 startStep(modules, 'ready')
