@@ -1,5 +1,6 @@
 import { type Family, nineSlice, whole } from '../build/plans'
-import { glaze, RIM } from './interface/frames'
+import { board, glaze, RIM } from './interface/frames'
+import { glade } from './interface/glade'
 import { clearing, journal, pavilion } from './interface/headers'
 import { emblem, familyTree, portraitFrame, shelf } from './interface/keepsakes'
 import { depths, filling, journeys, ring, track } from './interface/materials'
@@ -10,11 +11,11 @@ const frame = (...look: Parameters<typeof glaze>) => nineSlice(glaze(...look), R
 export default {
   'ui-panel-dark': frame({ seed: 2 }),
   'ui-nav': frame({ seed: 3, strength: 0.8 }),
-  'ui-button-primary': frame({ seed: 4, light: '#d9ffe8', dark: '#0c3a33' }),
+  'ui-button-primary': frame({ seed: 4, light: '#d9ffe8', dark: '#0c3a33', strength: 0.7 }),
   'ui-button-secondary': frame({ seed: 5, strength: 0.35 }),
   'ui-button-danger': frame({ seed: 6, light: '#ffe3d6', dark: '#4a1420' }),
-  'ui-tile': frame({ seed: 7 }),
-  'ui-dialog': frame({ seed: 8, strength: 0.6 }),
+  'ui-tile': frame({ seed: 7, strength: 0.5, rim: 12 }),
+  'ui-dialog': frame({ seed: 8, strength: 0.6, rim: 15 }),
   'ui-tooltip': frame({ seed: 9, strength: 0.8 }),
   'ui-panel-light': frame({ seed: 10, light: '#fffbe8', strength: 0.8 }),
   'ui-games-pavilion-043': whole(pavilion),
@@ -29,5 +30,8 @@ export default {
   'ui-selection-ring': whole(ring),
   'ui-expedition-map': whole(journeys),
   'ui-depths-scene': whole(depths),
+  'ui-board': whole(board),
+  'ui-glade-day': whole(glade('day')),
+  'ui-glade-night': whole(glade('night')),
   'game-fangduell-scene': whole(orchard),
 } satisfies Family

@@ -119,7 +119,7 @@ function tile([id, item]: [string, ItemRow]): string {
     locked && `${ic('lock', 'icx')} ${breakable(locked).replaceAll(' · ', '<br>')}`,
   ]
   const small = lines.filter(Boolean).map(line => `<small>${line}</small>`)
-  return `<button type="button" class="tile ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${itemIcon(id, 62)}<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price">${words}</span></button>`
+  return `<button type="button" class="tile ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${itemIcon(id, 62)}<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price${sourceOf(id) ? ' elsewhere' : ''}">${words}</span></button>`
 }
 
 /** German words that are too long for a tile, and where they may break. */

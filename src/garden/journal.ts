@@ -291,6 +291,7 @@ export function contentLabel(state: object, id: string, language = 'de'): string
   const goals = contentRequirements(state, id)
   if (isOpen(state, id, goals)) return english ? 'Unlocked' : 'Freigeschaltet'
   return goals
+    .filter(({ need }) => need > 0)
     .map(({ name, value, need }) => `${english ? name.en : name.de} ${Math.min(value, need)}/${need}`)
     .join(' · ')
 }

@@ -32,11 +32,15 @@ const PICTURES = [
   'ui-progress-track',
   'ui-progress-fill',
   'ui-shop-shelf',
+  'ui-selection-ring',
   'ui-family-tree',
   'ui-portrait-frame',
   'ui-title-emblem',
   'background-meadow',
   'background-nightsky',
+  'ui-glade-day',
+  'ui-glade-night',
+  'ui-board',
 ]
 
 /** With the whole address: style sheets look for files beside themselves. */

@@ -17,9 +17,9 @@ import {
   linen,
   n,
   Picture,
+  paleWood,
   paper,
   rose,
-  sage,
   shadow,
   surface,
   trunk,
@@ -210,21 +210,23 @@ export function familyTree(): Picture {
   return p
 }
 
-/** A board on two brackets, for the goods of the shop. */
+/** A board on two brackets, seen from a little above: the goods of the shop stand on its lit upper side. */
 export function shelf(): Picture {
   const p = new Picture(480, 96, 3)
-  for (const x of [86, 394]) {
-    p.fill(`M${x - 12} 34h24q-2 34 -12 46q-10 -12 -12 -46z`, wood(0.3))
-    p.line(`M${x - 8} 38q0 24 8 36`, wood(0.8), 3, { opacity: 0.6 })
+  p.fill('M20 50H460V74H20Z', '#101a16', { opacity: 0.5, blur: 6 })
+  for (const x of [74, 406]) {
+    p.fill(`M${x - 13} 46h26q-1 30 -13 44q-12 -14 -13 -44z`, wood(0.22))
+    p.line(`M${x - 8} 50q1 22 8 32`, wood(0.72), 4, { opacity: 0.7 })
   }
-  p.fill('M14 44H466V56H14Z', '#2c2230', { opacity: 0.3, blur: 4 })
-  surface(p, 'M12 14Q240 10 468 14V42Q240 45 12 42Z', [12, 12, 456, 32], wood, {
-    top: 0.82,
-    bottom: 0.5,
-    touch: [60, 3],
-    angle: 0,
+  const front = 'M4 22Q240 19 476 22Q479 36 475 50Q240 54 5 50Q1 36 4 22Z'
+  surface(p, front, [4, 20, 472, 32], paleWood, { top: 0.66, bottom: 0.3, touch: [70, 3], side: 0.12 })
+  surface(p, 'M22 6Q240 3 458 6L476 24Q240 21 4 24Z', [4, 4, 472, 20], paleWood, {
+    top: 0.72,
+    bottom: 0.94,
+    touch: [70, 2.6],
+    side: 0.12,
   })
-  p.line('M14 17Q240 13 466 17', wood(1), 2.5, { opacity: 0.8 })
-  p.line('M14 41Q240 44 466 41', sage(0.1), 2.5, { opacity: 0.4 })
+  p.glow(246, 17, 128, 11, '#4a2f1c', 0.75)
+  p.line('M6 25Q240 21.5 474 25', paleWood(1), 2.6, { opacity: 0.7 })
   return p
 }

@@ -2,15 +2,17 @@ import {
   aqua,
   at,
   blob,
+  blossoms,
   bush,
   crystal,
   dab,
   farHouse,
   fir,
+  flower,
   honey,
+  leaf,
   lerp,
   lilac,
-  linen,
   mushroom,
   n,
   noise,
@@ -59,25 +61,43 @@ export function filling(): Picture {
   return p
 }
 
-/** A ring of braided grass and small flowers around what is chosen. */
+/** A wreath around what is chosen: leaves along the sides, which the game repeats, and a flower in each corner. */
 export function ring(): Picture {
   const p = new Picture(320, 320, 5)
-  const frame = rounded([14, 14, 292, 292], 52)
-  p.line(frame, worlds.meadow.leaf(0.1), 17, { opacity: 0.4, move: [1, 3] })
-  p.line(frame, worlds.meadow.leaf(0.5), 15)
-  p.line(frame, worlds.meadow.leaf(0.86), 4, { move: [-2, -3] })
-  for (const [x, y] of [
-    [32, 30],
-    [288, 30],
-    [32, 290],
-    [288, 290],
-  ] as Point[]) {
-    for (let i = 0; i < 5; i++) {
-      const angle = (i / 5) * Math.PI * 2
-      p.fill(blob(x + Math.cos(angle) * 10, y + Math.sin(angle) * 10, 9, 9, p.random, 0.04), linen(0.95))
+  const { leaf: green, shade } = worlds.meadow
+  p.line(rounded([22, 22, 276, 276], 52), shade, 14, { opacity: 0.45, move: [1, 4], blur: 3 })
+  p.line(rounded([22, 22, 276, 276], 52), green(0.3), 7)
+  p.touches(t => {
+    const sprig = (x: number, y: number, along: number) => {
+      for (const side of [-1, 1])
+        t.add(
+          t.random(),
+          green(0.62 + t.random.wobble(0.16) - side * 0.08),
+          leaf(x, y, along + side * 0.62, 27, 11),
+        )
     }
-    p.fill(blob(x, y, 7, 7, p.random, 0.04), honey(0.6))
-  }
+    for (let side = 0; side < 4; side++) {
+      const [c, s] = [Math.round(Math.cos((side * Math.PI) / 2)), Math.round(Math.sin((side * Math.PI) / 2))]
+      const place = (x: number, y: number, turn: number) =>
+        sprig(
+          160 + c * (x - 160) - s * (y - 160),
+          160 + s * (x - 160) + c * (y - 160),
+          turn + (side * Math.PI) / 2,
+        )
+      // Eight to the middle of a side, so that its end meets its beginning, and three around the corner
+      for (let i = 0; i < 8; i++) place(72 + i * 22, 22, 0)
+      for (const turn of [0.1, 0.62, 1.14]) place(248 + Math.sin(turn) * 50, 72 - Math.cos(turn) * 50, turn)
+    }
+    for (const [i, [x, y]] of (
+      [
+        [40, 40],
+        [280, 40],
+        [280, 280],
+        [40, 280],
+      ] as Point[]
+    ).entries())
+      flower(t, x, y, i % 2 ? 17 : 21, blossoms[i % 3], 9)
+  })
   return p
 }
 
