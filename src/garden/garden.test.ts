@@ -148,7 +148,7 @@ test('a win together counts once for each match and player', () => {
 
 test('content opens with its goals and stays open for players of old', () => {
   expect(contentLabel(state, 'c007_shell')).toBe('Strandausflüge 0/5')
-  expect(contentLabel(state, 'c007_cushion', 'en')).toBe('Harvests 0/3 · Destinations 0/0')
+  expect(contentLabel(state, 'c007_cushion', 'en')).toBe('Harvests 0/3')
   expect(contentAccess(state, 'apple')).toBe(true)
   const old = migrate({ onboarded: true, stats: { games: 30 }, owned: { c007_letter: 1 } }, { legacy: true })
   const open = contentIds.filter(id => contentAccess(old, id))
