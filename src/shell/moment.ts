@@ -25,8 +25,9 @@ export const moment = {
   squishT: 0,
   squishAmp: 0,
   lastTouch: { x: 0, y: 0, t: 0 },
-  /** When the ears were last touched. */
+  /** When the ears last twitched, and how far, in degrees. */
   earK: 0,
+  earTurn: 0,
   /** The face drawn last, and when it changed: the eyes close for that moment. */
   lastEm: '',
   emFlash: 0,

@@ -9,6 +9,7 @@ import { confirmDlg } from '../../shell/dialog'
 import { sideways } from '../../shell/layout'
 import { moment } from '../../shell/moment'
 import { floaty } from '../../shell/particles'
+import { squish } from '../../shell/speech-bubble'
 import { activePet, S } from '../../state/game-state'
 import { wakePet } from '../rules/energy'
 import { isIll } from '../rules/illness'
@@ -90,6 +91,13 @@ function capture({ currentTarget, pointerId }: PointerEvent, on: boolean): void 
   }
 }
 
+/** Whatever comes of a touch, it is felt: the ears twitch, and upright, where holding does nothing more, it gives way. */
+function feelTouch(): void {
+  const pet = activePet()
+  Object.assign(moment, { earK: now(), earTurn: 20 })
+  if (pet && !sideways() && !pet.sleeping && !isIll(pet)) squish(SPECIES[pet.species]?.anim.reactAmp ?? 1)
+}
+
 function onDown(event: PointerEvent): void {
   stopTimers()
   const { clientX: x, clientY: y } = event
@@ -105,7 +113,7 @@ function onDown(event: PointerEvent): void {
     pointer: event.pointerId,
   }
   moment.lastTouch = { x, y, t: now() }
-  moment.earK = now()
+  feelTouch()
   capture(event, true)
   if (!press.sideways) return
   panelTimer = window.setTimeout(() => {
@@ -171,7 +179,9 @@ function onUp(event: PointerEvent): void {
   capture(event, false)
   if (event.type === 'pointercancel') return
   swallowNextClick()
-  if (event.timeStamp - done.at < TAP_TIME && done.total < TAP_MOVE) onTap(done)
+  if (done.total >= TAP_MOVE) return
+  if (event.timeStamp - done.at < TAP_TIME) onTap(done)
+  else feelTouch()
 }
 
 /** What is touched as the pet is: itself, or the bed it sleeps in. The element must stay when the pet is drawn anew. */

@@ -228,9 +228,10 @@ function moveEars({ time, shape }: Pose): number {
   if (time > life.earsAt) {
     life.earsAt = time + rnd(2600, 7000)
     moment.earK = time
+    moment.earTurn = 6
   }
   const share = (time - moment.earK) / 420
-  const angle = (share < 1 ? 6 * sin(2 * PI * share) : 0) + life.ear[0]
+  const angle = (share < 1 ? moment.earTurn * sin(2 * PI * share) : 0) + life.ear[0]
   const y = shape.headY - 0.62 * shape.headR + 14
   move('earL', turn(angle, pivot('earL', 100 - 0.65 * shape.headR, y)))
   move('earR', turn(-angle, pivot('earR', 100 + 0.65 * shape.headR, y)))
