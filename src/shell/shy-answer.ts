@@ -10,12 +10,19 @@ function remember({ clientX: x, clientY: y }: PointerEvent): void {
   Object.assign(finger, { x, y, at: performance.now() })
 }
 
-/** Moves a dialog so that an answer in it doesn't come up under the finger that has just tapped; without one, the answer itself. */
-export function clearOfFinger(answer: HTMLElement, dialog?: HTMLElement): void {
+/** Whether something has come up under the finger that has just tapped. */
+export function isUnderFinger(answer: Element): boolean {
   const { left, right, top, bottom } = answer.getBoundingClientRect()
   const { x, y, at } = finger
   const near = x > left - AROUND && x < right + AROUND && y > top - AROUND && y < bottom + AROUND
-  if (!near || performance.now() - at > RECENT) return
+  return near && performance.now() - at <= RECENT
+}
+
+/** Moves a dialog so that an answer in it doesn't come up under the finger that has just tapped; without one, the answer itself. */
+export function clearOfFinger(answer: HTMLElement, dialog?: HTMLElement): void {
+  if (!isUnderFinger(answer)) return
+  const { top, bottom } = answer.getBoundingClientRect()
+  const { y } = finger
   const [down, up] = [Math.round(y + AROUND - top), Math.round(y - AROUND - bottom)]
   if (!dialog) {
     answer.style.marginTop = `${down}px`

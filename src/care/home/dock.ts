@@ -6,6 +6,7 @@ import { LANG, t } from '../../core/texts'
 import { closeOnBack } from '../../shell/back-key'
 import { dockChips061, dockIsOpen, fitDock06 } from '../../shell/clearances'
 import { dialogIsOpen } from '../../shell/dialog'
+import { isUnderFinger } from '../../shell/shy-answer'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
@@ -49,6 +50,17 @@ function buttonsFor(pet: PetRecord): DockButton[] {
   return buttons
 }
 
+/** The buttons that came up under a finger: the tap that woke the pet must not send it back to bed. */
+const shy = new Set<Element>()
+const SHY_FOR = 600
+
+function restUnderFinger(buttons: Element[]): void {
+  for (const button of buttons.filter(isUnderFinger)) {
+    shy.add(button)
+    setTimeout(() => shy.delete(button), SHY_FOR)
+  }
+}
+
 let drawn = ''
 
 /** The one button that stands here while nobody can be cared for. */
@@ -77,7 +89,8 @@ export function drawDock(): void {
     dock.replaceChildren(
       ...buttons.map(({ icon }) => {
         const button = h('button', { type: 'button' }, `${icon}<span></span><i class="dot"></i>`)
-        button.onclick = () => {
+        button.onclick = event => {
+          if (event.detail && shy.has(button)) return
           sfx('pop')
           act(button.dataset.a as ActionName)
         }
@@ -87,6 +100,7 @@ export function drawDock(): void {
   }
   buttons.forEach(({ action, label, urgent }, i) => {
     const button = dock.children[i] as HTMLElement
+    if (button.dataset.a !== action) restUnderFinger([button])
     button.dataset.a = action
     button.querySelector('span')!.textContent = label
     button.classList.toggle('urgent', urgent)
@@ -112,6 +126,7 @@ export function openDock(): boolean {
   const dock = $('#dock')
   if (!dock) return false
   clearTimeout(goingTimer)
+  if (!dockIsOpen()) restUnderFinger([...dock.children])
   dock.classList.remove('going')
   dock.classList.add('show')
   dock.inert = false

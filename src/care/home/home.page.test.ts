@@ -98,6 +98,18 @@ test('strokes make the pet happy; a sleeping pet is left in peace', async () => 
   expect(game.stored().stats.petDist).toBe(strokes)
 })
 
+test('the second of two quick taps hits none of the buttons that the first has called', async () => {
+  // Over the bed of a sleeping pet lies the broom
+  await game.enter({ pets: [{ ...lotta, sleeping: true, sleepSince: Date.now() }] })
+  await game.drum('#house-sleep-hit', 2, 330, 18)
+  await game.shown('#dock.show [data-a=clean]')
+  await wait(700)
+  const refused = () => game.page().querySelector('#toasts')!.textContent.includes('schläft')
+  expect(refused()).toBe(false)
+  await game.press('#dock [data-a=clean]')
+  await game.until('the answer', refused)
+})
+
 test('a bought wave greets once; an ill pet keeps still', async () => {
   await game.enter({ pets: [lotta], anim: { gruss: 1 } })
   await game.until('the wave', () => classes().includes('em_gruss'))
