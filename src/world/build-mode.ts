@@ -7,10 +7,11 @@ import { screenShown } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { chipsDrawn, wechselArea } from './areas'
-import { bindCarrying } from './carrying'
+import { bindCarrying, takeOut } from './carrying'
 import { canUndo, coveredPieces, fetchPiece, inStock, pieceOf, placeNew } from './decorating'
 import { dekoMenu, refused, settled, undoDeko } from './deko-menu'
 import { DEKO, DORDER } from './model/decorations'
+import type { Point } from './model/geometry'
 import { curA, dekoPlatz, gebaut, platziert, wstate } from './model/world-state'
 import { miniIcon } from './pictures'
 import { bildWelt } from './scene/backdrops'
@@ -76,6 +77,10 @@ function buildTray(): HTMLElement {
     else if (pressed.id === 'w6shop') dekoLaden()
     else editAn(false)
   }
+  tray.onpointerdown = event => {
+    const { t: type } = (event.target as Element).closest('button')?.dataset ?? {}
+    if (type) takeOut(event, type)
+  }
   $('#app')!.append(tray)
   return tray
 }
@@ -94,9 +99,9 @@ function pointOut(id: string): void {
     group.classList.toggle('w6new', group.dataset.deko === id)
 }
 
-/** Puts up one piece from the storage. */
-function setzeNeu(type: string): void {
-  const placed = placeNew(type)
+/** Puts up one piece from the storage, where the player has brought it or where there is room. */
+function setzeNeu(type: string, at?: Point): void {
+  const placed = placeNew(type, at)
   if (placed === 'none') return
   if (placed === 'full') toast(t('w_voll'), 'coin')
   else if (placed === 'no-room') noRoom()
@@ -148,7 +153,7 @@ export function install(): void {
 }
 
 export function ready(): void {
-  bindCarrying({ tapped: dekoMenu, placed: settled, refused })
+  bindCarrying({ tapped: dekoMenu, placed: settled, refused, brought: setzeNeu })
   $('#bauwelt')!.addEventListener('click', event => {
     const group = (event.target as Element).closest<SVGGElement>('.w6drag')
     const piece = group && pieceOf(group.dataset.deko!)

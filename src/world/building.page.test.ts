@@ -20,7 +20,9 @@ const worlds = (built = workshop) => ({
   place: { 'meadow|hof': [{ id: EVIL, t: 'busch', x: 270, y: 540, rot: 0, mirror: false }] },
 })
 
-type Page = Window & { S: { coins: number; w: { place: Record<string, { x: number; y: number }[]> } } }
+type Page = Window & {
+  S: { coins: number; w: { inv: Record<string, number>; place: Record<string, { x: number; y: number }[]> } }
+}
 const state = () => (game.frame.contentWindow as unknown as Page).S
 const bush = () => {
   const { x, y } = state().w.place['meadow|hof'][0]
@@ -69,6 +71,14 @@ test('a finger carries, taps and puts back decorations, and never loses one', as
 
   await game.tap('#w6undo')
   expect(bush()).toEqual([270, 540])
+
+  // Out of the tray to its place; along the tray it only scrolls
+  Object.assign(game.frame.style, { width: '400px', height: '860px' })
+  await game.until('an upright page', () => !game.page().body.classList.contains('quer'))
+  await game.drag('#w6tray [data-t=topf]', way(-60, 5))
+  await game.drag('#w6tray [data-t=topf]', way(80, -280))
+  await game.until('the flower pot', () => state().w.place['meadow|hof'].length === 2)
+  expect(state().w.inv.topf).toBe(2)
   await game.tap('#w6done')
   await game.until('the end of building', () => !game.page().querySelector('#w6tray'))
   await game.until('the save', () => game.stored().w?.place['meadow|hof'][0].x === 270)

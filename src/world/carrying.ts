@@ -1,5 +1,5 @@
 import { $, $$, h } from '../core/dom'
-import { changePiece, mayStand, pieceOf } from './decorating'
+import { changePiece, inStock, mayStand, newPiece, pieceOf } from './decorating'
 import { CORE } from './model/catalogue'
 import { DEKO } from './model/decorations'
 import { GEO, type Point } from './model/geometry'
@@ -21,6 +21,8 @@ export interface Outcome {
   tapped(piece: DekoPlacement): void
   placed(): void
   refused(): void
+  /** A piece from the storage was brought to a place that it may have. */
+  brought(type: string, at: Point): void
 }
 
 /**
@@ -29,6 +31,8 @@ export interface Outcome {
  */
 interface Carried {
   id: string
+  /** It comes from the storage and stands nowhere yet. */
+  fresh?: DekoPlacement
   pointer: number
   finger: Point
   /** Where the piece stands, in the scene. */
@@ -75,24 +79,46 @@ function put(part: Element, { x, y }: Point, { k, origin }: Carried): void {
   ;(part as HTMLElement).style.transform = `${at} scale(${dekoScale(y) / DRAWN})`
 }
 
-function takeUp(event: PointerEvent): void {
-  const group = (event.target as Element).closest<SVGGElement>('.w6drag')
-  const piece = group && pieceOf(group.dataset.deko!)
-  if (!piece || carried) return
-  event.preventDefault()
-  event.stopPropagation()
+const heldPiece = ({ fresh, id }: Carried) => fresh ?? pieceOf(id)
+
+function hold(
+  { pointerId, clientX: x, clientY: y }: PointerEvent,
+  piece: DekoPlacement,
+  isFresh = false,
+): void {
   const matrix = $<SVGSVGElement>('#bauwsvg')!.getScreenCTM()!
   const stage = $('#stage')!.getBoundingClientRect()
   carried = {
-    id: group.dataset.deko!,
-    pointer: event.pointerId,
-    finger: { x: event.clientX, y: event.clientY },
+    id: piece.id,
+    fresh: isFresh ? piece : undefined,
+    pointer: pointerId,
+    finger: { x, y },
     home: { x: piece.x, y: piece.y },
     k: matrix.a,
     origin: { x: matrix.e - stage.left, y: matrix.f - stage.top },
     scene: scene(),
   }
 }
+
+function takeUp(event: PointerEvent): void {
+  const group = (event.target as Element).closest<SVGGElement>('.w6drag')
+  const piece = group && pieceOf(group.dataset.deko!)
+  if (!piece || carried) return
+  event.preventDefault()
+  event.stopPropagation()
+  hold(event, piece)
+}
+
+/** Takes a piece out of the tray; the finger holds it by its middle. */
+export function takeOut(event: PointerEvent, type: string): void {
+  if (carried || inStock(type) < 1) return
+  const matrix = $<SVGSVGElement>('#bauwsvg')!.getScreenCTM()!
+  const { x, y } = new DOMPoint(event.clientX, event.clientY).matrixTransform(matrix.inverse())
+  hold(event, newPiece(type, { x, y: y + (DEKO[type].h * dekoScale(y)) / 2 }), true)
+}
+
+const overTray = ({ clientX, clientY }: PointerEvent) =>
+  Boolean(document.elementFromPoint(clientX, clientY)?.closest('#w6tray'))
 
 const snap = (value: number) => STEP * Math.round(value / STEP)
 
@@ -101,7 +127,7 @@ function carry(event: PointerEvent): void {
   const { finger, home, k } = carried
   const [dx, dy] = [event.clientX - finger.x, event.clientY - finger.y]
   if (!carried.layer && Math.hypot(dx, dy) < TREMBLE) return
-  const piece = pieceOf(carried.id)
+  const piece = heldPiece(carried)
   // A mouse may have let go beside the window
   if (!piece || !event.buttons) {
     letGo()
@@ -110,7 +136,8 @@ function carry(event: PointerEvent): void {
   if (!carried.layer) {
     carried.layer = lift(piece, k)
     for (const part of carried.layer.children) put(part, home, carried)
-    $('#stage')!.append(carried.layer)
+    // Out of the tray it comes over it
+    $(carried.fresh ? '#app' : '#stage')!.append(carried.layer)
     lifted.add(carried.id)
     hideLifted()
   }
@@ -121,7 +148,9 @@ function carry(event: PointerEvent): void {
   if (carried.target?.x === x && carried.target.y === y) return
   const ok = mayStand(piece, { x, y })
   carried.target = { x, y, ok }
-  carried.layer.classList.toggle('no', !ok)
+  const inTray = Boolean(carried.fresh) && overTray(event)
+  carried.layer.classList.toggle('in-tray', inTray)
+  carried.layer.classList.toggle('no', !ok && !inTray)
   put(landing, { x, y }, carried)
 }
 
@@ -149,13 +178,19 @@ function letGo(): void {
 function drop(event: PointerEvent, outcome: Outcome): void {
   const held = carried
   if (event.pointerId !== held?.pointer) return
-  const piece = pieceOf(held.id)
-  const { layer, target } = held
+  const piece = heldPiece(held)
+  const { layer, target, fresh } = held
   if (!piece || event.type === 'pointercancel') letGo()
   else if (!layer) {
     carried = null
-    outcome.tapped(piece)
-  } else if (target?.ok && changePiece(piece, { x: target.x, y: target.y })) {
+    // The tray hears of a tap itself
+    if (!fresh) outcome.tapped(piece)
+  } else if (fresh && target?.ok) {
+    carried = null
+    setDown(held, target)
+    outcome.brought(piece.t, target)
+  } else if (fresh && overTray(event)) letGo()
+  else if (target?.ok && changePiece(piece, { x: target.x, y: target.y })) {
     carried = null
     setDown(held, target)
     outcome.placed()

@@ -4,7 +4,7 @@ import { event } from '../core/seams'
 import { now } from '../core/time'
 import { S } from '../state/game-state'
 import { markDirty } from '../state/save'
-import { GEO, outdoorSafeArea } from './model/geometry'
+import { GEO, outdoorSafeArea, type Point } from './model/geometry'
 import { dekoBounds, findDekoPlacement, validDekoPlacement } from './model/placement'
 import { curA, type DekoPlacement, dekoPlatz, pkey, platziert, wstate } from './model/world-state'
 import { bildWelt } from './scene/backdrops'
@@ -41,8 +41,14 @@ function changed(): void {
 
 const options = (rot = 0, mirror = false) => ({ state: S, world: bildWelt(), rot, mirror })
 
-/** Puts up one piece from the storage where there is room, near the player. */
-export function placeNew(type: string): DekoPlacement | 'none' | 'full' | 'no-room' {
+/** A piece from the storage, before it stands anywhere. */
+export const newPiece = (type: string, { x, y }: Point): DekoPlacement => ({
+  ...{ id: '', t: type, x, y },
+  ...{ rot: 0, mirror: false },
+})
+
+/** Puts up one piece from the storage: at a place that it may have, or where there is room near the player. */
+export function placeNew(type: string, at?: Point): DekoPlacement | 'none' | 'full' | 'no-room' {
   const w = wstate()!
   const placed = platziert()
   if (inStock(type) < 1) return 'none'
@@ -50,11 +56,10 @@ export function placeNew(type: string): DekoPlacement | 'none' | 'full' | 'no-ro
   const { cx, y1 } = outdoorSafeArea(curA())
   const n = placed.length
   const wish = { x: cx + ((n % 5) - 2) * 22, y: y1 - 18 - Math.floor(n / 5) * 18 }
-  const spot = findDekoPlacement(type, curA(), wish, placed, options())
+  const spot = at ?? findDekoPlacement(type, curA(), wish, placed, options())
   if (!spot) return 'no-room'
-  const { x, y, rot } = spot
   const id = `d${now().toString(36)}${Math.floor(draw('care.world.decoration') * 900).toString(36)}`
-  const piece = { id, t: type, x, y, rot, mirror: false }
+  const piece = { ...newPiece(type, spot), id }
   w.inv[type] = inStock(type) - 1
   placed.push(piece)
   changed()
