@@ -154,7 +154,7 @@ function drawShower(dt: number): void {
   if (!shower) return
   const { ctx, ground, splashes } = shower
   ctx.clearRect(ground.x, ground.y, ground.w, ground.h)
-  splashes(ctx, dt)
+  if (!wantsLessMotion()) splashes(ctx, dt)
 }
 
 /** What drifts past: clouds and fog a little to and fro, the mist of a season over the whole place. */

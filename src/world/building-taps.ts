@@ -68,9 +68,10 @@ const head = (id: BuildingId) => ({
 
 /** One wish a day, and water for the garden with every visit. */
 export function brunnen(): { coins: number; water: Watering; already: boolean } {
-  const w = wstate()!
   const today = dayInWords()
+  // Watering may put a new state in place of the old one
   const water = waterGarden(today)
+  const w = wstate()!
   const already = S.wellWishDay === today || w.wunsch === today
   const coins = already ? 0 : 20 + Math.floor(draw('care.world.well') * 40)
   if (!already) {

@@ -112,6 +112,17 @@ test('from the first coin to the first flower pot and another world', async () =
   expect([game.stored().coins, game.page().querySelectorAll('#bauwsvg .w6geb').length]).toEqual([100, 3])
 })
 
+test("the well remembers today's wish in both of its places, also when it waters the garden", async () => {
+  const plots = [{ seed: 'seed_apple', at: Date.now() }]
+  await game.enter({ w: worlds({ ...workshop, brunnen: 1 }), plots, plot1: true })
+  const { WELTAPI } = game.frame.contentWindow as unknown as { WELTAPI: typeof WorldApi }
+  expect(WELTAPI.brunnen()).toMatchObject({ already: false, water: { plots: 1 } })
+  await game.until('both marks', () => {
+    const { wellWishDay, w } = game.stored()
+    return wellWishDay && wellWishDay === w?.wunsch
+  })
+})
+
 test('a device that stores nothing sells nothing', async () => {
   await game.enter({ w: worlds(), coins: 1000 })
   const { Storage } = game.frame.contentWindow as Window & typeof globalThis
