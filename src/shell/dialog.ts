@@ -112,12 +112,17 @@ export function confirmDlg(title: string, text: string, cb: () => void, danger =
 }
 
 export function install(): void {
-  const finger = (down: boolean) => () => {
-    fingerIsDown = down
+  const pressed = ({ isPrimary }: PointerEvent) => {
+    fingerIsDown = true
+    // Who presses anew has lifted the finger before; over a button that was just switched off nobody is told of it
+    if (isPrimary && blockedUntil === Number.POSITIVE_INFINITY) blockedUntil = openedAt + GUARD
+  }
+  const lifted = () => {
+    fingerIsDown = false
     if (blockedUntil === Number.POSITIVE_INFINITY) block()
   }
-  addEventListener('pointerdown', finger(true), true)
-  for (const end of ['pointerup', 'pointercancel']) addEventListener(end, finger(false), true)
+  addEventListener('pointerdown', pressed, true)
+  for (const end of ['pointerup', 'pointercancel'] as const) addEventListener(end, lifted, true)
   $('#ovl')?.addEventListener(
     'click',
     event => {

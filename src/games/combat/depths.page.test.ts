@@ -56,13 +56,19 @@ test('a strong pet goes through all five rooms and brings everything home', asyn
   await game.shown('#scr-games.on')
 })
 
-test('whoever turns back keeps half', async () => {
+test('whoever turns back is asked once, and keeps half', async () => {
   await descend(60)
   await fight()
   expect(at()).toBe('room')
   const { coins } = S()._localDepth04!.loot
   expect(coins).toBeGreaterThan(0)
-  await game.press('[data-act=retreat]:not(.resting)')
+  ;(game.frame.contentWindow as unknown as { __handleBack(): void }).__handleBack()
+  expect((await game.shown('#dlg')).textContent).toContain('Die halbe Beute bleibt')
+  await game.press('#dlg .btn.ghost')
+  await game.dialogGone()
+  expect(at()).toBe('room')
+  await game.press('[data-act=retreat]')
+  await game.press('#dlg .btn.mint')
   await game.until('the end', () => at() === 'result')
   expect(S().coins).toBe(100 + Math.round(coins / 2))
   expect(S().tiefen.runs).toBe(0)

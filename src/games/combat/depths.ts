@@ -16,7 +16,6 @@ import { weekKey } from '../../garden/weekly-quests'
 import { closeOnBack } from '../../shell/back-key'
 import { confirmDlg } from '../../shell/dialog'
 import { confetti } from '../../shell/particles'
-import { restAtFirst } from '../../shell/shy-answer'
 import { toast } from '../../shell/toasts'
 import { gmode, setCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
@@ -108,8 +107,7 @@ export function drawRoom(): void {
     finishRun(true)
     return
   }
-  const page = draw(roomPage(run), 'room', run.d.id)
-  restAtFirst(page.querySelector('[data-act=retreat]')!)
+  draw(roomPage(run), 'room', run.d.id)
 }
 
 /** Where the ways part. */
@@ -161,7 +159,7 @@ export function finishRun(won: boolean): boolean {
   return true
 }
 
-/** A finger may have slipped: before the way ends, the player is asked. */
+/** Turning back halves the loot: before the way ends, the player is asked. */
 function askToLeave(): void {
   if (!depths.run) closeDepths()
   else confirmDlg(tx(TURN_BACK.title), tx(TURN_BACK.text), () => depths.run && finishRun(false))
@@ -171,7 +169,7 @@ const ACTIONS: Record<string, () => void> = {
   close: askToLeave,
   lobby: drawLobby,
   elite: () => startRun(eliteDungeon(S.tiefen).id, true),
-  retreat: () => finishRun(false),
+  retreat: askToLeave,
   enter: enterRoom,
   on: drawRoom,
   rival: () => enterRival(drawLobby),
@@ -208,7 +206,7 @@ function hangTile(above: HTMLElement): void {
 
 export function install(): void {
   hallDrawn.on(hangTile)
-  closeOnBack('depths', { isOpen, close: closeDepths })
+  closeOnBack('depths', { isOpen, close: askToLeave })
   fightDecided.on(won => void (won ? winRoom() : finishRun(false)))
   mustRest.on(pet => void (depths.run && pet.id === explorer()?.id && mayGoOn()))
   tell.on(({ what }) => void (what === 'died' && isOpen() && leave()))

@@ -1,9 +1,12 @@
+import { petSVG } from '../../art/pet/pet'
 import { stopMusic } from '../../audio/graph'
-import { $, esc, h } from '../../core/dom'
+import { looksOf } from '../../care/rules/looks'
+import { $, $$, esc, h } from '../../core/dom'
 import { numberOr } from '../../core/numbers'
 import { LANG, type Pair, t, tx } from '../../core/texts'
 import { isMode } from '../../state/difficulty'
 import { type GameState, S } from '../../state/game-state'
+import { load } from '../../state/load'
 import { normalizeNickname } from '../../state/nickname'
 import { entered, setEntered } from '../../state/playing'
 import {
@@ -15,6 +18,7 @@ import {
 } from '../../state/profiles'
 import type { ProfileSlot, Profiles } from '../../state/records'
 import { closeOnBack } from '../back-key'
+import { fitPortrait } from '../portrait-frame'
 import { clearOfFinger, restAtFirst } from '../shy-answer'
 import { toast } from '../toasts'
 import { wayRow } from './card-places'
@@ -184,10 +188,10 @@ function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTML
   main.onclick = () => (slot ? change(() => ZibboProfiles007.select(slot.id)) : nicknameForm('create', index))
   card.append(main)
   if (slot) {
-    const row = h('div', { cls: 'button-row profile-tools' })
+    const row = h('div', { cls: 'profile-tools' })
     row.append(
       button(say('rename'), () => nicknameForm('rename', slot.id, slot.nickname), 'ghost'),
-      button(say('remove'), () => confirmRemove(slot), 'ghost'),
+      button(say('remove'), () => confirmRemove(slot, state), 'profile-remove'),
     )
     card.append(row)
   }
@@ -255,8 +259,21 @@ function nicknameForm(kind: FormKind, target: number | string, nickname = ''): v
   field.focus({ preventScroll: true })
 }
 
-function confirmRemove(slot: ProfileSlot): void {
+/** Who would be gone with a profile. */
+function petsOf(state: Summary): HTMLElement {
+  // As they would come into the game: a parked save may be bent
+  const pets = load(JSON.stringify(state))?.pets ?? []
+  const portraits = pets.map(
+    (pet, i) =>
+      `<li>${petSVG({ ...looksOf(pet), emotion: 'happy', uid: `farewell-${i}` })}<b>${esc(pet.name)}</b></li>`,
+  )
+  return h('ul', { cls: 'profile-pets' }, portraits.join(''))
+}
+
+function confirmRemove(slot: ProfileSlot, state: Summary): void {
   const body = page(null, say('deleteTitle'), `${esc(slot.nickname)} · ${say('deleteHint')}`)
+  body.append(petsOf(state))
+  for (const portrait of $$<SVGSVGElement>('#profiles007 .profile-pets svg')) fitPortrait(portrait)
   const yes = button(say('deleteYes'), () => change(() => ZibboProfiles007.remove(slot.id)), 'danger')
   body.append(button(say('cancel'), showPicker, 'ghost'), yes)
   clearOfFinger(yes)
