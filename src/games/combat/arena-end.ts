@@ -75,7 +75,6 @@ const book = settled('arena', (run, side: Side) => {
   const fight = fightOf(run as ArenaRun)!
   const winner = fight[side]
   const won = side === 'A'
-  run.win = won
   const coins = pay(run, fight, won, winner)
   gameWait006(run, () => showCard(run as ArenaRun, won, winner, coins), CARD)
   return true
@@ -99,9 +98,12 @@ function agree(run: GameRun, { A, B }: ArenaFight): void {
 /** Ends the fight and pays, once, however many ends are called. */
 export function finish(run: ArenaRun, root: HTMLElement, side: Side): boolean {
   if (!showEnd(run, root, side)) return false
-  if (run.matchMode !== 'live') return book(run as GameRun, side)
-  agree(run as GameRun, fightOf(run)!)
-  return true
+  if (run.matchMode === 'live') {
+    agree(run as GameRun, fightOf(run)!)
+    return true
+  }
+  run.win = side === 'A'
+  return book(run as GameRun, side)
 }
 
 export function install(): void {
