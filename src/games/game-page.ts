@@ -2,6 +2,7 @@ import { ic } from '../art/icons/interface'
 import { t, tx } from '../core/texts'
 import { bestOf } from '../economy/awards/matches'
 import { named } from '../shell/unit'
+import { gmodeName } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { gameBackdropMarkup } from './backdrops'
 import { GAMES, type GameId } from './catalogue'
@@ -45,7 +46,7 @@ function startCard(id: GameId): string {
     ? `${ic('energy', 'icx')} ${t('game_pet_cost', { n: energyCost })}`
     : `${ic('coin', 'icx')} 75 %`
   const hint = canvas ? `${ic('target', 'icx')} ${t('game_touch')}` : `${ic('paw', 'icx')} ${t('game_tap')}`
-  const chances = id === 'fruit' || id === 'harvest2' ? pill('', gameChanceText(S.mode)) : ''
+  const chances = id === 'fruit' || id === 'harvest2' ? pill('', gameChanceText(gmodeName())) : ''
   return `<section class="gcard" id="g-card">
     <div class="about"><small>${t(`games_${cat}`)}</small>${gameIcon(id)}<h2>${t(n)}</h2>
       <p class="desc">${t(d, { n: activePet()?.name ?? '?' })}</p>

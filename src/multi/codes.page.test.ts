@@ -55,7 +55,8 @@ test('a friend meets the same round, and is paid for it once', async () => {
   finish(12)
   const code = (await game.shown<HTMLTextAreaElement>('#codeta')).value
 
-  await game.enter({ coins: 100 })
+  // The friend is used to less, and plays by the challenger's rules
+  await game.enter({ coins: 100, mode: 'easy' })
   page().__deeplink(link(code))
   await playing()
   // A golden catch throws sparks, a pet at home lives on: neither changes what falls

@@ -9,7 +9,7 @@ import { markOf } from '../economy/gifts'
 import { gameClosed, openGame, startRun } from '../games/games'
 import { judge, runEnded } from '../games/result'
 import { cur, type GameRun } from '../games/run'
-import { closeDlg } from '../shell/dialog'
+import { closeDlg, dialogIsOpen } from '../shell/dialog'
 import { show } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { clearCross, setCross } from '../state/difficulty'
@@ -50,6 +50,12 @@ const DUEL_SECONDS = 45
 
 const isUsed = (mark?: string) => mark !== undefined && (S.redeemed?.includes(mark) ?? false)
 
+/** Whatever lies over the hall gives way. */
+function goToHall(): void {
+  if (dialogIsOpen()) closeDlg()
+  show('games')
+}
+
 /** Opens the game for an offer, and begins after a moment. False when the pet can't play now. */
 function play(offer: CodeOffer): boolean {
   const { kind } = offer
@@ -69,8 +75,7 @@ function play(offer: CodeOffer): boolean {
 
 /** Plays a round for a friend; its code comes at the end. */
 export function newRound(kind: RoundKind): boolean {
-  closeDlg()
-  show('games')
+  goToHall()
   return play({ kind, seed: ri(0, 999_999_999), opp: null })
 }
 
@@ -88,8 +93,7 @@ export const acceptRound = op((kind: RoundKind, text: string): boolean => {
   const _handsetCode = text.trim()
   const _pendingHash042 = markOf(_handsetCode)
   if (isUsed(_pendingHash042)) return refuse(t('gift_used'))
-  closeDlg()
-  show('games')
+  goToHall()
   const cross = kind === 'duel' ? setCross(opp.m) : null
   if (!play({ kind, seed: opp.seed, opp, _handsetCode, _pendingHash042 })) {
     clearCross()

@@ -4,7 +4,6 @@ import { draw as dice, ri, rnd } from '../../core/random'
 import { burst } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { gmode, gmodeName } from '../../state/difficulty'
-import { S } from '../../state/game-state'
 import { gameCanvas } from '../canvas'
 import {
   type Carrier,
@@ -89,7 +88,7 @@ function key(code: string, down: boolean, { data: { look } }: Run): boolean {
 /** The order of the draws is part of the game: phones with the same seed see the same rain. */
 function drop(data: FruitRain, ramp: number): FallingItem {
   data.spawn = rnd(0.55, 0.95) / (data.speed * ramp * 0.9)
-  const kind = gameChanceKind(S.mode, dice())
+  const kind = gameChanceKind(gmodeName(), dice())
   const sub = ri(0, 2)
   const x = rnd(LEFT, RIGHT)
   const vy = rnd(0.16, 0.24) * data.speed * ramp
