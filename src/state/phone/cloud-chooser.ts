@@ -1,6 +1,7 @@
 import { esc } from '../../core/dom'
-import { slot } from '../../core/seams'
 import { dateAndTime, t, tx } from '../../core/texts'
+import { setPurpose, showCloudCopies } from '../../online/panel/entry'
+import { closePanel, openPanel } from '../../online/panel/panel'
 import { type DialogButton, dlg } from '../../shell/dialog'
 import { toast } from '../../shell/toasts'
 import { ZibboStore007 } from '../save-port'
@@ -24,15 +25,14 @@ const TEXTS = {
   noEarlier: { de: 'Kein früherer Serverstand vorhanden.', en: 'No previous server save is available.' },
 }
 
-/** Leads to the sign-in, which comes back here; the online panel fills it. */
-export const signInForRestore = slot(() => {})
-
 /** The copies of this player's saves on the server. */
 export async function showCloudBackups(): Promise<void> {
   const { player } = services
   const owner = ZibboStore007.readRecord()
   if (!player || !owner.ok) {
-    signInForRestore()
+    // The sign-in comes back here
+    setPurpose('restore')
+    await openPanel()
     return
   }
   const isOwned = ownedBy(owner)
@@ -64,3 +64,10 @@ export async function showCloudBackups(): Promise<void> {
 }
 
 export const published = { PetShowCloudBackups04: showCloudBackups }
+
+export function install(): void {
+  showCloudCopies.fill(async () => {
+    await closePanel({ keepSession: true })
+    await showCloudBackups()
+  })
+}
