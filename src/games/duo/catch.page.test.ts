@@ -18,7 +18,7 @@ test('a finger leads only its own basket, and who has more wins', async () => {
   await game.enter({ mode: 'easy' })
   await game.tap('#nav-games')
   await game.tap('[data-tab=vs]')
-  await game.press('[data-game=fangduell]')
+  await game.tap('[data-game=fangduell]')
   await game.press('#g-start')
   await game.until('the match', () => run()?.state === 'play' && run().data.t > 0)
   Object.assign(run().data, { items: [], spawn: 99 })
