@@ -13,6 +13,7 @@ import * as roomPanel from '../multi/room-panel'
 import * as visitors from '../multi/visitors'
 import * as onlineEntry from '../online/entry'
 import * as computerResults from '../online/matches/computer-results'
+import * as online from '../online/modules'
 import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
@@ -35,6 +36,7 @@ const modules: Module[] = [
   roomMatch,
   nearbyEntry,
   onlineEntry,
+  ...online.modules,
   visitors,
   computerResults,
   beingBuilt,

@@ -1,5 +1,4 @@
 import { type Module, publish, startStep } from '../core/module'
-import * as online from '../online/modules'
 import * as backupSnapshot from '../state/phone/backup-snapshot'
 import * as cloudBackup from '../state/phone/cloud-backup'
 import * as cloudChooser from '../state/phone/cloud-chooser'
@@ -13,7 +12,6 @@ import * as servicesCard from '../state/phone/services-card'
 
 /** What only the phone needs, as soon as the games and all else that comes later are there. */
 const modules: Module[] = [
-  ...online.modules,
   routes,
   backupSnapshot,
   legacySnapshot,

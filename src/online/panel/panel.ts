@@ -1,9 +1,11 @@
-import { $ } from '../../core/dom'
+import { $, esc } from '../../core/dom'
+import { onPhone } from '../../core/host'
 import { slot } from '../../core/seams'
 import { type Pair, tx } from '../../core/texts'
 import { openMultiplayer } from '../../games/duo/pack-partner'
 import { closeOnBack } from '../../shell/back-key'
 import { show } from '../../shell/screens'
+import { toast } from '../../shell/toasts'
 import { type ScreenName, scr } from '../../shell/ui'
 import { save } from '../../state/save'
 import { PetOnlineTransport } from '../channel'
@@ -18,7 +20,6 @@ import {
   panel,
   removePanel,
   reset,
-  run,
   section,
   standStill,
   tellNotice,
@@ -156,6 +157,9 @@ export async function openPanel(game?: string): Promise<void> {
   if (app) app.inert = true
   wantsOut = false
   buildPanel(() => closePanel())
+  panel!.root.onkeydown = event => {
+    if (event.key === 'Escape') void closePanel()
+  }
   panel!.root.focus({ preventScroll: true })
   pollLater()
   await refreshEntry(false, game)
@@ -217,12 +221,17 @@ export async function openMatch(matchId: string): Promise<void> {
   if (!matchIsShown(matchId)) await views.match(matchId)
 }
 
-/** The button in the game: what isn't stored yet is stored first. */
-async function openFromGame(game?: string): Promise<void> {
-  if (save() === false) throw new OnlineFailure('LOCAL_WRITE_FAILED')
-  if (PetOnlineIdentity.native) {
-    PetOnlineIdentity.start()
-    if (!PetOnlineIdentity.identity.enabled) PetOnlineIdentity.chooseMode(true)
+/** The way from the game: what isn't stored yet is stored first, and whoever comes wants to be online. */
+async function openOnline(game?: string): Promise<void> {
+  try {
+    if (save() === false) throw new OnlineFailure('LOCAL_WRITE_FAILED')
+    if (PetOnlineIdentity.native) {
+      PetOnlineIdentity.start()
+      if (!PetOnlineIdentity.identity.enabled) PetOnlineIdentity.chooseMode(true)
+    }
+  } catch (failure) {
+    toast(esc(errorText(failure)), 'help')
+    return
   }
   await openPanel(game)
 }
@@ -240,12 +249,13 @@ export const published = {
     showProgress: () => views.backup(),
     friends: () => views.friends(),
   },
-  PetOpenMultiplayer: openFromGame,
+  PetOpenMultiplayer: openOnline,
 }
 
 export function install(): void {
+  // In a browser the game says itself that this needs the app
+  if (onPhone()) openMultiplayer.fill(game => void openOnline(game))
   views.entry.fill(() => openPanel())
-  openMultiplayer.fill(game => void run(() => openFromGame(game)))
   closeOnBack('online panel', { isOpen: () => panel !== null, close: () => void closePanel() })
 
   PetOnlineIdentity.on(({ type }) => {

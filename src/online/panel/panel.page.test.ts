@@ -1,0 +1,130 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { phone } from '../../../host/phone'
+import { testGame } from '../../surfaces/test-game'
+import type { PetOnlineIdentity as Identity } from '../identity'
+import type { published } from './panel'
+
+interface Page {
+  phone: typeof phone
+  PetOnlineIdentity: typeof Identity
+  PetOnlineUI: (typeof published)['PetOnlineUI']
+  PetOpenMultiplayer(game?: string): void
+  __handleBack(): boolean
+}
+
+const [mia, ben] = [testGame(), testGame()]
+type Phone = typeof mia
+
+const page = (one: Phone) => one.frame.contentWindow as unknown as Page
+const PASSWORD = 'a good long one'
+const PANEL = '#pet-online011'
+const status = (one: Phone) => one.page().querySelector(`${PANEL} .online-status`)?.textContent ?? ''
+const says = (one: Phone, words: string) => one.until(words, () => status(one).includes(words))
+const shows = (one: Phone, words: string) =>
+  one.until(words, () => one.page().querySelector(`${PANEL} .online-body`)?.textContent?.includes(words))
+
+/** The button with these words. */
+async function press(one: Phone, words: string): Promise<void> {
+  const button = await one.until(words, () =>
+    [...one.page().querySelectorAll<HTMLElement>(`${PANEL} button`)].find(
+      found => found.textContent === words && found.checkVisibility(),
+    ),
+  )
+  button.click()
+}
+
+beforeEach(() => {
+  for (const [i, { frame }] of [mia, ben].entries())
+    Object.assign(frame.style, {
+      position: 'fixed',
+      left: `${i * 205}px`,
+      transform: 'scale(0.5)',
+      transformOrigin: '0 0',
+    })
+})
+
+async function turnOn(one: Phone, nickname: string): Promise<void> {
+  const slots = [{ id: 'p1', nickname, save: null }, null, null]
+  const save = { profiles007: { schema: 1, activeId: 'p1', epoch: 1, slots }, playerNickname: nickname }
+  await one.enter(save, `/phone.html?phone=${nickname.slice(0, 3)}`)
+  await one.until('the way online', () => page(one).PetOnlineUI)
+}
+
+/** On the phone, with a new account, as a new player. */
+async function signUp(one: Phone, nickname: string): Promise<void> {
+  await turnOn(one, nickname)
+  page(one).PetOpenMultiplayer('c4')
+  const fill = async (type: string, text: string) => {
+    const field = await one.shown<HTMLInputElement>(`${PANEL} input[type=${type}]`)
+    field.value = text
+  }
+  await fill('email', `${nickname.slice(0, 3)}${Date.now()}@example.org`)
+  await fill('password', PASSWORD)
+  await press(one, 'Konto erstellen')
+  await says(one, 'Danach hier anmelden')
+  await fill('password', PASSWORD)
+  await press(one, 'Anmelden')
+  await press(one, 'Neue ID für dieses lokale Profil')
+  await shows(one, 'Gemeinsam über das Internet')
+}
+
+test('two players meet; while the line is gone the panel says why it stays, and closes by itself', async () => {
+  await signUp(mia, 'Mia')
+  await signUp(ben, 'Ben <i>')
+  for (const one of [mia, ben]) {
+    page(one).PetOpenMultiplayer('c4')
+    await one.until(
+      'the game',
+      () => one.page().querySelector<HTMLSelectElement>('[data-online-mode]')?.value === 'c4',
+    )
+    await press(one, 'Öffentlichen Gegner suchen')
+  }
+  for (const one of [mia, ben]) await shows(one, 'Deine Partie')
+  await shows(mia, 'Ben <i>')
+  await says(mia, 'Online verbunden')
+
+  page(mia).phone.server({ gone: true })
+  await says(mia, 'Wiederverbindung läuft')
+  page(mia).__handleBack()
+  await says(mia, 'Sobald sie zurück ist')
+  page(mia).phone.server({ gone: false })
+  await mia.until('the game again', () => !mia.page().querySelector(PANEL))
+  expect(mia.page().querySelector<HTMLElement>('#app')!.inert).toBe(false)
+  await says(ben, 'Die Partie wurde beendet')
+})
+
+test('a sign-in that ended elsewhere leads to a new one, and nothing secret lies on the phone', async () => {
+  await signUp(mia, 'Mia')
+  expect(JSON.stringify(localStorage)).not.toMatch(/example\.org|good long/)
+  page(mia).phone.endSessions()
+  await press(mia, 'Spielen')
+  page(mia).PetOpenMultiplayer()
+  await shows(mia, 'Anmeldung abgelaufen')
+})
+
+test('without a server the panel offers to try again, and what was typed stays', async () => {
+  await signUp(mia, 'Mia')
+  page(mia).phone.server({ gone: true })
+  await press(mia, 'Schließen')
+  await mia.until('the game', () => !mia.page().querySelector(PANEL))
+  page(mia).PetOnlineUI.open()
+  await says(mia, 'konnte nicht geladen werden')
+  page(mia).phone.server({ gone: false })
+  await press(mia, 'Noch einmal versuchen')
+  await shows(mia, 'Gemeinsam über das Internet')
+
+  const opponent = await mia.shown<HTMLInputElement>(`${PANEL} input`)
+  opponent.value = 'P123'
+  await press(mia, 'Direkt herausfordern')
+  await says(mia, 'vollständige Spieler-ID')
+  expect(opponent.value).toBe('P123')
+})
+
+test('in a browser the panel says what it needs', async () => {
+  await mia.enter({}, '/index.html')
+  await mia.until('the panel', () => page(mia).PetOnlineUI)
+  page(mia).PetOnlineUI.open()
+  await says(mia, 'benötigt die unterstützte Android-App')
+  page(mia).__handleBack()
+  await mia.until('the game', () => !mia.page().querySelector(PANEL))
+})
