@@ -236,9 +236,18 @@ async function openOnline(game?: string): Promise<void> {
   await openPanel(game)
 }
 
+/** Opens the panel to bring a save back from the cloud: that goes on once it is clear who plays. */
+export async function openCloud(): Promise<void> {
+  PetOnlineIdentity.start()
+  if (!PetOnlineIdentity.identity.enabled) PetOnlineIdentity.chooseMode(true)
+  setPurpose('restore')
+  await openPanel()
+}
+
 export const published = {
   PetOnlineUI: {
     open: openPanel,
+    openCloud,
     close: closePanel,
     openMatch,
     notice: tellNotice,

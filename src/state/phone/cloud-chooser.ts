@@ -1,7 +1,7 @@
 import { esc } from '../../core/dom'
 import { dateAndTime, t, tx } from '../../core/texts'
-import { setPurpose, showCloudCopies } from '../../online/panel/entry'
-import { closePanel, openPanel } from '../../online/panel/panel'
+import { showCloudCopies } from '../../online/panel/entry'
+import { closePanel, openCloud } from '../../online/panel/panel'
 import { type DialogButton, dlg } from '../../shell/dialog'
 import { toast } from '../../shell/toasts'
 import { ZibboStore007 } from '../save-port'
@@ -31,8 +31,7 @@ export async function showCloudBackups(): Promise<void> {
   const owner = ZibboStore007.readRecord()
   if (!player || !owner.ok) {
     // The sign-in comes back here
-    setPurpose('restore')
-    await openPanel()
+    await openCloud()
     return
   }
   const isOwned = ownedBy(owner)
