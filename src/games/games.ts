@@ -322,9 +322,14 @@ export function replay006(id: GameId): boolean {
 /** The held keys that the game has taken. */
 const taken = new Set<string>()
 
+/** Whoever has walked to a button presses that. */
+const pressesButton = (code: string) =>
+  /^(Space|(Numpad)?Enter)$/.test(code) && $('#game :is(button, a, input, select):focus-visible') !== null
+
 /** Keys go to the game that is played; what it has no use for stays the page's own. */
 function onKey(event: KeyboardEvent): void {
   const { code, type, repeat } = event
+  if (!taken.has(code) && pressesButton(code)) return
   const run = cur
   const isDown = type === 'keydown'
   // A key that is let go always counts: else the pet would walk on for ever

@@ -2,6 +2,13 @@ import { afterPlay, cur, type GameRun } from './run'
 
 const held = new WeakSet<HTMLElement>()
 
+/** Who hears the card is told how it went and what it has brought, before the buttons. */
+function nameCard(card: HTMLElement): void {
+  const words = [...card.querySelectorAll('h2, .final, p, .pill')].map(part => part.textContent.trim())
+  card.role = 'group'
+  card.ariaLabel = words.filter(Boolean).join('. ')
+}
+
 /**
  * Keeps a finished board readable, and the last tap off the buttons that appear under it: the card comes, and can be
  * used, after `ms` milliseconds in which the page is seen. False when there is nothing to hold.
@@ -17,6 +24,7 @@ export function gameResultHold006(card: HTMLElement | null, run: GameRun | null,
     Object.assign(card.style, { visibility, animationPlayState })
     card.inert = false
     card.ariaHidden = null
+    nameCard(card)
     card.focus({ preventScroll: true })
   }
   afterPlay(ms, () => run === cur && card.isConnected, show)

@@ -116,16 +116,20 @@ function giveFocusBack(): void {
 
 const WALKABLE = 'a[href], button, input, select, textarea, [tabindex="0"]'
 
-/** Whoever walks by keyboard stays in the open dialog. */
-function stayInDialog(event: KeyboardEvent): void {
-  const dialog = $('#ovl.on #dlg')
-  if (event.key !== 'Tab' || !dialog) return
-  const stops = [...dialog.querySelectorAll<HTMLElement>(WALKABLE)].filter(
-    stop => stop.checkVisibility({ visibilityProperty: true }) && !stop.matches(':disabled'),
+/** What lies over all else and leads nowhere: a dialog, a card over a game, the game itself, the depths. */
+const CLOSED = ['#ovl.on #dlg', '#g-pcard', '.game-result:not([inert])', '#game.on', '#tiefen.on']
+
+/** Whoever walks by keyboard stays there. */
+function stayInside(event: KeyboardEvent): void {
+  if (event.key !== 'Tab') return
+  const inside = CLOSED.map(selector => $(selector)).find(Boolean)
+  if (!inside) return
+  const stops = [...inside.querySelectorAll<HTMLElement>(WALKABLE)].filter(
+    stop => stop.checkVisibility({ visibilityProperty: true }) && !stop.matches(':disabled, [inert] *'),
   )
   const [first, last] = [stops[0], stops.at(-1)]
   const at = document.activeElement
-  const isOut = !dialog.contains(at) || at === dialog
+  const isOut = !inside.contains(at) || at === inside
   if (!isOut && at !== (event.shiftKey ? first : last)) return
   event.preventDefault()
   const next = event.shiftKey ? last : first
@@ -149,7 +153,7 @@ export function install(): void {
   document.addEventListener('keyup', afterKey)
   document.addEventListener('keydown', findPlaceAgain)
   document.addEventListener('keydown', closeOnEscape)
-  document.addEventListener('keydown', stayInDialog)
+  document.addEventListener('keydown', stayInside)
 }
 
 export function ready(): void {

@@ -101,6 +101,31 @@ test('keys alone start a game, feed the pet, play and put it to bed', async () =
   await game.until('sleep', () => game.stored().pets[0].sleeping)
 })
 
+test('in a game keys stay in the game, press the buttons they reach, and hear how it went', async () => {
+  const at = (selector: string) =>
+    game.until(`the focus at ${selector}`, () => game.page().activeElement?.matches(selector))
+  await game.enter({})
+  game.frame.focus()
+  await game.tap('#nav-games')
+  await game.tap('[data-game=fruit]')
+  await press('#g-start')
+  await press('#g-quit')
+  await press('#dlg .ghost')
+  await at('#g-resume')
+  await userEvent.keyboard('{Tab}')
+  await at('#g-resume')
+  await userEvent.keyboard('{Enter}')
+  await game.until('play', () => !game.page().querySelector('#g-countdown003, #g-pcard'))
+  for (let i = 0; i < 4; i++) {
+    await userEvent.keyboard('{Tab}')
+    expect(game.page().activeElement?.closest('#game')).not.toBeNull()
+  }
+  const { Games } = game.frame.contentWindow as unknown as { Games: { end(): void } }
+  Games.end()
+  await at('.game-result')
+  expect(game.page().activeElement?.ariaLabel).toMatch(/Geschafft.*0.*Münzen/)
+})
+
 test('letters twice as large leave every word of the bar readable', async () => {
   for (const [width, height] of [
     [320, 568],

@@ -133,8 +133,7 @@ function key(code: string, down: boolean, run: Run): boolean {
     else held.up(`k${code}`)
     return true
   }
-  // A button that has the focus is pressed as always
-  if ((code !== 'Space' && code !== 'Enter') || document.activeElement?.closest('button, a')) return false
+  if (code !== 'Space' && code !== 'Enter') return false
   if (down) submit(run, bombengarten, { kind: 'bomb' })
   return true
 }
