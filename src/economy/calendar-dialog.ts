@@ -14,6 +14,7 @@ import { restAtFirst } from '../shell/shy-answer'
 import { offerDaily } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
+import { unit } from '../shell/unit'
 import { S } from '../state/game-state'
 import { isPlaying } from '../state/playing'
 import { atomic } from '../state/transactions'
@@ -71,6 +72,18 @@ export const dayClaimed = event<(day: number) => void>()
 /** Whether somebody is in the middle of something that no offer may cover. */
 const isBusy = () => document.hidden || dialogIsOpen() || gameIsOpen() || isWelcomeOpen()
 
+/** What the day brings, large. */
+function gift(day: number): string {
+  const { coins, stars, marken } = calendarReward(day)
+  const parts = [
+    [coins, 'coin'],
+    [stars, 'star'],
+    [marken, 'ticket'],
+  ] as const
+  const amounts = parts.filter(([amount]) => amount).map(([amount, icon]) => `<b>${amount} ${unit(icon)}</b>`)
+  return `<p class="calendar-gift">${ic('presentbox')}<span>${amounts.join('')}</span></p>`
+}
+
 /** The week that holds the day, each with what it brings. */
 function strip(today: number): string {
   const first = Math.floor((today - 1) / 7) * 7 + 1
@@ -88,7 +101,7 @@ function claim(day: number): void {
   const paid = atomic(`login-day:${day}`, state => claimDay(state, day), { action: 'daily-claim', day })
   if (!paid.ok) return
   topbar()
-  flyToPurse($('#dlg .calendar-week .today'), calendarReward(day))
+  flyToPurse($('#dlg .calendar-gift svg, #dlg .calendar-gift img'), calendarReward(day))
   sfx(day === LAST_DAY ? 'fanfare' : 'coin')
   dayClaimed(day)
   if (day !== LAST_DAY) return
@@ -118,9 +131,9 @@ export function showCalendar(): boolean {
   }
   const day = nextDay()
   dlg({
-    title: `${ic('presentbox')} ${tx(TEXTS.title)} · ${dayName(day)}`,
-    html: strip(day),
-    text: tx(TEXTS.body),
+    title: `${tx(TEXTS.title)} · ${dayName(day)}`,
+    html: gift(day) + strip(day),
+    text: `<small>${tx(TEXTS.body)}</small>`,
     dismiss: false,
     btns: [
       { label: claimLabel(day), cls: 'mint', cb: () => claim(day) },

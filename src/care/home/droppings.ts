@@ -71,7 +71,8 @@ const overlap = (a: Box, b: Box) =>
   Math.max(0, Math.min(a.left + a.width, b.left + b.width) - Math.max(a.left, b.left)) *
   Math.max(0, Math.min(a.top + a.height, b.top + b.height) - Math.max(a.top, b.top))
 
-const COVERS = '#bauwsvg .w6art, #bubble.on, #qachips button, #carecall:not(.hidden)'
+/** Of a building its own box: its picture may be a small part of a large sheet. */
+const COVERS = '#bauwsvg .w6art [data-art-bounds], #bubble.on, #qachips button, #carecall:not(.hidden)'
 
 /** What a dropping must not lie under: the pet's middle, the buildings, what is said and asked. */
 function blocks(stage: DOMRect): Box[] {
