@@ -61,18 +61,16 @@ test('strangers neither read nor write', () => {
   expect(write(ben, 'Hallo?').data).toEqual({ error: { code: 'FRIEND_UNAVAILABLE' } })
 })
 
-test('the inbox holds what was not opened before this connection', () => {
-  const { mia, ben, write, texts, befriend } = chatting()
-  const waiting = () => (ben.ask('GET', '/v1/social/inbox').data.messages as unknown[]).length
+test('whoever comes back begins an empty chat, but misses nothing that had not arrived', () => {
+  const { mia, ben, write, texts } = chatting()
+  const inbox = () => (ben.ask('GET', '/v1/social/inbox').data.messages as unknown[]).length
   write(mia, 'Hallo!')
-  expect(waiting()).toBe(1)
-  texts(ben)
-  expect(waiting()).toBe(1)
-  ben.connect()
+  expect([texts(ben), inbox()]).toEqual([['Hallo!'], 1])
   write(mia, 'Bist du da?')
-  expect(waiting()).toBe(1)
-  mia.ask('POST', '/v1/online/friends', { publicId: ben.publicId, action: 'remove' })
-  expect(waiting()).toBe(0)
-  befriend(mia, ben)
-  expect(waiting()).toBe(1)
+  ben.connect()
+  expect([inbox(), texts(ben)]).toEqual([1, ['Bist du da?']])
+  mia.connect()
+  expect(texts(mia)).toEqual([])
+  ben.plug?.close()
+  expect(write(mia, 'Schade').data).toEqual({ error: { code: 'FRIEND_OFFLINE' } })
 })

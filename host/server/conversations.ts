@@ -1,5 +1,6 @@
 import { newId } from '../save-record'
 import { areFriends } from './friends'
+import type { Line } from './lines'
 import { type Player, playerById } from './players'
 import { type Playing, player, type Room, refuse, text } from './routes'
 
@@ -10,7 +11,7 @@ interface Message {
   from: string
   body: string
   at: number
-  /** The connection in which the other one fetched it, if any. */
+  /** The connection over which the other one has got it; empty while it waits. */
   fetched: string
 }
 
@@ -25,6 +26,13 @@ const PAGE = 50
 const MOST_KEPT = 1000
 const LONGEST = 1000
 
+/**
+ * A chat lives as long as a connection: whoever comes back begins an empty one. Only what hasn't arrived yet still
+ * waits there, so that no line that breaks can swallow a message.
+ */
+const isSeen = (message: Message, me: Player, { epoch, lastMessage }: Line): boolean =>
+  message.id > lastMessage || (message.from !== me.id && (!message.fetched || message.fetched === epoch))
+
 /** A conversation of this player with somebody who is still a friend. */
 function mine({ server, me, ids: [id] }: Playing): Conversation & { other: Player } {
   const found = server.world.conversations.get(id)
@@ -35,9 +43,10 @@ function mine({ server, me, ids: [id] }: Playing): Conversation & { other: Playe
 }
 
 /** Whoever reads or writes does it over the connection that is open now. */
-export function connection({ server, me }: Playing, given = server.lines.of(me)?.epoch as unknown): string {
-  const { epoch } = server.lines.of(me) ?? {}
-  return epoch && epoch === given ? epoch : refuse('CHAT_SESSION_ENDED', 409)
+export function connection({ server, me }: Playing, given?: unknown): Line {
+  const line = server.lines.of(me)
+  if (!line || (given !== undefined && given !== line.epoch)) return refuse('CHAT_SESSION_ENDED', 409)
+  return line
 }
 
 const shown = (me: Player, { id, clientId, from, body, at }: Message) => ({
@@ -72,9 +81,10 @@ export const conversations: Room = {
   }),
 
   'GET /v1/social/conversations/*/messages': player(ask => {
-    const { messages } = mine(ask)
-    const connectionEpoch = connection(ask, ask.query.get('connectionEpoch'))
-    const { rows, older } = page(messages, ask.query)
+    const line = connection(ask, ask.query.get('connectionEpoch'))
+    const connectionEpoch = line.epoch
+    const seen = mine(ask).messages.filter(one => isSeen(one, ask.me, line))
+    const { rows, older } = page(seen, ask.query)
     for (const row of rows) if (row.from !== ask.me.id) row.fetched ||= connectionEpoch
     return {
       connectionEpoch,
@@ -87,12 +97,13 @@ export const conversations: Room = {
   'POST /v1/social/conversations/*/messages': player(ask => {
     const { server, me, body } = ask
     const { messages, other } = mine(ask)
-    const connectionEpoch = connection(ask, body.connectionEpoch)
+    const { epoch: connectionEpoch } = connection(ask, body.connectionEpoch)
     const clientId = text(body.clientId, 64) || refuse('REQUEST_INVALID')
     const written = text(body.text, 2 * LONGEST, 'MESSAGE_INVALID').trim()
     if (!written || [...written].length > LONGEST) refuse('MESSAGE_INVALID')
     const before = messages.find(one => one.clientId === clientId && one.from === me.id)
     if (before && before.body !== written) refuse('MESSAGE_ID_REUSED', 409)
+    if (!before && !server.lines.of(other)) refuse('FRIEND_OFFLINE', 409)
     if (!before) server.pace(`chat ${me.id}`, 30, 60_000, 'MESSAGE_RATE_LIMIT')
     const message = before ?? {
       id: ++server.world.lastMessage,
@@ -114,8 +125,8 @@ export const conversations: Room = {
 
 const MOST_IN_INBOX = 1000
 
-/** What the other one wrote and this player hasn't opened, or only since the phone is connected. */
-export function unread({ server, me }: Playing, connectionEpoch: string) {
+/** All conversations with friends, and what this player can read in them. */
+export function readable({ server, me }: Playing, line: Line) {
   const open = [...server.world.conversations.values()].flatMap(one => {
     const other = server.world.players.get(one.between.find(id => id !== me.id) ?? '')
     return one.between.includes(me.id) && other && areFriends(server, me, other) ? [{ ...one, other }] : []
@@ -129,8 +140,8 @@ export function unread({ server, me }: Playing, connectionEpoch: string) {
     messages: open
       .flatMap(({ id: conversationId, messages }) =>
         messages
-          .filter(one => one.from !== me.id && (!one.fetched || one.fetched === connectionEpoch))
-          .map(one => ({ id: String(one.id), own: false, conversationId })),
+          .filter(one => isSeen(one, me, line))
+          .map(one => ({ id: String(one.id), own: one.from === me.id, conversationId })),
       )
       .slice(-MOST_IN_INBOX),
   }

@@ -14,6 +14,8 @@ export interface Line {
   epoch: string
   sessionId: string
   player: Player
+  /** The newest message when it was opened: the chat of this connection begins after it. */
+  lastMessage: number
   seq: number
   revision: number
   visible: boolean
@@ -82,6 +84,7 @@ export class Lines {
       epoch: newId(),
       sessionId: session.id,
       player,
+      lastMessage: this.#server.world.lastMessage,
       seq: 0,
       revision: 0,
       visible: false,

@@ -21,7 +21,7 @@ export const PASSWORD = 'a good long one'
 /** Makes an account, opens the letter and the link in it. */
 export function register(server: GameServer, email: string, password = PASSWORD): boolean {
   server.ask('', 'POST', '/v1/auth/register', { email, password })
-  const letter = server.world.letters.find(one => one.to === email)
+  const letter = server.world.letters.find(one => one.to === email.toLowerCase())
   return openLink(server, letter?.link ?? '', password)
 }
 

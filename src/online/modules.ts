@@ -10,6 +10,9 @@ import * as panel from './panel/panel'
 import * as petChoice from './panel/pet-choice'
 import * as play from './panel/play'
 import * as players from './panel/players'
+import * as chatClient from './social/chat-client'
+import * as friendsClient from './social/friends-client'
+import * as inboxClient from './social/inbox-client'
 
 /** The order counts: who comes first hears the phone app's events first. */
 export const modules: Module[] = [
@@ -24,4 +27,7 @@ export const modules: Module[] = [
   play,
   friendsView,
   backup,
+  friendsClient,
+  chatClient,
+  inboxClient,
 ]

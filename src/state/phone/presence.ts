@@ -1,6 +1,6 @@
-import { event } from '../../core/seams'
 import { PetOnlineTransport } from '../../online/channel'
 import { OnlineFailure, PetOnlineIdentity } from '../../online/identity'
+import * as online from '../../online/services'
 import { isPlaying } from '../playing'
 import { PetOptionalServices04 as services } from './cloud-backup'
 import { tellOnlineFailure } from './online-toast'
@@ -8,9 +8,6 @@ import { playBegan, playLeft } from './play-mode'
 
 const MOST_TRIES = 20
 const AGAIN = 100
-
-/** The player is online, for friends or for a match: whoever has something to fetch from the server does it now. */
-export const wentOnline = event()
 
 let running: Promise<void> | null = null
 let again = false
@@ -59,7 +56,7 @@ async function start(): Promise<void> {
   if (!isWanted()) PetOnlineTransport.close(false)
   if (!isStill()) return
   if (isSeen()) PetOnlineTransport.enqueue({ type: 'social-presence', visible: true })
-  wentOnline()
+  online.wentOnline()
 }
 
 /** Takes the services up again: after entering a profile, an absence, a break of the line or a new sign-in. */
@@ -118,6 +115,9 @@ function follow(): void {
 export const published = { PetOptionalServices04: { resume, pause: rest, setSocial } }
 
 export function install(): void {
+  online.isSocial.fill(isSeen)
+  online.setSocial.fill(setSocial)
+  online.resumeServices.fill(resume)
   PetOnlineIdentity.on(({ type }) => {
     if (type === 'identity') follow()
     if (type !== 'invalidated') return

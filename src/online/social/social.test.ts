@@ -1,0 +1,131 @@
+import { expect, test, vi } from 'vitest'
+import { isSocial } from '../services'
+import { answered, testPhones } from '../test-phones'
+import { Chat } from './chat-client'
+import { Friends, type SocialEventType } from './friends-client'
+import { Inbox } from './inbox-client'
+
+let isVisible = true
+isSocial.fill(() => isVisible)
+
+const failure = (asked: Promise<unknown>) => answered(asked).catch((error: Error) => error.message)
+
+async function two() {
+  const world = testPhones()
+  isVisible = true
+  const join = async (name: string) => {
+    const one = world.phone(name)
+    const friends = new Friends(one.identity)
+    const chat = new Chat(friends)
+    const inbox = new Inbox(friends)
+    const heard: SocialEventType[] = []
+    friends.on(({ type }) => heard.push(type))
+    const { public_id: publicId } = await one.signIn()
+    one.channel.socialOnly = true
+    const connect = async () => {
+      await answered(one.channel.openChannel())
+      one.channel.enqueue({ type: 'social-presence', visible: true })
+    }
+    await connect()
+    return { ...one, friends, chat, inbox, heard, publicId, connect }
+  }
+  const [mia, ben] = [await join('Mia'), await join('Ben')]
+  await answered(mia.friends.action(ben.publicId, 'request'))
+  await answered(ben.friends.action(mia.publicId, 'accept'))
+  const settle = () => vi.advanceTimersByTimeAsync(1000)
+  await settle()
+  return { ...world, mia, ben, settle }
+}
+
+test('a message reaches the inbox, then the chat, and is seen once', async () => {
+  const { mia, ben, settle } = await two()
+  await answered(mia.chat.open(ben.publicId))
+  await answered(mia.chat.send('Hallo 🐾'))
+  await settle()
+  expect([ben.inbox.total(), ben.inbox.unread(mia.publicId), ben.inbox.newest()?.nickname]).toEqual([
+    1,
+    1,
+    'Mia',
+  ])
+  const [message] = await answered(ben.chat.open(mia.publicId))
+  expect(message).toMatchObject({ body: 'Hallo 🐾', own: false })
+  ben.inbox.read(ben.chat.conversation!, [message.id])
+  expect(ben.inbox.total()).toBe(0)
+})
+
+test('a message whose answer got lost is one message, however often it is sent', async () => {
+  const { road, mia, ben } = await two()
+  await answered(mia.chat.open(ben.publicId))
+  road.meet({ answers: 'cut', path: 'messages' })
+  expect(await failure(mia.chat.send('Bist du da?', 'one'))).toBe('CONNECTION_FAILED')
+  expect([...mia.chat.pending.values()]).toMatchObject([{ text: 'Bist du da?', status: 'failed' }])
+  expect(await failure(mia.chat.send('Etwas anderes', 'one'))).toBe('MESSAGE_ID_REUSED')
+  road.meet({ answers: '' })
+  await answered(mia.chat.send('Bist du da?', 'one'))
+  expect([mia.chat.messages.length, mia.chat.pending.size]).toEqual([1, 0])
+  expect(await answered(ben.chat.open(mia.publicId))).toHaveLength(1)
+})
+
+test('what was read finds its way back to the first message', async () => {
+  const { server, mia, ben } = await two()
+  server.pace = () => {}
+  await answered(mia.chat.open(ben.publicId))
+  for (let i = 1; i <= 120; i++) await answered(mia.chat.send(String(i)))
+  const bodies = () => ben.chat.messages.map(({ body }) => body)
+  await answered(ben.chat.open(mia.publicId))
+  expect([bodies()[0], bodies().length]).toEqual(['71', 50])
+  await answered(ben.chat.read(true))
+  await answered(ben.chat.read(true))
+  expect([bodies()[0], bodies().length]).toEqual(['1', 100])
+})
+
+test('blanks are no message, and neither is a novel', async () => {
+  const { mia, ben } = await two()
+  await answered(mia.chat.open(ben.publicId))
+  for (const text of [' \n ', 'x'.repeat(1001)])
+    expect(await failure(mia.chat.send(text))).toBe('MESSAGE_INVALID')
+  await answered(mia.chat.send('🐾'.repeat(1000)))
+  expect([mia.chat.pending.size, mia.chat.messages.length]).toEqual([0, 1])
+})
+
+test('a line that breaks empties the chat, and friends are gone until it is back', async () => {
+  const { road, mia, ben, settle } = await two()
+  await answered(mia.chat.open(ben.publicId))
+  mia.heard.length = 0
+  road.meet({ gone: true })
+  await settle()
+  expect([mia.heard, mia.chat.conversation]).toEqual([['chat-reset', 'offline'], null])
+  expect(mia.friends.rows).toMatchObject([{ nickname: 'Ben', presence: 'offline' }])
+  road.meet({ gone: false })
+  await vi.advanceTimersByTimeAsync(8000)
+  expect(mia.heard).toContain('connected')
+})
+
+test("another player's answer is never shown, and signing out forgets everybody", async () => {
+  const { road, mia } = await two()
+  road.meet({ late: 500 })
+  const asked = failure(mia.friends.refresh())
+  mia.switchProfile()
+  expect(await asked).toBe('PROFILE_CHANGED')
+  expect([mia.friends.rows, mia.friends.key()]).toEqual([[], ''])
+})
+
+test('an answer that makes no sense changes nothing', async () => {
+  const { road, mia, ben } = await two()
+  const before = mia.friends.rows
+  road.meet({ answers: 'nonsense' })
+  expect(await failure(mia.friends.refresh())).toBe('SOCIAL_RESPONSE')
+  expect(mia.friends.rows).toBe(before)
+  await answered(mia.inbox.refresh())
+  road.meet({ answers: '' })
+  expect(await failure(mia.friends.action(ben.publicId.toLowerCase(), 'remove'))).toBe('PLAYER_ID_INVALID')
+})
+
+test('whoever is not online for friends hears nothing and asks nothing', async () => {
+  const { mia } = await two()
+  isVisible = false
+  mia.friends.clear()
+  mia.heard.length = 0
+  mia.friends.receive({ type: 'hello', epoch: 'new' })
+  expect([mia.heard, await answered(mia.friends.start())]).toEqual([[], []])
+})
