@@ -119,7 +119,7 @@ test('who taps a game is asked against whom, and friends are met on the Internet
   await game.tap('#g-quit')
   await game.tap('[data-tab=koop]')
   await game.tap('[data-game=cloudtandem]')
-  await game.notice('Mehrspieler')
+  await game.shown('#pet-online011')
   expect(game.page().querySelector('#g-start')?.checkVisibility()).toBeFalsy()
 })
 
