@@ -1,7 +1,19 @@
 import { hashUnits } from '../../core/hash'
+import { bridge, tryAsk } from '../../core/host'
+import { randomHex } from '../../core/ids'
 import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { quietly } from '../../core/seams'
+import { now } from '../../core/time'
 import type { LiveEnvelope, LiveRole, LiveSessionEvent } from './types'
+
+declare module '../../core/host' {
+  interface Bridge {
+    liveSend?(text: string): unknown
+    liveStatus?(): unknown
+    livePoll?(): string
+    liveClose?(): void
+  }
+}
 
 export const LIVE_PROTOCOL = 4
 export const LIVE_CAPABILITY = 'p6'
@@ -308,3 +320,18 @@ export class LiveSession {
     return Object.assign(this, { role, status: 'connected', nativeState: 'connected', loopBack: true })
   }
 }
+
+/** The line of this phone. */
+export const LiveSession003 = new LiveSession({
+  now,
+  randomHex,
+  nearby: {
+    send: text => bridge()?.liveSend?.(text),
+    status: () => tryAsk(bridge(), 'liveStatus'),
+    poll() {
+      const come = bridge()?.livePoll?.()
+      return come ? JSON.parse(come) : undefined
+    },
+    close: () => bridge()?.liveClose?.(),
+  },
+})

@@ -163,6 +163,10 @@ export interface LiveGame {
   fit(state: PlainMap, before: object): object | null
   /** What each side has reached; without it, the score of the run twice. */
   scores?(run: GameRun): number[]
+  /** The round has begun on the host's phone, and meets the partner's pet. */
+  begin?(run: GameRun, partner: LiveProfile): void
+  /** What everybody may see of the last action, where its kind doesn't say enough. */
+  event?(run: GameRun): PlainMap
 }
 
 declare module '../../games/run' {
@@ -171,6 +175,8 @@ declare module '../../games/run' {
     liveMode?: ModeId
     /** The result is being agreed: nobody moves any more. */
     _liveCompleted?: boolean
+    /** The partner of a card match is away. */
+    _peerPaused?: boolean
   }
 }
 
