@@ -8,6 +8,9 @@ import { COOP, type LiveEnvelope, type LiveResult, type LiveRun } from './types'
 const AGAIN = 700
 const MOST = 8
 
+/** So many proposals the guest lets pass when it hasn't seen the end of the game. */
+const PATIENCE = 4
+
 export type AbortReason = 'connection' | 'peer-closed' | 'result'
 
 const isTogether = (game: string) => (COOP as readonly string[]).includes(game)
@@ -37,9 +40,7 @@ export class LiveResults extends LiveSnapshots {
     if (!run || !this.session.connected() || !this.isHost || run !== this.liveRun() || run._liveCompleted)
       return false
     const { arranged } = this
-    if (arranged) {
-      if (!arranged.isValid() || arranged.game !== run.id || !this.publish('result')) return false
-    }
+    if (arranged && (!arranged.isValid() || arranged.game !== run.id)) return false
     run._liveCompleted = true
     this.detach()
     const result = this.outcome(run, winner, coop)
@@ -52,6 +53,8 @@ export class LiveResults extends LiveSnapshots {
   sendResultProposal(): boolean {
     const row = this.lastResult
     if (!row || row.acked || !this.isHost) return false
+    // The end must have been seen before its result is shown
+    this.publish('result')
     return this.sendAgain('game-result', row.payload, () => this.sendResultProposal())
   }
 
@@ -60,6 +63,15 @@ export class LiveResults extends LiveSnapshots {
     if (row?.phase !== 'commit' || row.committed || !this.isHost) return false
     const { matchId, resultHash } = row.payload
     return this.sendAgain('game-result-commit', { matchId, resultHash }, () => this.sendResultCommit())
+  }
+
+  /** The line is back: what was agreed on so far still holds. */
+  protected agreeOn(): void {
+    const row = this.lastResult
+    if (!row || row.committed) return
+    row.attempts = 0
+    if (row.acked) this.sendResultCommit()
+    else this.sendResultProposal()
   }
 
   /** Sends a message of the handshake, and again until it is answered or nobody seems to be there. */
@@ -104,6 +116,8 @@ export class LiveResults extends LiveSnapshots {
 
   // The guest
 
+  private missed = 0
+
   private readResult(given: PlainMap): LiveResult | null {
     const run = this.runOf(given)
     const { resultHash, ...rest } = given
@@ -123,7 +137,9 @@ export class LiveResults extends LiveSnapshots {
     const result = this.isGuest && role === 'host' ? this.readResult(given) : null
     if (!result) return false
     this.pendingGuestResult = result
-    const { matchId, resultHash } = result
+    const { game, matchId, resultHash, stateHash } = result
+    // The last snapshot was lost: it comes again with the next proposal
+    if (!this.games[game].hide && this.shownHash !== stateHash && ++this.missed < PATIENCE) return false
     return this.session.send('game-result-ack', { matchId, resultHash }) !== false
   }
 

@@ -48,8 +48,10 @@ export class LiveRuntime extends LiveOffers {
   }
 
   private hear(event: LiveSessionEvent): void {
-    if (event.type === 'connected') this.phone.clearCut()
-    else if (event.type === 'transport-error') {
+    if (event.type === 'connected') {
+      this.phone.clearCut()
+      this.agreeOn()
+    } else if (event.type === 'transport-error') {
       this.clearOffers('disconnect')
       this.abort('connection')
     } else if (event.type === 'status' && ENDED.includes(event.status)) this.clearOffers('disconnect')

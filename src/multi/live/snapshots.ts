@@ -1,7 +1,6 @@
 import { randomHex } from '../../core/ids'
 import { isCount, isPlainMap, numberOr, type PlainMap } from '../../core/numbers'
 import { withRandom } from '../../core/random'
-import type { Action } from '../../games/actions'
 import type { GameRun } from '../../games/run'
 import { actFor, type Side } from '../../games/sides'
 import { copy, hash, LiveState } from './state'
@@ -30,6 +29,8 @@ interface Deed {
 export class LiveSnapshots extends LiveState {
   /** The guest's input that the host has taken last. */
   heard = ''
+  /** What the guest shows, as the host has summed it up. */
+  protected shownHash: unknown = ''
   /** The guest's own picture runs ahead by these. */
   private unheard: Deed[] = []
   private answeredAt = 0
@@ -121,12 +122,12 @@ export class LiveSnapshots extends LiveState {
     this.applying = true
     let done = false
     try {
-      const play = () => run.impl?.act?.(run, seat, action as unknown as Action) ?? false
+      const play = () => run.impl?.act?.(run, seat, action) ?? false
       done = actFor(() => this.onMatchChance(run, play))
     } finally {
       this.applying = before
     }
-    if (done) this.answer('input', this.games[run.id].event?.(run) ?? action.kind)
+    if (done && !run._liveCompleted) this.answer('input', this.games[run.id].event?.(run) ?? action.kind)
     return done
   }
 
@@ -143,7 +144,7 @@ export class LiveSnapshots extends LiveState {
   submit(action: LiveAction): boolean {
     const run = this.liveRun()
     const seat = this.roleIndex()
-    const read = run && this.read(run, seat, action)
+    const read = run && this.read(run, seat, { ...action })
     if (!run || !read) return false
     if (this.isHost) return this.carryOut(run, seat, read)
     const { id: game, matchId } = run
@@ -169,6 +170,7 @@ export class LiveSnapshots extends LiveState {
     const data = isPlainMap(state) ? this.games[run.id].fit(state, run.data) : null
     if (!data) return false
     this.lastRev = rev as number
+    this.shownHash = snapshot.stateHash
     if (isId(heard)) this.heard = heard
     run.data = data
     this.foresee(run)
@@ -185,6 +187,9 @@ export class LiveSnapshots extends LiveState {
     const taken = this.unheard.findIndex(({ id }) => id === this.heard)
     const since = this.phone.now() - LOST
     this.unheard = this.unheard.slice(taken + 1).filter(({ at }) => at > since)
-    for (const { action } of this.unheard) run.impl?.foresee?.(run.data, 1, action)
+    const { may } = this.games[run.id]
+    for (const { action } of this.unheard) {
+      if (may?.(run.data, 1, action) ?? true) run.impl?.foresee?.(run.data, 1, action)
+    }
   }
 }

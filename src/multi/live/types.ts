@@ -1,4 +1,5 @@
 import type { PlainMap } from '../../core/numbers'
+import type { Action } from '../../games/actions'
 import type { GameId } from '../../games/catalogue'
 import type { GameRun } from '../../games/run'
 import type { Side } from '../../games/sides'
@@ -91,11 +92,8 @@ export interface LiveProfile {
   ai: false
 }
 
-/** What a side does in a game; the engine of the game knows the other members. */
-export interface LiveAction {
-  kind: string
-  [field: string]: unknown
-}
+/** What a side does in a game. */
+export type LiveAction = Action
 
 export interface LiveInput {
   game: LinkedGame
