@@ -83,13 +83,13 @@ export const abortedByIllness = event<(run: GameRun) => void>()
 
 const isDone = (run: GameRun) => run.state === 'over' || Boolean(run._settled003)
 
-const PARTNER_RESTS = {
+export const PARTNER_RESTS = {
   de: 'Das andere Tier braucht Medizin und Ruhe. Die Partie wurde ohne Ergebnis beendet.',
   en: 'The other pet needs medicine and rest. The match has ended without a result.',
 } satisfies Pair
 
 /** Ends the open game without a result. A partner's phone says why itself. */
-function abortGame(run: GameRun | null, byPeer = false): boolean {
+export function abortGame(run: GameRun | null, byPeer = false): boolean {
   if (!run || run !== cur || isDone(run) || run._healthAborted006) return false
   run._healthAborted006 = true
   const pet = participant(run)

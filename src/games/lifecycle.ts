@@ -108,7 +108,8 @@ export const pauseRun = op((reason?: PauseReason): void => {
   runPaused(run, run._pauseReason003)
 })
 
-function playOn(run: GameRun): void {
+/** Play goes on at once. */
+export function goOn(run: GameRun): void {
   run._pauseReason003 = null
   run.state = 'play'
   playTime()
@@ -135,7 +136,7 @@ export const resumeRun = op((): boolean => {
       return
     }
     stopCountdown(run)
-    if (cur === run && run.state === 'paused') playOn(run)
+    if (cur === run && run.state === 'paused') goOn(run)
   }
   run._resumeTimer003 = window.setInterval(count, COUNT)
   return true

@@ -10,7 +10,7 @@ export interface LiveLine {
   connected(): boolean
   markConnected(): void
   send(type: string, payload: object): unknown
-  on(listener: (event: { kind?: string; type?: string; body?: PlainMap }) => void): unknown
+  on(listener: (event: { type: string; body?: { type: string; payload: unknown } }) => void): unknown
 }
 
 /** The live session fills it when it is set up. */
@@ -79,8 +79,8 @@ export function install(): void {
 
 export function late(): void {
   const line = liveLine()
-  line?.on(({ kind, type, body }) => {
-    if ((kind ?? type) !== 'message' || !body) return
+  line?.on(({ type, body }) => {
+    if (type !== 'message' || !body) return
     const payload = isPlainMap(body.payload) ? body.payload : {}
     if (body.type === 'connected') line.markConnected()
     if (body.type === 'game-snapshot') snapshots.set(String(payload.game), payload.state)

@@ -1,3 +1,4 @@
+import { type Check, isYesNo, listOf, mapOf, oneOf, orNull, text, whole, within } from '../core/checks'
 import { isFiniteNumber, isPlainMap, own, type PlainMap } from '../core/numbers'
 import type { RoomCardsEvent, RoomCardsView } from '../games/cards/room'
 import { baseDeck, type Card, COLOURS, cardKey, isColour } from '../games/cards/rules'
@@ -11,38 +12,10 @@ import {
   WALL,
   WIDTH,
 } from '../games/duo/bomb-garden-rules'
-import { isWholeWithin, type RoomState } from '../games/duo/kernel'
+import type { RoomState } from '../games/duo/kernel'
 import { type FlitzState, type Runner, TRACKS } from '../games/duo/paw-dash-rules'
 import type { PongState } from '../games/duo/pong-rules'
 import { isVariant, type RoomGame } from './room-protocol'
-
-type Check = (value: unknown) => boolean
-
-const isYesNo: Check = value => typeof value === 'boolean'
-const whole =
-  (from: number, to: number): Check =>
-  value =>
-    isWholeWithin(value, from, to)
-const within =
-  (from: number, to: number): Check =>
-  value =>
-    isFiniteNumber(value) && value >= from && value <= to
-const oneOf =
-  (...known: unknown[]): Check =>
-  value =>
-    known.includes(value)
-const orNull =
-  (check: Check): Check =>
-  value =>
-    value === null || check(value)
-const listOf =
-  (check: Check, least = 0, most = 200): Check =>
-  value =>
-    Array.isArray(value) && value.length >= least && value.length <= most && value.every(check)
-const mapOf =
-  <T>(fields: Readonly<Record<keyof T, Check>>): Check =>
-  value =>
-    isPlainMap(value) && Object.entries<Check>(fields).every(([key, check]) => check(value[key]))
 
 const isSeat = whole(0, 3)
 const STATE: Omit<Record<keyof RoomState, Check>, 'game'> = {
@@ -114,7 +87,7 @@ const isCard: Check = value => isPlainMap(value) && CARDS.has(cardKey(value as u
 const isCount = whole(0, CARDS.size * 2)
 
 const ACTION = mapOf<Omit<RoomCardsEvent, 'fromTurnId'>>({
-  id: id => typeof id === 'string' && id.length <= 80,
+  id: text(80),
   actor: isSeat,
   kind: oneOf('play', 'draw'),
   card: orNull(isCard),

@@ -3,7 +3,7 @@ import type { GameRun } from '../../games/run'
 import { readProfile } from './profile'
 import { LiveResults } from './results'
 import { agreedMode, isLinked, validMode } from './state'
-import type { LinkedGame, LiveOffer, LiveOfferRow, LiveRun } from './types'
+import type { LinkedGame, LiveOffer, LiveOfferRow, LiveProfile, LiveRun } from './types'
 
 /** An offer lives at most so many milliseconds; clocks of two phones may differ by some. */
 const LIVES = 60_000
@@ -119,7 +119,8 @@ export class LiveOffers extends LiveResults {
     if (run.state === 'over' || time - this.toldStart < ASK_AGAIN / 4) return
     this.toldStart = time
     const { liveSeed: seed, liveMode: mode } = run
-    const snapshot = { ...this.capture(run), ...this.language, seed, mode, ...this.nicknameField() }
+    const profile = this.ownProfile()
+    const snapshot = { ...this.capture(run), ...this.language, seed, mode, profile, ...this.nicknameField() }
     this.session.send('match-start', snapshot)
   }
 
@@ -195,9 +196,15 @@ export class LiveOffers extends LiveResults {
   protected tellReady(): boolean {
     if (this.guestOffer?.status !== 'accepted') return false
     const { game, matchId } = this.guestOffer.payload
-    const profile = this.arranged?.profile?.() ?? this.phone.profile()
     const mode = validMode(this.phone.mode())
-    const ready = { ...this.language, game, matchId, mode, profile, ...this.nicknameField() }
+    const ready = {
+      ...this.language,
+      game,
+      matchId,
+      mode,
+      profile: this.ownProfile(),
+      ...this.nicknameField(),
+    }
     return this.session.send('match-ready', ready) !== false
   }
 
@@ -231,6 +238,7 @@ export class LiveOffers extends LiveResults {
       return false
     }
     this.playerNames[0] = this.nickname(given.playerNickname) ?? this.playerNames[0]
+    this.peerProfile = isPlainMap(given.profile) ? readProfile(given.profile) : null
     const payload = { ...row.payload, mode: validMode(given.mode) }
     const run = this.liveRun()?.matchId === matchId ? this.liveRun() : this.openFor(payload)
     if (!run) return false
@@ -249,6 +257,11 @@ export class LiveOffers extends LiveResults {
   }
 
   // Both
+
+  /** The pet that plays; in an arranged match as it was when it was asked for. */
+  ownProfile(): LiveProfile {
+    return this.arranged?.profile?.() ?? this.phone.profile()
+  }
 
   private speaksOf({ payload }: LiveOfferRow, { game, matchId }: PlainMap): boolean {
     return payload.game === game && payload.matchId === matchId

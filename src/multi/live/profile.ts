@@ -1,9 +1,11 @@
 import { SPECIES } from '../../art/species'
 import { clamp, numberOr, own, type PlainMap } from '../../core/numbers'
 import { shortened } from '../../core/texts'
+import type { Stage } from '../../state/records'
 import type { LiveProfile } from './types'
 
-const STAGES: readonly unknown[] = ['baby', 'kid', 'teen', 'adult', 'mature', 'senior']
+export const STAGES = ['baby', 'kid', 'teen', 'adult', 'mature', 'senior'] as const satisfies Stage[]
+const isStage = (value: unknown): value is Stage => (STAGES as readonly unknown[]).includes(value)
 const LONGEST_NAME = 14
 const MOST_CLOTHES = 6
 
@@ -16,7 +18,7 @@ export function readProfile({ species, stage, name, acc, gold, k, tl, bondLvl }:
   const talents = Array.isArray(tl) ? tl : [3, 3, 3]
   return {
     species: own(SPECIES, species) ? (species as string) : 'mopsi',
-    stage: STAGES.includes(stage) ? (stage as string) : 'kid',
+    stage: isStage(stage) ? stage : 'kid',
     name: (typeof name === 'string' && shortened(name, LONGEST_NAME)) || '?',
     acc: Array.isArray(acc) ? acc.filter(isId).slice(0, MOST_CLOTHES) : [],
     gold: gold === true,

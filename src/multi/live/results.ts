@@ -137,9 +137,9 @@ export class LiveResults extends LiveSnapshots {
     const result = this.isGuest && role === 'host' ? this.readResult(given) : null
     if (!result) return false
     this.pendingGuestResult = result
-    const { game, matchId, resultHash, stateHash } = result
+    const { matchId, resultHash } = result
     // The last snapshot was lost: it comes again with the next proposal
-    if (!this.games[game].hide && this.shownHash !== stateHash && ++this.missed < PATIENCE) return false
+    if (this.shownReason !== 'result' && ++this.missed < PATIENCE) return false
     return this.session.send('game-result-ack', { matchId, resultHash }) !== false
   }
 
@@ -154,18 +154,27 @@ export class LiveResults extends LiveSnapshots {
 
   // Both
 
-  /** Pays the player of this phone, once; later calls only show the result. In an arranged match the server pays. */
-  applyResult(result: LiveResult | null): boolean {
-    const run = result && this.runOf({ ...result })
-    if (!result || !run) return false
+  /** The result holds: pays the player of this phone, once. In an arranged match the server pays. */
+  applyResult(result: LiveResult): boolean {
+    if (!this.runOf({ ...result })) return false
     if (this.arranged) {
       if (this.arranged.isValid()) this.arranged.settle(result)
       return false
     }
-    const seat = this.roleIndex()
-    const coins = this.phone.book(result, seat)
-    this.phone.showResult(run, result, seat, coins)
+    return this.bookResult(result)
+  }
+
+  /** Pays on this phone, whoever has arranged the match; false when it was paid before. */
+  bookResult(result: LiveResult): boolean {
+    const coins = this.phone.book(result, this.roleIndex())
+    this.showResult(result, coins)
     return coins !== null
+  }
+
+  /** Shows what has come of the match; without coins when nobody knows them any more. */
+  showResult(result: LiveResult, coins: number | null): void {
+    const run = this.runOf({ ...result })
+    if (run) this.phone.showResult(run, result, this.roleIndex(), coins)
   }
 
   /** The match stops before its end: the line is cut, the partner has left, or no result could be agreed on. */

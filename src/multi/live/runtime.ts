@@ -108,16 +108,24 @@ export class LiveRuntime extends LiveOffers {
     this.detach()
     this.stopResultTimer()
     const run = this.liveRun()
-    if (run && run.state !== 'over' && !this.applying) {
-      this.left = run
-      this.tellAbort(run, 'closed')
-    }
+    if (run && run.state !== 'over' && !this.applying && this.left?.run !== run) this.leave(run, 'closed')
     return leave()
   }
 
-  /** The match that this phone has left, until the partner knows it too. */
-  private left: LiveRun | null = null
+  /** The match that this phone has left, and why. */
+  private left: { run: LiveRun; reason: string } | null = null
   private saidAt = 0
+
+  private leave(run: LiveRun, reason: string): void {
+    this.left = { run, reason }
+    this.tellLeft()
+  }
+
+  private tellLeft(): void {
+    const { run, reason } = this.left!
+    const { id: game, matchId } = run
+    if (this.session.connected()) this.session.send('game-abort', { game, matchId, reason })
+  }
 
   /** The partner speaks of the game. On a bad line it may not have heard yet that this phone began it, or has left it. */
   hearGame({ matchId }: PlainMap): boolean {
@@ -125,7 +133,7 @@ export class LiveRuntime extends LiveOffers {
     const time = this.phone.now()
     if (time - this.saidAt < REPEAT) return false
     this.saidAt = time
-    if (this.left?.matchId === matchId) this.tellAbort(this.left!, 'closed')
+    if (this.left?.run.matchId === matchId) this.tellLeft()
     else if (this.acceptedGuestMatch === matchId) this.tellReady()
     return false
   }
@@ -145,8 +153,8 @@ export class LiveRuntime extends LiveOffers {
   /** The pet of this phone fell ill, and the game is about to close without a result. */
   leaveIll(run: GameRun): void {
     const live = this.liveRun()
-    if (run !== live) return
-    this.tellAbort(live, 'illness')
+    if (!live || run !== live) return
+    this.leave(live, 'illness')
     this.detach()
     this.stopResultTimer()
     Object.assign(this, { lastResult: null, pendingGuestResult: null, pending: null })
@@ -157,10 +165,6 @@ export class LiveRuntime extends LiveOffers {
     const [mine, theirs] = [this.hostOffer?.payload, this.guestOffer?.payload]
     if (mine && this.phone.refusesIll(mine.game)) this.cancelHostOffer(mine.matchId, 'illness')
     if (theirs && this.phone.refusesIll(theirs.game)) this.declineGuestOffer(theirs.matchId, 'illness')
-  }
-
-  private tellAbort({ id: game, matchId }: GameRun & { matchId: string }, reason: string): void {
-    if (this.session.connected()) this.session.send('game-abort', { game, matchId, reason })
   }
 
   receiveAbort(given: PlainMap): void {

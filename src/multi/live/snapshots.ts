@@ -29,8 +29,8 @@ interface Deed {
 export class LiveSnapshots extends LiveState {
   /** The guest's input that the host has taken last. */
   heard = ''
-  /** What the guest shows, as the host has summed it up. */
-  protected shownHash: unknown = ''
+  /** Why the host has told what the guest shows. */
+  protected shownReason: unknown = ''
   /** The guest's own picture runs ahead by these. */
   private unheard: Deed[] = []
   private answeredAt = 0
@@ -170,7 +170,7 @@ export class LiveSnapshots extends LiveState {
     const data = isPlainMap(state) ? this.games[run.id].fit(state, run.data) : null
     if (!data) return false
     this.lastRev = rev as number
-    this.shownHash = snapshot.stateHash
+    this.shownReason = snapshot.reason
     if (isId(heard)) this.heard = heard
     run.data = data
     this.foresee(run)

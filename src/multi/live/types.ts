@@ -4,6 +4,7 @@ import type { GameId } from '../../games/catalogue'
 import type { GameRun } from '../../games/run'
 import type { Side } from '../../games/sides'
 import type { ModeId } from '../../state/game-state'
+import type { Stage } from '../../state/records'
 
 /** Games in which two phones play against each other, and those that they play together. */
 export const VS = [
@@ -81,7 +82,7 @@ export interface LiveOfferRow {
 /** The pet that a phone sends into a match. */
 export interface LiveProfile {
   species: string
-  stage: string
+  stage: Stage
   name: string
   acc: string[]
   gold: boolean
@@ -173,8 +174,6 @@ declare module '../../games/run' {
     liveMode?: ModeId
     /** The result is being agreed: nobody moves any more. */
     _liveCompleted?: boolean
-    /** The partner of a card match is away. */
-    _peerPaused?: boolean
   }
 }
 

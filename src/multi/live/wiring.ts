@@ -1,0 +1,53 @@
+import { t } from '../../core/texts'
+import { endMatch, endTogether, livePets, type MatchPet } from '../../games/duo/pack'
+import { closeGame, startRun } from '../../games/games'
+import { loop, resumeRun } from '../../games/lifecycle'
+import { endRun } from '../../games/result'
+import { decides, ownsSide, playMove, sideName } from '../../games/sides'
+import { LiveRuntime003 as live } from './live'
+import { COOP, type LiveProfile } from './types'
+
+const isTogether = (game: string) => (COOP as readonly string[]).includes(game)
+
+/** The pets of both seats, the host's first. */
+function petsBySeat(): readonly [MatchPet, MatchPet] | null {
+  if (!live.liveRun()) return null
+  const own = live.ownProfile()
+  const partner: LiveProfile = live.peerProfile ?? own
+  return live.isGuest ? [partner, own] : [own, partner]
+}
+
+/** Whatever a game does in a match on two phones asks the match first; all other rounds go on as before. */
+export function install(): void {
+  startRun.layer(begin => () => live.start(begin))
+  resumeRun.layer(goOn => () => live.resume(goOn))
+  closeGame.layer(leave => () => live.close(leave))
+  loop.layer(draw => () => void (live.mayLoop() && draw()))
+  playMove.layer(play => (run, side, action) => live.act(run, action, () => play(run, side, action)))
+  // The result card ends the round, once both phones have agreed: until then nothing has ended
+  endMatch.layer(end => (run, how, times) => {
+    if (run !== live.liveRun()) return end(run, how, times)
+    live.complete(live.liveRun(), how.winner, false)
+    return false
+  })
+  endTogether.layer(end => (run, score) => {
+    if (run !== live.liveRun()) return end(run, score)
+    run.score = score
+    live.complete(live.liveRun(), null, true)
+    return false
+  })
+  endRun.layer(end => win => {
+    const run = live.liveRun()
+    if (!run) return end(win)
+    run.win = win
+    const winner = typeof win === 'boolean' && !isTogether(run.id) ? (win ? 0 : 1) : null
+    live.complete(run, winner, isTogether(run.id))
+    return false
+  })
+  ownsSide.fill((run, side) =>
+    run === live.liveRun() ? side === live.roleIndex() : run.matchMode !== 'ai' || side === 0,
+  )
+  decides.fill(run => run !== live.liveRun() || !live.isGuest)
+  sideName.fill(side => (live.liveRun() ? live.playerLabel(side) : t(side ? 'p2' : 'p1')))
+  livePets.fill(petsBySeat)
+}
