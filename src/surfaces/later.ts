@@ -6,6 +6,8 @@ import * as games from '../games/later-modules'
 import * as garden from '../garden/later-modules'
 import * as about from '../info/about'
 import * as codes from '../multi/code-modules'
+import * as live from '../multi/live/live'
+import * as liveWiring from '../multi/live/wiring'
 import * as nearby from '../multi/nearby'
 import * as nearbyEntry from '../multi/nearby-entry'
 import * as roomMatch from '../multi/room-match'
@@ -31,6 +33,8 @@ const modules: Module[] = [
   ...economy.modules,
   ...sky.modules,
   ...garden.modules,
+  live,
+  liveWiring,
   nearby,
   roomPanel,
   roomMatch,

@@ -1,5 +1,6 @@
 import { abortedByIllness } from '../../care/illness-guard'
 import { mustRest } from '../../care/rules/illness'
+import { bridge } from '../../core/host'
 import { runPaused, runWentOn } from '../../games/lifecycle'
 import { liveLine } from '../../games/live-adapter'
 import { Zibbo003 } from '../../state/contract'
@@ -19,6 +20,9 @@ declare module '../../state/contract' {
   }
 }
 
+/** So often the phone is asked how the line is, in milliseconds. */
+const POLL = 120
+
 export function install(): void {
   Object.assign(Zibbo003, { liveRuntime: LiveRuntime003 })
   liveLine.fill(() => LiveSession003)
@@ -27,4 +31,5 @@ export function install(): void {
   runWentOn.on(run => LiveRuntime003.wentOn(run))
   runPaused.on(run => void LiveRuntime003.tellPresence(run))
   document.addEventListener('visibilitychange', () => LiveRuntime003.tellPresence(thisPhone.run()))
+  if (bridge()) setInterval(() => LiveSession003.poll(), POLL)
 }

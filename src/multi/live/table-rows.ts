@@ -1,5 +1,16 @@
 import { SPECIES } from '../../art/species'
-import { type Check, isYesNo, listOf, mapOf, maybe, oneOf, orNull, text, whole, within } from '../../core/checks'
+import {
+  type Check,
+  isYesNo,
+  listOf,
+  mapOf,
+  maybe,
+  oneOf,
+  orNull,
+  text,
+  whole,
+  within,
+} from '../../core/checks'
 import { isCount, isFiniteNumber, isPlainMap, own, type PlainMap } from '../../core/numbers'
 import {
   baseDeck,
@@ -17,7 +28,7 @@ import type { StarChain } from '../../games/duo/star-chain-rules'
 import type { MemoryBoard, MemoryCard } from '../../games/memory-rules'
 import type { BoopDuel } from '../../games/solo/boop-duel'
 import type { BoopParade, BoopSlot } from '../../games/solo/boop-rules'
-import type { Look } from '../../games/solo/look-rules'
+import { type Look, type Visual, visualOf } from '../../games/solo/look-rules'
 import type { LiveGame } from './types'
 
 // Games that are made of elements: both phones see the same table, and each what its player may know.
@@ -36,7 +47,11 @@ const duel: LiveGame = {
       phase: oneOf('idle', 'wait', 'go', 'cool'),
       target: whole(-1, 2),
       pressed: maybe(
-        mapOf<NonNullable<BoopDuel['pressed']>>({ player: oneOf(1, 2), colour: whole(0, 2), isRight: isYesNo }),
+        mapOf<NonNullable<BoopDuel['pressed']>>({
+          player: oneOf(1, 2),
+          colour: whole(0, 2),
+          isRight: isYesNo,
+        }),
       ),
     })(state)
       ? state
@@ -56,7 +71,11 @@ const c4: LiveGame = {
     mapOf<FourInARow & { spA: string; spB: string }>({
       g: listOf(listOf(whole(0, 2), COLS, COLS), ROWS, ROWS),
       ...{ turn: oneOf(1, 2), moves: whole(0, COLS * ROWS), over: isYesNo, spA: isSpecies, spB: isSpecies },
-      ...{ lastR: maybe(whole(0, ROWS - 1)), lastC: maybe(whole(0, COLS - 1)), winCells: maybe(listOf(CELL, 4, 7)) },
+      ...{
+        lastR: maybe(whole(0, ROWS - 1)),
+        lastC: maybe(whole(0, COLS - 1)),
+        winCells: maybe(listOf(CELL, 4, 7)),
+      },
     })(state)
       ? state
       : null,
@@ -90,7 +109,10 @@ const pairs2: LiveGame = {
   fit(state) {
     if (!isPairs(state)) return null
     const { r, ...rest } = state as unknown as PairsDuel
-    return { ...rest, ...(r && { r: { ...r, cards: r.cards.map(card => ({ ...card, sp: card.sp ?? '' })) } }) }
+    return {
+      ...rest,
+      ...(r && { r: { ...r, cards: r.cards.map(card => ({ ...card, sp: card.sp ?? '' })) } }),
+    }
   },
 }
 
@@ -138,13 +160,18 @@ const lr2: LiveGame = {
   read: ({ kind, dir }) => (kind === 'guess' && isSide(dir) ? { kind, dir: dir as number } : null),
   may: (data, seat) => (data as Look).turn === seat && !(data as Look).busy,
   /** Where the pet will look stays with the host until it does. */
-  hide({ target: _target, targetLockedAt: _at, ...state }) {
-    return state
+  hide(state) {
+    const { target: _target, targetLockedAt: _at, ...open } = state
+    return { ...open, visual: visualOf(state as unknown as Look) }
   },
   fit: state =>
     mapOf<Omit<Look, 'target' | 'targetLockedAt'>>({
       ...{ round: whole(1, 6), wins: whole(0, 5), busy: isYesNo, turn: isSide },
       ...{ required: maybe(whole(0, 5)), past: maybe(listOf(isYesNo, 0, 5)) },
+      visual: mapOf<Visual>({
+        pose: oneOf('idle', 'left', 'right'),
+        message: oneOf('ask', 'thinking', 'correct', 'miss'),
+      }),
     })(state)
       ? state
       : null,
@@ -170,11 +197,22 @@ interface CardsView
 const isCardsView = mapOf<CardsView>({
   ...{ hand: listOf(isCard, 0, 99), counts: listOf(whole(0, 99), 2, 2), deckCount: maybe(whole(0, 99)) },
   ...{ top: isCard, cur: isSide, wish: orNull(isColour), moves: isCount, over: isYesNo, turnId: isCount },
-  ...{ turnPhase: isPhase, turnMs: isNumber, turnRunning: isYesNo, pendingDraw: whole(0, 99), actionLock: isYesNo },
+  ...{
+    turnPhase: isPhase,
+    turnMs: isNumber,
+    turnRunning: isYesNo,
+    pendingDraw: whole(0, 99),
+    actionLock: isYesNo,
+  },
   lastAction: orNull(
     mapOf<CardsEvent>({
       ...{ id: text(80), actor: isSide, fromTurnId: isCount, turnId: isCount, kind: oneOf('play', 'draw') },
-      ...{ reason: oneOf('timeout', 'manual'), card: orNull(isCard), drawn: whole(0, 99), wish: orNull(isColour) },
+      ...{
+        reason: oneOf('timeout', 'manual'),
+        card: orNull(isCard),
+        drawn: whole(0, 99),
+        wish: orNull(isColour),
+      },
       ...{ pendingDraw: whole(0, 99), phase: isPhase, rngCalls: isCount, count: whole(0, 99) },
     }),
   ),

@@ -25,8 +25,8 @@ export function install(): void {
   loop.layer(draw => () => void (live.mayLoop() && draw()))
   playMove.layer(play => (run, side, action) => live.act(run, action, () => play(run, side, action)))
   // The result card ends the round, once both phones have agreed: until then nothing has ended
-  endMatch.layer(end => (run, how, times) => {
-    if (run !== live.liveRun()) return end(run, how, times)
+  endMatch.layer(end => (run, how) => {
+    if (run !== live.liveRun()) return end(run, how)
     live.complete(live.liveRun(), how.winner, false)
     return false
   })
