@@ -1,13 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
-import type { GameEngine, GameRun } from '../../games/run'
+import type { GameRun } from '../../games/run'
 import type { GameState } from '../../state/game-state'
 import { testGame } from '../../surfaces/test-game'
 import type { LiveRuntime003 } from './live'
-import { LINKED, type LinkedGame, type LiveRole } from './types'
+import { COOP, LINKED, type LinkedGame, type LiveRole } from './types'
 
 type Phone = ReturnType<typeof testGame>
 
 interface Page {
+  HTMLElement: typeof HTMLElement
   S: GameState
   Games: { cur: GameRun | null; close(): void }
   LiveRuntime003: typeof LiveRuntime003
@@ -45,49 +46,42 @@ async function connect(): Promise<void> {
         status: () => ({ state: 'connected', connected: true }),
       },
     )
-  await host.enter({ mode: 'standard', playerNickname: 'Mia', pets: [pet('zahni', 'Lotta')] })
-  await guest.enter({ mode: 'standard', playerNickname: 'Ben <i>', pets: [pet('luni', 'Nox')] })
-  for (const phone of phones) await phone.until('the match', () => live(phone))
+  await host.enter({ mode: 'standard', pets: [pet('zahni', 'Lotta')] })
+  await guest.enter({ mode: 'standard', pets: [pet('luni', 'Nox')] })
+  for (const phone of phones) {
+    await phone.until('the match', () => live(phone))
+    // Of two frames only one has the focus, and a game pauses without it
+    page(phone).HTMLElement.prototype.focus = () => {}
+  }
+  page(host).S.playerNickname = 'Mia'
+  page(guest).S.playerNickname = 'Ben <i>'
   line(host, 'host', guest)
   line(guest, 'guest', host)
 }
 
 async function begin(game: LinkedGame): Promise<void> {
   expect(live(host).offer(game)).toBeTruthy()
-  await new Promise(done => setTimeout(done, 800))
-  const { status, role, sessionId, error } = live(guest).session
-  console.log(
-    JSON.stringify({
-      status,
-      role,
-      sessionId,
-      error,
-      offer: live(guest).guestOffer,
-      seen: [...live(guest).session.seen],
-      host: live(host).session.status,
-      he: live(host).session.error,
-      dlg: guest.page().querySelector('#dlg')!.innerHTML.slice(0, 300),
-    }),
-  )
-  await guest.press('#dlg .mint')
+  await guest.tap('#dlg .mint')
   for (const phone of phones) {
     await phone.until(`${game} on both phones`, () => run(phone)?.id === game && run(phone).state === 'play')
   }
   await guest.until('news', () => live(guest).lastRev > 2)
 }
 
-test.each(LINKED)('%s is played on two phones to the same end', async game => {
+test('all games are played on two phones, and both are paid for the same end', async () => {
   await connect()
-  await begin(game)
-  const engine = run(host).impl as GameEngine & { finish?(run: GameRun): void }
-  expect(engine).toBeTruthy()
-  live(host).complete(
-    live(host).liveRun(),
-    null,
-    live(host).games[game] !== undefined && LINKED.indexOf(game) > 8,
-  )
-  for (const phone of phones) {
-    await phone.shown('#gamearea > .game-result')
-    expect(paid(phone)).toHaveLength(1)
+  for (const game of LINKED) {
+    await begin(game)
+    const { matchId } = run(host)
+    live(host).complete(
+      live(host).liveRun(),
+      null,
+      COOP.some(id => id === game),
+    )
+    for (const [seat, phone] of phones.entries()) {
+      await phone.tap('#gamearea > .game-result #g-bk')
+      // Both frames have the same save
+      expect(paid(phone)).toContain(`live:${matchId}:${seat}`)
+    }
   }
 })
