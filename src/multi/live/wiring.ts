@@ -47,7 +47,7 @@ export function install(): void {
   ownsSide.fill((run, side) =>
     run === live.liveRun() ? side === live.roleIndex() : run.matchMode !== 'ai' || side === 0,
   )
-  decides.fill(run => run !== live.liveRun() || !live.isGuest)
+  decides.fill(run => run !== live.liveRun() || (live.isHost && !run._liveCompleted))
   sideName.fill(side => (live.liveRun() ? live.playerLabel(side) : t(side ? 'p2' : 'p1')))
   livePets.fill(petsBySeat)
 }
