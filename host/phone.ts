@@ -1,6 +1,7 @@
 import { app } from './app'
 import { postman } from './contact'
 import { faults } from './faults'
+import { liveRadio, qrCamera } from './live'
 import { nearbyRooms } from './nearby'
 import { onlineClient } from './online'
 import { newId, type Store, saveRecord } from './save-record'
@@ -54,7 +55,10 @@ const online = onlineClient({
   wake: () => dispatchEvent(new Event('pet-online-native')),
 })
 
+const { camera, show } = qrCamera()
+
 export const phone = {
+  show,
   ...trouble,
   ...world,
   /** As when the player looks at another app for a while. */
@@ -69,7 +73,12 @@ Object.assign(window, {
   PetServerStatusNative: trouble.wrap(statusReader(road)),
   PetContactNative: trouble.wrap(postman(road)),
   PetSaveBridge007: trouble.wrap(saves(), reason => JSON.stringify({ ok: false, reason })),
-  PetBridge: trouble.wrap({ ...app(), ...nearbyRooms(new BroadcastChannel('phones')) }),
+  PetBridge: trouble.wrap({
+    ...app(),
+    ...nearbyRooms(new BroadcastChannel('phones')),
+    ...liveRadio(new BroadcastChannel('radio')),
+    ...camera,
+  }),
 })
 
 // Who touches one phone doesn't leave the game on the other, as with two windows of a browser

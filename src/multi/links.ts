@@ -2,10 +2,12 @@ import { petActivityRunning } from '../care/rules/energy'
 import { bridge } from '../core/host'
 import { type Pair, tx } from '../core/texts'
 import { redeemGift } from '../economy/gift-dialog'
-import { dialogIsOpen } from '../shell/dialog'
+import { openMultiplayer } from '../games/duo/pack-partner'
+import { confirmDlg, dialogIsOpen } from '../shell/dialog'
 import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { activePet } from '../state/game-state'
+import { LIVE_PREFIX, parseDetailed } from './pairing/live-codes'
 import { acceptRound } from './relays'
 import { parseVisit } from './visit-codes'
 import { welcome } from './visits'
@@ -18,6 +20,10 @@ declare module '../core/host' {
 }
 
 const UNKNOWN = { de: 'Unbekannter Code', en: 'Unknown code' }
+const MEET = {
+  title: { de: 'QR-Code scannen/eingeben', en: 'Scan/enter QR code' },
+  text: { de: 'Jetzt auf zwei Handys', en: 'Now on two phones' },
+}
 const NO_VISIT = { de: 'Besuchs-Code ungültig', en: 'Invalid visit code' }
 
 const refuse = (text: Pair) => toast(tx(text), 'help')
@@ -44,18 +50,30 @@ function decoded(text: string): string {
   }
 }
 
-/** The code in a link: its `c`, or what stands behind the app's name. */
-export function codeOf(url: string): string {
+/** The code in a link: its `c`, or what stands behind the app's name and the word for its kind. */
+export function codeOf(url: string, kind = /^import\/?/i): string {
   const parameter = /[?&]c=([^&#]*)/.exec(url)
   const path = url
     .replace(/^zibbo:\/\//i, '')
-    .replace(/^import\/?/i, '')
+    .replace(kind, '')
     .replace(/^\/+/, '')
   return decoded(parameter ? parameter[1] : path).trim()
 }
 
+/** Somebody waits for a match between two phones. Those meet on the Internet now. */
+function meet(code: string): void {
+  if (!parseDetailed(code).ok) openMultiplayer()
+  else confirmDlg(tx(MEET.title), tx(MEET.text), () => openMultiplayer())
+}
+
 export function followLink(url: unknown): void {
-  const code = typeof url === 'string' ? codeOf(url) : ''
+  if (typeof url !== 'string') return
+  const live = codeOf(url, /^live\/?/i)
+  if (live.startsWith(LIVE_PREFIX)) {
+    meet(live)
+    return
+  }
+  const code = codeOf(url)
   if (!code) return
   const receiver = RECEIVERS.find(([begins]) => code.startsWith(begins))
   if (receiver) receiver[1](code)

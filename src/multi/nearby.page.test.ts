@@ -107,14 +107,17 @@ test('texts of strangers stay texts, and no room opens without the phone', async
     { type: '__proto__' },
     null,
   ]
-  const invitation = { protocol: 7, roomId: 'r', note: '"><img src=x>' }
+  const roomId = 'r'.repeat(22)
+  const place = { host: '192.168.0.2', port: 40_007, fingerprint: '0'.repeat(64), token: 't'.repeat(43) }
+  const invitation = { protocol: 7, roomId, ...place, expiresAt: Date.now() + 60_000 }
+  const sent = { ...invitation, note: '"><img src=x>' }
   let opens = false
   page().PetBridge = {
     roomHost007() {
       if (opens) news = later
       return opens ? '{"state":"creating"}' : 'null'
     },
-    roomStatus007: () => JSON.stringify({ roomId: 'r', invitation, peers: 3 }),
+    roomStatus007: () => JSON.stringify({ roomId, invitation: sent, peers: 3 }),
     roomPoll007: () => JSON.stringify(news.splice(0)),
   }
   await game.press('#nav-games')
@@ -126,5 +129,5 @@ test('texts of strangers stay texts, and no room opens without the phone', async
   await game.press('#room007-panel [data-act=create]')
   await game.until('the stranger', () => game.page().querySelectorAll('[data-act^=let-in]').length === 1)
   expect(game.page().querySelector('#room007-panel img[src=x]')).toBeNull()
-  expect(page().ZibboRoom007.invitation).toMatchObject(invitation)
+  expect(page().ZibboRoom007.invitation).toEqual(invitation)
 })

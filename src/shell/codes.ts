@@ -80,9 +80,17 @@ export function codeDialog(
   })
 }
 
-interface Detector {
-  detect(picture: HTMLVideoElement): Promise<{ rawValue: string }[]>
+export interface Detector {
+  detect(picture: CanvasImageSource): Promise<{ rawValue: string }[]>
 }
+
+interface DetectorMaker {
+  new (options: { formats: string[] }): Detector
+  getSupportedFormats?(): Promise<string[]>
+}
+
+/** What reads codes in pictures; few browsers have one. */
+export const detectorMaker = () => (window as { BarcodeDetector?: DetectorMaker }).BarcodeDetector
 
 /** Reads one QR code with the camera at the back and hands its text on, or says that there will be none. */
 export function qrScan(onResult: (text: string) => void, givenUp = () => {}): void {
@@ -120,9 +128,9 @@ export function qrScan(onResult: (text: string) => void, givenUp = () => {}): vo
   }
 
   const start = async () => {
-    const { BarcodeDetector } = window as { BarcodeDetector?: new (options: object) => Detector }
-    if (!BarcodeDetector) throw new Error('no detector')
-    const detector = new BarcodeDetector({ formats: ['qr_code'] })
+    const Maker = detectorMaker()
+    if (!Maker) throw new Error('no detector')
+    const detector = new Maker({ formats: ['qr_code'] })
     stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } })
     if (!isShown()) return stop()
     video!.srcObject = stream

@@ -234,20 +234,25 @@ export function qrEncode(text: string, level: QrLevel): QrSymbol | null {
   return candidates.reduce((best, one) => (one.score < best.score ? one : best))
 }
 
-const MODULE = 6
+/** The side of a module in a drawing. */
+export const QR_MODULE = 6
 /** Modules of white around the picture, without which no camera finds it. */
-const MARGIN = 4
+export const QR_MARGIN = 4
+
+/** Draws a symbol; `look` is the drawing's style, `marks` are attributes of it. */
+export function qrMarkup({ mat, size }: QrSymbol, look: string, marks = ''): string {
+  const side = (size + 2 * QR_MARGIN) * QR_MODULE
+  const at = (i: number) => (i + QR_MARGIN) * QR_MODULE
+  const dark = mat.flatMap((row, i) =>
+    row.map((value, j) =>
+      value ? `<rect x="${at(j)}" y="${at(i)}" width="${QR_MODULE}" height="${QR_MODULE}"/>` : '',
+    ),
+  )
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${side} ${side}" width="${side}" height="${side}" shape-rendering="crispEdges" style="${look};background:#fff" ${marks}><rect width="${side}" height="${side}" fill="#fff"/><g fill="#000">${dark.join('')}</g></svg>`
+}
 
 /** A text as a picture that other phones' cameras can read; nothing when it is too long for one. */
 export function qrSVG(text: string): string | null {
   const symbol = qrEncode(text, 'Q') ?? qrEncode(text, 'M') ?? qrEncode(text, 'L')
-  if (!symbol) return null
-  const side = (symbol.size + 2 * MARGIN) * MODULE
-  const at = (i: number) => (i + MARGIN) * MODULE
-  const dark = symbol.mat.flatMap((row, i) =>
-    row.map((value, j) =>
-      value ? `<rect x="${at(j)}" y="${at(i)}" width="${MODULE}" height="${MODULE}"/>` : '',
-    ),
-  )
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${side} ${side}" width="${side}" height="${side}" shape-rendering="crispEdges" style="width:100%;max-width:220px;height:auto;background:#fff"><rect width="${side}" height="${side}" fill="#fff"/><g fill="#000">${dark.join('')}</g></svg>`
+  return symbol && qrMarkup(symbol, 'width:100%;max-width:220px;height:auto')
 }
