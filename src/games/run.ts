@@ -8,7 +8,8 @@ import type { Action } from './actions'
 import type { GameId } from './catalogue'
 import type { Side } from './sides'
 
-export type MatchMode = 'solo' | 'ai' | 'live' | 'room007' | 'test-harness'
+/** `ranked`: the server decides, and the game only shows it. */
+export type MatchMode = 'solo' | 'ai' | 'live' | 'room007' | 'ranked' | 'test-harness'
 
 /** One round of a game, from its start card to its result. A room that marks runs declares its marks beside its rules. */
 export interface GameRun<Data extends object = object> {

@@ -2,6 +2,9 @@ import type { Module } from '../core/module'
 import * as channel from './channel'
 import * as identity from './identity'
 import * as matchOptions from './match-options'
+import * as liveLink from './matches/live-link'
+import * as matches from './matches/matches'
+import * as rankedArena from './matches/ranked-arena'
 import * as account from './panel/account'
 import * as backup from './panel/backup'
 import * as friendsView from './panel/friends'
@@ -27,6 +30,9 @@ export const modules: Module[] = [
   play,
   friendsView,
   backup,
+  liveLink,
+  rankedArena,
+  matches,
   friendsClient,
   chatClient,
   inboxClient,

@@ -94,6 +94,10 @@ const isFight = mapOf<Omit<ArenaFight, 'teamB' | 'activeA' | 'activeB' | 'firstO
   teamA: oneOf(undefined),
 })
 
+/** A fight that another phone or the server describes; null when something in it is bent. */
+export const readFight = (state: PlainMap): ArenaFight | null =>
+  isFight(state) ? (state as unknown as ArenaFight) : null
+
 /** Two pets meet in the arena: the host's is side A. */
 export const arenaRow: LiveGame = {
   read({ kind, move }, data, seat) {
@@ -105,7 +109,7 @@ export const arenaRow: LiveGame = {
     const { stage, busy, turn } = data as ArenaFight
     return stage === 'fight' && !busy && turn === SIDES[seat]
   },
-  fit: state => (isFight(state) ? state : null),
+  fit: readFight,
   begin(run, partner) {
     const arena = run as unknown as ArenaRun
     const engine = run.impl as unknown as ArenaEngine

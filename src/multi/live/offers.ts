@@ -48,7 +48,10 @@ export class LiveOffers extends LiveResults {
     if (!this.session.send('match-offer', payload)) return false
     Object.assign(this, { pending: payload, peerProfile: null, hostOffer: { payload, status: 'waiting' } })
     this.seenInputs.clear()
-    this.phone.askHost(payload, () => this.cancelHostOffer(payload.matchId, 'cancelled'))
+    this.phone.askHost(payload, () => {
+      if (this.arranged) this.arranged.leave()
+      else this.cancelHostOffer(payload.matchId)
+    })
     this.armOfferExpiry()
     this.stopAsking()
     this.stopAsking = this.phone.later(() => this.askAgain(payload), ASK_AGAIN)

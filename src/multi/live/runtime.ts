@@ -103,10 +103,15 @@ export class LiveRuntime extends LiveOffers {
     this.publish('resume')
   }
 
-  /** Whoever leaves an unfinished match tells the partner. */
-  close(leave: () => boolean): boolean {
+  /** Sends nothing more of a match; what is open stays. */
+  stop(): void {
     this.detach()
     this.stopResultTimer()
+  }
+
+  /** Whoever leaves an unfinished match tells the partner. */
+  close(leave: () => boolean): boolean {
+    this.stop()
     const run = this.liveRun()
     if (run && run.state !== 'over' && !this.applying && this.left?.run !== run) this.leave(run, 'closed')
     return leave()
@@ -155,8 +160,7 @@ export class LiveRuntime extends LiveOffers {
     const live = this.liveRun()
     if (!live || run !== live) return
     this.leave(live, 'illness')
-    this.detach()
-    this.stopResultTimer()
+    this.stop()
     Object.assign(this, { lastResult: null, pendingGuestResult: null, pending: null })
   }
 

@@ -120,11 +120,11 @@ function pulse(what: LivePulse | null): void {
   pill.animate([{ scale: '0.92', opacity: 0.4 }, {}], 180)
 }
 
-/** Why the match can't go on now stands on the pause card. */
-function showCut(run: GameRun): boolean {
+/** Holds the game; why it can't go on now stands on the pause card. */
+function hold(run: GameRun, reason: 'connection' | 'user', why: Pair): boolean {
   if (run !== cur || (run.state !== 'play' && run.state !== 'paused')) return false
   stopCountdown(run)
-  if (run.state === 'play') pauseRun('connection')
+  if (run.state === 'play') pauseRun(reason)
   const isOwn = !$('#g-pcard')
   pauseCard()
   const card = $('#g-pcard')
@@ -132,14 +132,16 @@ function showCut(run: GameRun): boolean {
   if (!card || !resume) return false
   if (isOwn) card.dataset.cut = ''
   resume.disabled = true
-  if (!card.querySelector('.cut-note')) {
-    card.querySelector('h2')!.after(h('p', { cls: 'cut-note', role: 'status' }, tx(TEXTS.cut)))
-  }
+  card.querySelector('.cut-note')?.remove()
+  card.querySelector('h2')!.after(h('p', { cls: 'cut-note', role: 'status' }, tx(why)))
   pulse(null)
   return true
 }
 
-function clearCut(): void {
+const showCut = (run: GameRun) => hold(run, 'connection', TEXTS.cut)
+export const showPartnerPause = (run: GameRun) => hold(run, 'user', PULSES['peer-paused'])
+
+export function clearCut(): void {
   const card = $('#g-pcard')
   card?.querySelector('.cut-note')?.remove()
   const resume = card?.querySelector<HTMLButtonElement>('#g-resume')

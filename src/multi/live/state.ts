@@ -53,6 +53,8 @@ export interface ArrangedMatch {
   launching: boolean
   /** Both have agreed on a result; the server pays for it. */
   settle(result: LiveResult): void
+  /** The player doesn't want to wait any longer. */
+  leave(): void
 }
 
 /** How many finished offers and inputs are remembered at most, and how many then stay. */

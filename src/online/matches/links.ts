@@ -1,0 +1,82 @@
+import { isPlainMap, type PlainMap } from '../../core/numbers'
+
+/** A pet as it was when the match was asked for. */
+export interface FrozenPet extends PlainMap {
+  species: string
+  appearance: PlainMap
+  /** What it fights with, for the arena. */
+  klv?: number
+  tal?: { atk: number; def: number; spd: number }
+  bondLvl?: number
+  profilePetId?: string
+  /** The save that it came from; only its own phone is told. */
+  _local04?: { profileId: string; lineId: string; difficulty: string }
+}
+
+export interface Seat {
+  nickname: string
+  petId: string | null
+  connected?: boolean
+  hidden?: boolean
+  pet: FrozenPet
+}
+
+/** How the server sees a match. */
+export interface MatchSnapshot extends PlainMap {
+  matchId: string
+  /** Phones play by themselves, or the server decides every move. */
+  execution: 'handset-relay-v1' | 'ranked-arena-04-v1'
+  status: string
+  seat: number
+  mode: string
+  variant?: number
+  difficulty?: string
+  paused?: boolean
+  pauseReason?: string
+  roster: Seat[]
+  state: PlainMap & { relay?: PlainMap }
+}
+
+/** What the server has credited to the player for a match. */
+export interface Presentation {
+  coins: number
+  newBest?: boolean
+}
+
+/** Whoever lets a match over the internet be played by the games of this phone. */
+export interface MatchLink {
+  /** The game of the match opens now; nothing else may. */
+  launching: boolean
+  /** How the match ended here, until the server says the same. */
+  pendingResult: PlainMap | null
+  start(snapshot: MatchSnapshot): boolean
+  /** A later snapshot of the same match. */
+  control(snapshot: MatchSnapshot): boolean
+  /** A message of another phone. */
+  receive?(event: PlainMap): boolean
+  connectionLost(): void
+  /** Takes the result of a match that the server decides; false while the end hasn't been seen here yet. */
+  acceptResult?(result: PlainMap): boolean
+  /** Shows the result that the server stands by; false when it was shown before. */
+  approve(result: PlainMap, presentation: Presentation | null): boolean
+  stop(): void
+}
+
+export interface LinkOptions {
+  /** Whether the match still belongs to who plays at this phone. */
+  valid(): boolean
+  onResult(): void
+  openPanel(): void
+  failed(error: unknown): void
+}
+
+const inOrder = (value: unknown): unknown => {
+  if (Array.isArray(value)) return value.map(inOrder)
+  if (!isPlainMap(value)) return value
+  const keys = Object.keys(value).sort()
+  return Object.fromEntries(keys.map(key => [key, inOrder(value[key])]))
+}
+
+/** Whether two results say the same, in whatever order. */
+export const isSame = (one: unknown, other: unknown): boolean =>
+  JSON.stringify(inOrder(one)) === JSON.stringify(inOrder(other))

@@ -1,0 +1,252 @@
+import { isCount, type PlainMap } from '../../core/numbers'
+import { tx } from '../../core/texts'
+import { now } from '../../core/time'
+import type { ArenaEngine } from '../../games/combat/arena-engine'
+import { HIGHEST_LEVEL, legacyStats } from '../../games/combat/kernel'
+import { resumeRun, runPaused, runWentOn } from '../../games/lifecycle'
+import { setScore } from '../../games/result'
+import { engineFor, type GameEngine } from '../../games/run'
+import { LiveRuntime003 } from '../../multi/live/live'
+import { readProfile } from '../../multi/live/profile'
+import { clearCut, showPartnerPause } from '../../multi/live/screen'
+import { type ArrangedMatch, isLinked } from '../../multi/live/state'
+import type { LiveResult } from '../../multi/live/types'
+import type { Transport } from '../channel'
+import { OnlineFailure } from '../identity'
+import {
+  type FrozenPet,
+  isSame,
+  type LinkOptions,
+  type MatchLink,
+  type MatchSnapshot,
+  type Presentation,
+} from './links'
+
+/** A session lives longer than any offer. */
+const LIVES = 600_000
+
+const EQUAL = (level: number) => tx({ de: `Gleiches Level: ${level}`, en: `Shared level: ${level}` })
+
+const frozenProfile = ({ species, appearance, klv: k, tal, bondLvl }: FrozenPet) =>
+  readProfile({ ...appearance, species, k, tl: tal && [tal.atk, tal.def, tal.spd], bondLvl })
+
+/** The link that plays now. */
+let playing: LiveLink | null = null
+
+/** A match of two phones that meet over the game server: it carries their messages, and pays for the result. */
+export class LiveLink implements MatchLink {
+  launching = false
+  pendingResult: PlainMap | null = null
+  binding: MatchSnapshot | null = null
+  private approved = false
+  /** Who has paused, this phone or the partner; and whether the link pauses the game itself. */
+  private localPaused = false
+  private remotePaused = false
+  private connectionPaused = false
+  private controls = false
+  private readonly transport: Transport
+  private readonly options: LinkOptions
+
+  constructor(transport: Transport, options: LinkOptions) {
+    this.transport = transport
+    this.options = options
+  }
+
+  private get isValid(): boolean {
+    return this.binding !== null && this.options.valid()
+  }
+
+  start(snapshot: MatchSnapshot): boolean {
+    if (this.binding) {
+      if (this.binding.matchId !== snapshot.matchId) throw new OnlineFailure('LEGACY_ALREADY_BOUND')
+      return this.control(snapshot)
+    }
+    const { execution, state, roster, seat, mode, variant } = snapshot
+    const { family, sid, nonce, equalLevel } = state.relay ?? {}
+    const isBound =
+      this.options.valid() &&
+      execution === 'handset-relay-v1' &&
+      family === 'legacy' &&
+      roster.length === 2 &&
+      (seat === 0 || seat === 1) &&
+      isLinked(mode) &&
+      typeof sid === 'string' &&
+      typeof nonce === 'string'
+    if (!isBound) throw new OnlineFailure('LEGACY_BINDING')
+    const isEqual = mode === 'arena' && variant === 1
+    if (isEqual && (!isCount(equalLevel) || equalLevel < 1 || equalLevel > HIGHEST_LEVEL))
+      throw new OnlineFailure('ARENA_EQUAL_LEVEL_BINDING')
+    this.binding = structuredClone(snapshot)
+    playing = this
+    LiveRuntime003.arranged = this.arranged(mode)
+    const role = seat === 0 ? 'host' : 'guest'
+    LiveRuntime003.session.bindRelay(
+      { role, sessionId: sid, nonce, expires: now() + LIVES },
+      { wireSend: text => this.send(text), status: () => this.status() },
+    )
+    if (seat === 0 && !LiveRuntime003.offer(mode)) throw new OnlineFailure('LEGACY_OFFER_FAILED')
+    this.control(snapshot)
+    return true
+  }
+
+  private arranged(game: ArrangedMatch['game']): ArrangedMatch {
+    const pet = this.ownPet()
+    const link = this
+    return {
+      game,
+      isValid: () => this.isValid,
+      ...(pet && { profile: () => frozenProfile(pet) }),
+      get launching() {
+        return link.launching
+      },
+      set launching(value) {
+        link.launching = value
+      },
+      settle: result => this.settle(result),
+      leave: () => this.options.openPanel(),
+    }
+  }
+
+  /** The own pet as it was when the match was asked for, when it came from this phone's save. */
+  private ownPet(): FrozenPet | null {
+    const { roster, seat } = this.binding!
+    return roster[seat].pet._local04 ? roster[seat].pet : null
+  }
+
+  private send(text: string): boolean {
+    if (!this.isValid) return false
+    return this.transport.relay([{ to: 1 - this.binding!.seat, body: JSON.parse(text) }])
+  }
+
+  private status(): PlainMap | null {
+    if (!this.isValid || !this.transport.epoch || this.connectionPaused) return null
+    return { state: 'connected', connected: true, transport: 'internet', codeReady: false }
+  }
+
+  receive({ type, matchId, fromSeat, connectionEpoch, body }: PlainMap): boolean {
+    const { binding, transport } = this
+    const isOurs = type === 'relay' && matchId === binding?.matchId && fromSeat === 1 - (binding?.seat ?? 0)
+    if (!this.isValid || !isOurs || !transport.epoch || connectionEpoch !== transport.epoch) return false
+    return LiveRuntime003.session.receive(body, { orderedRelay: true })
+  }
+
+  control(snapshot: MatchSnapshot): boolean {
+    if (!this.isValid || snapshot.matchId !== this.binding!.matchId) return false
+    const { paused = false, pauseReason } = snapshot
+    this.connectionPaused = paused && pauseReason === 'connection'
+    if (this.connectionPaused) {
+      this.connectionLost()
+      return true
+    }
+    LiveRuntime003.session.pollStatus()
+    const run = LiveRuntime003.liveRun()
+    if (!run) return true
+    if (paused && !this.localPaused) {
+      this.remotePaused = true
+      this.controlled(() => showPartnerPause(run))
+    } else if (!paused && this.remotePaused) {
+      this.remotePaused = false
+      clearCut()
+      if (!this.localPaused) this.controlled(() => resumeRun())
+    }
+    return true
+  }
+
+  /** What the link does to the game is no wish of the player. */
+  private controlled(act: () => void): void {
+    this.controls = true
+    try {
+      act()
+    } finally {
+      this.controls = false
+    }
+  }
+
+  connectionLost(): void {
+    if (!this.binding) return
+    LiveRuntime003.session.relayLost()
+    this.controlled(() => LiveRuntime003.abort('connection'))
+  }
+
+  /** The player has paused: the partner waits as well. */
+  paused(reason: string): void {
+    if (!this.isValid || this.controls || reason === 'connection') return
+    this.localPaused = true
+    this.transport.pause(reason === 'background' ? 'background' : 'user')
+  }
+
+  /** While the partner is away nobody plays on. */
+  mayResume(): boolean {
+    return this.controls || !this.remotePaused || this.localPaused
+  }
+
+  wentOn(): void {
+    if (!this.isValid || !this.localPaused) return
+    this.localPaused = false
+    this.transport.resume()
+  }
+
+  /** Both phones have agreed; now the server has its say. */
+  private settle(result: LiveResult): void {
+    this.pendingResult = structuredClone({ ...result })
+    this.options.onResult()
+  }
+
+  approve(result: PlainMap, presentation: Presentation | null): boolean {
+    if (!this.isValid || !this.pendingResult || !isSame(result, this.pendingResult))
+      throw new OnlineFailure('LEGACY_RESULT_BINDING')
+    if (this.approved) return false
+    const agreed = this.pendingResult as unknown as LiveResult
+    if (presentation) LiveRuntime003.showResult(agreed, presentation.coins)
+    else LiveRuntime003.bookResult(agreed)
+    this.approved = true
+    return true
+  }
+
+  stop(): void {
+    if (!this.binding) return
+    this.binding = null
+    playing = null
+    LiveRuntime003.stop()
+    LiveRuntime003.arranged = null
+    LiveRuntime003.session.releaseRelay()
+  }
+
+  /** The arena takes the pet as it was, and where it was asked for one level for both. */
+  arena(arena: ArenaEngine): ArenaEngine {
+    const { variant, state } = this.binding!
+    const pet = this.ownPet()
+    const level = variant === 1 ? Number(state.relay?.equalLevel) : 0
+    return {
+      ...arena,
+      champion() {
+        const own = arena.champion()
+        if (!pet) return own
+        const { species, klv, tal, bondLvl } = pet
+        return {
+          ...own,
+          pet: { ...own.pet, species, ...(klv && { klv, tal: tal ?? own.pet.tal, bondLvl: bondLvl ?? 1 }) },
+        }
+      },
+      ...(level && {
+        values: (mine, theirs) => legacyStats({ ...mine, klv: level }, { ...theirs, klv: level }, false),
+        render(run, root) {
+          arena.render(run, root)
+          setScore(run.score, EQUAL(level))
+        },
+      }),
+    }
+  }
+}
+
+export function install(): void {
+  engineFor.layer(inner => id => {
+    const engine = inner(id)
+    if (id !== 'arena' || playing?.binding?.mode !== 'arena' || !engine) return engine
+    return playing.arena(engine as unknown as ArenaEngine) as unknown as GameEngine
+  })
+  const isOurs = (run: unknown) => run !== null && run === LiveRuntime003.liveRun()
+  runPaused.on((run, reason) => isOurs(run) && playing?.paused(reason))
+  runWentOn.on(run => isOurs(run) && playing?.wentOn())
+  resumeRun.layer(inner => () => (playing && !playing.mayResume() ? false : inner()))
+}

@@ -1,0 +1,270 @@
+import { isPlainMap, type PlainMap } from '../../core/numbers'
+import type { Transport } from '../channel'
+import { type Identity, type OnlineEvent, OnlineFailure } from '../identity'
+import { byteLength } from '../outbox'
+import { isSame, type LinkOptions, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+
+/** Messages that come before the game of a match is open. */
+const [MOST_EARLY, MOST_BYTES] = [64, 1_048_576]
+const PLAYED_HERE = ['handset-relay-v1', 'ranked-arena-04-v1']
+
+/** Whose match it is: a profile of this phone, and its player. */
+interface Owner {
+  profileId: string
+  epoch: number
+  playerId: string
+}
+
+/** What the settlement needs to find the reward of a match. */
+export interface Settling {
+  binding: MatchSnapshot
+  result: PlainMap
+  /** The result that both sides stand by. */
+  original: PlainMap
+  beforePresent(): Promise<unknown> | undefined
+  present(presentation: Presentation | null): unknown
+}
+
+export interface Surroundings {
+  identity: Identity
+  transport: Transport
+  /** Refuses a match that the save of this phone doesn't fit, or that the pet can't play. */
+  check(snapshot: MatchSnapshot): Promise<void>
+  link(snapshot: MatchSnapshot, options: LinkOptions): MatchLink
+  settle(settling: Settling): Promise<unknown>
+  /** The game shows its last move still. */
+  whenShown(): Promise<unknown> | undefined
+  openPanel(): Promise<unknown>
+  closePanel(): Promise<unknown>
+  /** Closes the game that a link has opened. */
+  closeGame(link: MatchLink | null): void
+  /** The match has ended without a result, and why; or it can't be played. */
+  tellAbort(reason: string): void
+  tellProblem(code: string, back: () => unknown): void
+}
+
+/** A step that is under way, and that whoever comes meanwhile joins. */
+interface Opening {
+  promise: Promise<true>
+  owner: Owner
+  matchId: string
+  early: OnlineEvent[]
+  bytes: number
+}
+
+/** Lets the games of this phone play what the server has arranged, and brings home what it pays. */
+export class MatchManager {
+  active = false
+  link: MatchLink | null = null
+  binding: MatchSnapshot | null = null
+  profile: Owner | null = null
+  /** The server's result of the bound match. */
+  result: OnlineEvent | null = null
+  generation = 0
+  private opening: Opening | null = null
+  private finishing: Promise<unknown> | null = null
+  private returning: Promise<unknown> | null = null
+  private readonly around: Surroundings
+
+  constructor(around: Surroundings) {
+    this.around = around
+    const { transport, identity } = around
+    transport.on(event => this.hear(event))
+    identity.on(({ type }) => type === 'invalidated' && this.close())
+  }
+
+  private owner(): Owner | null {
+    const { context, identity } = this.around.identity
+    if (!context || !identity.signedIn || !identity.playerId || identity.playMode === 'guest') return null
+    return { profileId: context.id, epoch: context.epoch, playerId: identity.playerId }
+  }
+
+  private isOwner(owner: Owner | null): boolean {
+    return owner !== null && isSame(owner, this.owner())
+  }
+
+  current(): boolean {
+    return this.active && this.isOwner(this.profile)
+  }
+
+  /** Whether a game may open although a match is bound: its own, and only now. */
+  allowsLaunch(id: string): boolean {
+    return this.current() && Boolean(this.link?.launching) && this.binding?.mode === id
+  }
+
+  private hear(event: OnlineEvent): void {
+    const { generation } = this
+    if (event.type === 'relay') this.relay(event)
+    else if (!this.current()) return
+    else if (event.type === 'result') this.finish(event).catch(error => this.problem(error, generation))
+    else if (event.type === 'error' || (event.type === 'state' && event.state === 'disconnected'))
+      this.link?.connectionLost()
+  }
+
+  /** A match that has begun is played here; a later snapshot goes to its game. */
+  async snapshot(event: PlainMap): Promise<boolean> {
+    const snapshot = event as MatchSnapshot
+    if (!PLAYED_HERE.includes(snapshot.execution)) return false
+    if (this.active) {
+      if (!this.current() || snapshot.matchId !== this.binding?.matchId)
+        throw new OnlineFailure('MATCH_PROFILE_CHANGED')
+      this.binding = structuredClone(snapshot)
+      this.link?.control(snapshot)
+      return true
+    }
+    if (snapshot.status !== 'active') return false
+    if (this.opening) return this.opening.promise
+    const owner = this.owner()
+    if (!owner) throw new OnlineFailure('PLAYER_REQUIRED')
+    const generation = ++this.generation
+    const opening: Opening = { promise: null!, owner, matchId: snapshot.matchId, early: [], bytes: 0 }
+    this.opening = opening
+    opening.promise = this.prepare(snapshot, owner, generation, opening.early).finally(() => {
+      if (this.opening === opening) this.opening = null
+    })
+    return opening.promise
+  }
+
+  private async prepare(
+    snapshot: MatchSnapshot,
+    owner: Owner,
+    generation: number,
+    early: readonly OnlineEvent[],
+  ): Promise<true> {
+    const stillValid = () => {
+      if (generation !== this.generation || !this.isOwner(owner))
+        throw new OnlineFailure('MATCH_PROFILE_CHANGED')
+    }
+    try {
+      await this.around.check(snapshot)
+      stillValid()
+      await this.around.closePanel()
+      stillValid()
+      Object.assign(this, { profile: owner, binding: structuredClone(snapshot), active: true, result: null })
+      this.link = this.around.link(snapshot, this.optionsFor(generation))
+      this.link.start(snapshot)
+      this.opening = null
+      for (const event of early) {
+        if (!this.current()) throw new OnlineFailure('MATCH_PROFILE_CHANGED')
+        this.link?.receive?.(event)
+      }
+      return true
+    } catch (error) {
+      if (generation === this.generation) {
+        const { transport } = this.around
+        if (transport.matchId === snapshot.matchId) await transport.leave().catch(() => {})
+        if (generation === this.generation) this.close()
+      }
+      throw error
+    }
+  }
+
+  private optionsFor(generation: number): LinkOptions {
+    return {
+      valid: () => this.current(),
+      onResult: () => {
+        if (this.result) this.finish(this.result).catch(error => this.problem(error, generation))
+      },
+      openPanel: () => this.leave(),
+      failed: error => this.problem(error, generation),
+    }
+  }
+
+  /** A message of another phone; what comes before the game is open waits for it. */
+  relay(event: OnlineEvent): boolean {
+    if (this.current()) return this.link?.receive?.(event) ?? false
+    const { opening } = this
+    if (!opening || opening.matchId !== event.matchId || !this.isOwner(opening.owner)) return false
+    const bytes = byteLength(JSON.stringify(event))
+    if (opening.early.length >= MOST_EARLY || opening.bytes + bytes > MOST_BYTES) {
+      this.close()
+      this.around.transport.leave().catch(() => {})
+      this.problem(new OnlineFailure('RELAY_START_OVERFLOW'))
+      return false
+    }
+    opening.early.push(structuredClone(event))
+    opening.bytes += bytes
+    return true
+  }
+
+  /** The server has the result. It is paid when this phone has come to the same one. */
+  async finish(event: OnlineEvent): Promise<unknown> {
+    if (!this.current() || event.matchId !== this.binding?.matchId || !isPlainMap(event.result)) return
+    this.result = event
+    if (this.finishing) return this.finishing
+    const { result } = event
+    if (result.aborted) return this.endAborted(String(result.reason))
+    if (this.link?.acceptResult?.(result) === false) return
+    const { link, binding } = this
+    const { relayResult } = result
+    if (!link?.pendingResult || !binding || !isPlainMap(relayResult)) return
+    const { family, results, proposal } = relayResult
+    const original = family === 'room007' ? (results as unknown[])?.[binding.seat] : proposal
+    if (!isPlainMap(original) || !isSame(original, link.pendingResult))
+      throw new OnlineFailure('MATCH_RESULT_BINDING')
+    const { settle, whenShown: beforePresent } = this.around
+    this.finishing = settle({
+      ...structuredClone({ binding, result, original }),
+      beforePresent,
+      present: presentation => link.approve(original, presentation),
+    }).finally(() => {
+      this.finishing = null
+    })
+    return this.finishing
+  }
+
+  private async endAborted(reason: string): Promise<void> {
+    const isReturning = this.returning !== null
+    this.close()
+    // Who leaves knows why
+    if (isReturning) return
+    await this.around.openPanel()
+    this.around.tellAbort(reason)
+  }
+
+  /** Leaves the match, and leads back to where matches are found. */
+  openPanel(): Promise<unknown> {
+    if (this.returning) return this.returning
+    if (!this.current()) return Promise.resolve()
+    const { matchId } = this.binding!
+    const owner = { ...this.profile! }
+    const isBound = () => this.active && this.binding?.matchId === matchId
+    const leave = async () => {
+      await this.finishing?.catch(() => {})
+      if (isBound() && !this.result) await this.around.transport.leave()
+      if (isBound()) this.close()
+      if (this.isOwner(owner)) await this.around.openPanel()
+    }
+    this.returning = leave().finally(() => {
+      this.returning = null
+    })
+    return this.returning
+  }
+
+  /** The same, for whoever can't wait for it. */
+  leave(): void {
+    const { generation } = this
+    this.openPanel().catch(error => this.problem(error, generation))
+  }
+
+  /** Something went wrong: the player reads it, and nothing that is saved has changed. */
+  problem(error: unknown, generation = this.generation): void {
+    const code = error instanceof Error ? error.message : String(error)
+    if (generation !== this.generation || code === 'PROFILE_CHANGED' || code === 'MATCH_PROFILE_CHANGED')
+      return
+    this.link?.connectionLost()
+    this.around.tellProblem(code, () => (this.current() ? this.openPanel() : this.around.openPanel()))
+  }
+
+  close(): void {
+    this.generation++
+    this.opening = null
+    if (!this.active) return
+    const { link } = this
+    this.active = false
+    this.link = null
+    link?.stop()
+    this.around.closeGame(link)
+    Object.assign(this, { binding: null, profile: null, result: null })
+  }
+}

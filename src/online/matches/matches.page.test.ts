@@ -1,0 +1,97 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { phone } from '../../../host/phone'
+import type { GameRun } from '../../games/run'
+import type { LiveRuntime003 } from '../../multi/live/live'
+import type { GameState } from '../../state/game-state'
+import { testGame } from '../../surfaces/test-game'
+import type { published } from '../panel/panel'
+import type { PetHandsetMultiplayer } from './matches'
+
+interface Page {
+  HTMLElement: typeof HTMLElement
+  S: GameState
+  Games: { cur: GameRun | null }
+  phone: typeof phone
+  LiveRuntime003: typeof LiveRuntime003
+  PetHandsetMultiplayer: typeof PetHandsetMultiplayer
+  PetOnlineUI: (typeof published)['PetOnlineUI']
+  PetOpenMultiplayer(game?: string): void
+}
+
+const phones = [testGame(), testGame()]
+const [mia, ben] = phones
+type Phone = typeof mia
+
+const page = (one: Phone) => one.frame.contentWindow as unknown as Page
+const PASSWORD = 'a good long one'
+const PANEL = '#pet-online011'
+
+beforeEach(() => {
+  for (const [i, { frame }] of phones.entries())
+    Object.assign(frame.style, {
+      position: 'fixed',
+      left: `${i * 205}px`,
+      transform: 'scale(0.5)',
+      transformOrigin: '0 0',
+    })
+})
+
+/** The button with these words. */
+async function press(one: Phone, words: string): Promise<void> {
+  const button = await one.until(words, () =>
+    [...one.page().querySelectorAll<HTMLElement>(`${PANEL} button`)].find(
+      found => found.textContent === words && found.checkVisibility(),
+    ),
+  )
+  button.click()
+}
+
+async function signUp(one: Phone, nickname: string): Promise<void> {
+  const slots = [{ id: 'p1', nickname, save: null }, null, null]
+  const pets = [{ id: 'a', species: 'zahni', name: 'Lotta', stage: 'adult', klv: 8, bondLvl: 1, ene: 100 }]
+  const save = { profiles007: { schema: 1, activeId: 'p1', epoch: 1, slots }, playerNickname: nickname, pets }
+  await one.enter(save, `/phone.html?phone=${nickname.slice(0, 3)}`)
+  await one.until('the way online', () => page(one).PetOnlineUI)
+  // Of two frames only one has the focus, and a game pauses without it
+  page(one).HTMLElement.prototype.focus = () => {}
+  page(one).PetOpenMultiplayer('c4')
+  const fill = async (type: string, text: string) => {
+    const field = await one.shown<HTMLInputElement>(`${PANEL} input[type=${type}]`)
+    field.value = text
+  }
+  await fill('email', `${nickname.slice(0, 3)}${Date.now()}@example.org`)
+  await fill('password', PASSWORD)
+  await press(one, 'Konto erstellen')
+  await one.until('the account', () =>
+    one.page().querySelector(`${PANEL} .online-status`)?.textContent?.includes('Danach hier anmelden'),
+  )
+  await fill('password', PASSWORD)
+  await press(one, 'Anmelden')
+  await press(one, 'Neue ID für dieses lokale Profil')
+  await one.shown('[data-online-mode]')
+}
+
+/** Both look for an opponent in the same game, and find each other. */
+async function meet(game: string): Promise<void> {
+  for (const one of phones) {
+    page(one).PetOpenMultiplayer(game)
+    await one.until(
+      'the game',
+      () => one.page().querySelector<HTMLSelectElement>('[data-online-mode]')?.value === game,
+    )
+    await press(one, 'Öffentlichen Gegner suchen')
+  }
+  for (const one of phones) {
+    await one.until(
+      `${game} begins`,
+      () => page(one).Games.cur?.id === game && page(one).Games.cur?.state === 'play',
+    )
+  }
+}
+
+test('two players meet on the Internet and play', async () => {
+  await signUp(mia, 'Mia')
+  await signUp(ben, 'Ben')
+  await meet('c4')
+  expect(page(mia).PetHandsetMultiplayer.current()).toBe(true)
+})

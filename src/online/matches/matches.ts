@@ -1,0 +1,158 @@
+import { slot } from '../../core/seams'
+import { type Pair, tx } from '../../core/texts'
+import { now } from '../../core/time'
+import { whenIdle } from '../../games/cards/room-view'
+import { GAMES, type GameId } from '../../games/catalogue'
+import { closeGame, onlineMatchId } from '../../games/games'
+import { cur } from '../../games/run'
+import { closeRoom, leaveRoom, onlineOwnsRoom } from '../../multi/room'
+import { dlg } from '../../shell/dialog'
+import { toast } from '../../shell/toasts'
+import { activePet } from '../../state/game-state'
+import { LocalSession } from '../../state/phone/save-session'
+import { ZibboStore007 } from '../../state/save-port'
+import { PetOnlineTransport } from '../channel'
+import { OnlineFailure, PetOnlineIdentity } from '../identity'
+import { PetOnlineProgress } from '../match-options'
+import { panel, tellNotice } from '../panel/frame'
+import { matchFailed, takeMatch } from '../panel/match'
+import { closePanel, openPanel } from '../panel/panel'
+import type { LinkOptions, MatchLink, MatchSnapshot } from './links'
+import { LiveLink } from './live-link'
+import { MatchManager, type Settling } from './manager'
+import { RankedArenaLink } from './ranked-arena'
+import { isRoomFamily, RoomLink } from './room-link'
+
+/** Finds the reward that the server has credited for a match, and shows it; the settlement fills it. */
+export const settleMatch = slot(async (_settling: Settling): Promise<unknown> => {
+  throw new OnlineFailure('MATCH_AWARD_INTEGRATION_REQUIRED')
+})
+
+const ABORTED: Readonly<Record<string, Pair>> = {
+  player_abort: {
+    de: 'Ein Mitspieler hat die Partie beendet. Es gibt keine Belohnung für diese Runde.',
+    en: 'Another player ended the match. This round gives no reward.',
+  },
+  accept_timeout: {
+    de: 'Nicht alle Spieler sind rechtzeitig beigetreten. Ladet einfach erneut ein.',
+    en: 'Not every player joined in time. Just invite again.',
+  },
+  relay_invalid: {
+    de: 'Die Partie wurde wegen eines Übertragungsfehlers beendet. Startet sie bitte neu.',
+    en: 'The match ended because of a transfer error. Please start it again.',
+  },
+  operator_abort: {
+    de: 'Die Partie wurde vom Server beendet.',
+    en: 'The match was ended by the server.',
+  },
+}
+const RESTARTED = {
+  de: 'Der Server wurde kurz neu gestartet. Startet die Partie bitte neu.',
+  en: 'The server restarted briefly. Please start the match again.',
+}
+const LOST = {
+  de: 'Die Partie wurde beendet, weil ein Mitspieler nicht mehr verbunden war.',
+  en: 'The match ended because a player was no longer connected.',
+}
+const ABORTS: typeof ABORTED = { ...ABORTED, server_restart: RESTARTED, server_stop: RESTARTED }
+
+const PROBLEMS: Readonly<Record<string, readonly [title: Pair, text: Pair]>> = {
+  PET_NEEDS_REST: [
+    { de: 'Dein Pet braucht Energie', en: 'Your pet needs rest' },
+    {
+      de: 'Lass dein Pet schlafen oder gib ihm passende Nahrung. Danach kannst du erneut suchen.',
+      en: 'Let your pet sleep or give it suitable food, then search again.',
+    },
+  ],
+  PET_SLEEPING: [
+    { de: 'Dein Pet schläft', en: 'Your pet is sleeping' },
+    {
+      de: 'Wecke dein Pet im Hauptspiel, bevor du diese Partie startest.',
+      en: 'Wake your pet in the main game before starting this match.',
+    },
+  ],
+}
+const UNCONFIRMED: readonly [Pair, Pair] = [
+  { de: 'Partie noch nicht bestätigt', en: 'Match not confirmed yet' },
+  {
+    de: 'Dein gespeicherter Fortschritt bleibt erhalten. Diese Partie konnte noch nicht sicher abgeschlossen werden.',
+    en: 'Your saved progress is preserved. This match could not be completed safely.',
+  },
+]
+const LOBBY = { de: 'Zur Lobby', en: 'Back to lobby' }
+
+const ENDED_HERE = 20_000
+
+const changed = () => new OnlineFailure('MATCH_PROFILE_CHANGED')
+
+/** The pet was frozen when the match was asked for: it must come from the save that is played. */
+async function check({ mode, variant = 0, roster, seat }: MatchSnapshot): Promise<void> {
+  await LocalSession.installed?.flush()
+  const { pet, petId } = roster[seat]
+  const game = GAMES[mode as GameId]
+  if (pet._local04) {
+    const record = ZibboStore007.readRecord()
+    const { profileId, lineId } = pet._local04
+    const raw = record.ok && record.profileId === profileId ? record.raw : null
+    const state: { _localSave04?: { lineId?: unknown } } | null = JSON.parse(raw ?? 'null')
+    if (!state || state._localSave04?.lineId !== lineId) throw changed()
+    if (game.petBound && activePet()?.id !== pet.profilePetId) throw new OnlineFailure('MATCH_PET_CHANGED')
+  }
+  await PetOnlineProgress.options(mode, false, roster.length, variant, activePet(), petId, 'chosen')
+}
+
+function linkFor(snapshot: MatchSnapshot, options: LinkOptions): MatchLink {
+  if (snapshot.execution === 'ranked-arena-04-v1') return new RankedArenaLink(PetOnlineTransport, options)
+  return new (isRoomFamily(snapshot) ? RoomLink : LiveLink)(PetOnlineTransport, options)
+}
+
+/** A game that a match over the internet has opened. */
+const isMatch = () => ['live', 'room007', 'ranked'].includes(cur?.matchMode ?? '')
+
+export const PetHandsetMultiplayer = new MatchManager({
+  identity: PetOnlineIdentity,
+  transport: PetOnlineTransport,
+  check,
+  link: linkFor,
+  settle: settling => settleMatch(settling),
+  whenShown: () => (cur?.id === 'cards' ? whenIdle(cur) : undefined),
+  openPanel: () => openPanel(),
+  closePanel: () => closePanel({ keepSession: true, keepMatch: true }),
+  closeGame(link) {
+    if (link instanceof RoomLink) closeRoom()
+    else if (isMatch()) closeGame()
+  },
+  tellAbort(reason) {
+    // Who has just ended it himself knows
+    if (now() - (window.__petLocalAbort05 ?? 0) < ENDED_HERE) return
+    const text = tx(ABORTS[reason] ?? LOST)
+    if (panel) tellNotice(text)
+    else toast(text, 'help')
+  },
+  tellProblem(code, back) {
+    const [title, text] = PROBLEMS[code] ?? UNCONFIRMED
+    dlg({
+      title: tx(title),
+      text: tx(text),
+      dismiss: false,
+      btns: [{ label: tx(LOBBY), cls: 'mint', cb: () => void back() }],
+    })
+  },
+})
+
+export const published = { PetHandsetMultiplayer }
+
+export function install(): void {
+  const manager = PetHandsetMultiplayer
+  takeMatch.fill(snapshot => manager.snapshot(snapshot))
+  matchFailed.fill(failure => manager.problem(failure))
+  onlineMatchId.fill(() => (manager.current() ? manager.binding!.matchId : ''))
+  onlineOwnsRoom.fill(() => manager.current() && manager.link instanceof RoomLink)
+  leaveRoom.fill(() => manager.leave())
+  // Whoever leaves the game of a match leaves the match, and comes back to where matches are found
+  closeGame.layer(inner => () => {
+    if (!manager.current() || !isMatch() || manager.link?.launching) return inner()
+    manager.leave()
+    return false
+  })
+}

@@ -1,0 +1,309 @@
+import { $ } from '../../core/dom'
+import { hashText } from '../../core/hash'
+import { uuid } from '../../core/ids'
+import { isCount, isPlainMap, type PlainMap } from '../../core/numbers'
+import { tx } from '../../core/texts'
+import { CARD, showEnd } from '../../games/combat/arena-end'
+import { type ArenaEngine, type ArenaRun, fightOf } from '../../games/combat/arena-engine'
+import type { ArenaFight } from '../../games/combat/arena-fight'
+import { KAMPFWELTEN } from '../../games/combat/kernel'
+import type { Side } from '../../games/combat/turns'
+import { launchGame, startRun } from '../../games/games'
+import { pauseRun, resumeRun, runPaused } from '../../games/lifecycle'
+import { setScore } from '../../games/result'
+import { cur, engineFor, type GameEngine, type GameRun, gameWait006 } from '../../games/run'
+import { readFight } from '../../multi/live/arena-row'
+import { liveScreen } from '../../multi/live/screen'
+import type { LiveResult } from '../../multi/live/types'
+import { setCross } from '../../state/difficulty'
+import type { Transport } from '../channel'
+import { OnlineFailure } from '../identity'
+import { replayMove, Tape } from './arena-replay'
+import { isSame, type LinkOptions, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+
+const RANKED = { de: 'Rangliste', en: 'Ranked' }
+/** So many moves may wait until they have been shown. */
+const MOST_WAITING = 32
+const SIDES = ['A', 'B'] as const
+
+type State = PlainMap & { revision: number; stage: string; winner: Side | null }
+
+/** The link that shows a fight now. */
+let showing: RankedArenaLink | null = null
+
+/** A ranked fight: the server decides every move, and the arena plays it once more. */
+export class RankedArenaLink implements MatchLink {
+  launching = false
+  pendingResult: PlainMap | null = null
+  binding: MatchSnapshot | null = null
+  /** The newest state that was seen to its end. */
+  private lastRevision = 0
+  private queue: State[] = []
+  /** The state to which the move leads that is being shown. */
+  private completion: State | null = null
+  private tape = new Tape([])
+  /** A move is on its way to the server, or is being shown. */
+  private busy = false
+  private approved = false
+  /** The link holds or releases the fight itself. */
+  private controls = false
+  private readonly transport: Transport
+  private readonly options: LinkOptions
+
+  constructor(transport: Transport, options: LinkOptions) {
+    this.transport = transport
+    this.options = options
+  }
+
+  get own(): Side {
+    return SIDES[this.binding?.seat ?? 0]
+  }
+
+  private get isValid(): boolean {
+    return this.binding !== null && this.options.valid()
+  }
+
+  private get run(): ArenaRun | null {
+    return cur?.matchMode === 'ranked' ? (cur as unknown as ArenaRun) : null
+  }
+
+  /** The server's state as a fight that the arena can show. */
+  private dress(state: PlainMap): ArenaFight {
+    const { relay: _relay, lastEvent: _event, ...rest } = structuredClone(state)
+    const bg = KAMPFWELTEN[hashText(this.binding!.matchId) % KAMPFWELTEN.length]
+    const [A, B] = SIDES.map(side => ({ ...(rest[side] as PlainMap), ai: false }))
+    const fight = readFight({ ...rest, A, B, bg, busy: false, ligaOffen: true })
+    if (!fight) throw new OnlineFailure('RANKED_EVENT')
+    return fight
+  }
+
+  start(snapshot: MatchSnapshot): boolean {
+    const { execution, mode, roster, seat, state, matchId, difficulty } = snapshot
+    const isRanked = execution === 'ranked-arena-04-v1' && mode === 'arena'
+    const isBound = isRanked && roster.length === 2 && (seat === 0 || seat === 1) && isCount(state.revision)
+    if (!this.options.valid() || !isBound) throw new OnlineFailure('RANKED_BINDING')
+    this.binding = structuredClone(snapshot)
+    this.lastRevision = state.revision as number
+    showing = this
+    this.launching = true
+    try {
+      if (!launchGame('arena', 'ranked') || !cur) throw new OnlineFailure('RANKED_VIEW')
+      Object.assign(cur, { matchId, runId: `ranked:${matchId}:${seat}` })
+      setCross(difficulty)
+      if (!startRun()) throw new OnlineFailure('RANKED_VIEW')
+    } finally {
+      this.launching = false
+    }
+    this.control(snapshot)
+    this.transport.viewReady()
+    return true
+  }
+
+  /** The arena, as it shows what the server has decided. */
+  engine(arena: ArenaEngine): ArenaEngine {
+    return {
+      ...arena,
+      random: site => this.tape.draw(site),
+      playerOf: (_run, side) => (side === this.own ? 'own' : 'partner'),
+      init: (run, root) => {
+        run.data = this.dress(this.binding!.state)
+        setScore(0, tx(RANKED))
+        arena.render(run as unknown as ArenaRun, root)
+      },
+      act: (run, seat, action) =>
+        seat === this.binding?.seat && 'move' in action && this.ask(run, action.move),
+      renderMoves: (run, root) => {
+        const fight = fightOf(run)
+        // The move has been seen to its end, and the next one would begin
+        if (this.completion && fight?.stage === 'fight' && !fight.busy) this.finishReplay(run)
+        else arena.renderMoves(run, root)
+      },
+      finish: (run, root, winner) => {
+        if (!showEnd(run, root, winner)) return false
+        run.win = winner === this.own
+        gameWait006(run as unknown as GameRun, () => this.finishReplay(run), CARD)
+        return true
+      },
+    }
+  }
+
+  /** Asks the server for a move; it is seen when the server has made it. */
+  private ask(run: object, move: string): boolean {
+    const fight = this.run && fightOf(this.run)
+    if (!this.isValid || run !== cur || !fight || fight.busy || this.busy || this.binding!.paused)
+      return false
+    if (fight.stage !== 'fight' || fight.turn !== this.own) return false
+    if (!this.transport.input({ revision: this.lastRevision, move, inputId: uuid() })) return false
+    this.busy = true
+    fight.busy = true
+    this.draw()
+    return true
+  }
+
+  private draw(): void {
+    const { run } = this
+    if (run) (run.impl as unknown as ArenaEngine).renderMoves(run, $('#gamedom')!)
+  }
+
+  control(snapshot: MatchSnapshot): boolean {
+    if (!this.isValid || snapshot.matchId !== this.binding!.matchId) return false
+    this.binding = structuredClone(snapshot)
+    const { run } = this
+    if (!run) return false
+    const { paused, pauseReason } = snapshot
+    if (paused && pauseReason !== 'view') this.pauseLocal()
+    else if (!paused && run.state === 'paused') {
+      $('#g-pcard')?.remove()
+      this.controlled(() => resumeRun())
+    }
+    const state = snapshot.state as State
+    const isKnown = [this.completion, ...this.queue].some(known => known?.revision === state.revision)
+    if (isCount(state.revision) && state.revision > this.lastRevision && !isKnown) {
+      if (this.queue.length >= MOST_WAITING) throw new OnlineFailure('RANKED_PRESENTATION_BACKLOG')
+      this.queue.push(structuredClone(state))
+      this.drain()
+    }
+    return true
+  }
+
+  /** Shows the next state: move by move, or at once when some were missed. */
+  private drain(): void {
+    const { run } = this
+    const state = this.completion || !run ? null : this.queue.shift()
+    if (!state || !run) return
+    const { lastEvent, revision } = state
+    if (!isPlainMap(lastEvent) || lastEvent.revision !== revision || !Array.isArray(lastEvent.randomTape))
+      throw new OnlineFailure('RANKED_EVENT')
+    const engine = run.impl as unknown as ArenaEngine
+    const root = $('#gamedom')!
+    if (revision !== this.lastRevision + 1) {
+      this.adopt(run, state)
+      engine.render(run, root)
+      this.drain()
+      this.maybeResult()
+      return
+    }
+    // What could go wrong while the move is seen has been looked at before
+    replayMove(state)
+    this.tape = new Tape(lastEvent.randomTape)
+    this.busy = true
+    this.completion = state
+    run.data = this.dress(lastEvent.before as PlainMap)
+    gameWait006(run as unknown as GameRun, () => engine.doMove(run, root, String(lastEvent.move)), 1)
+  }
+
+  private adopt(run: ArenaRun, state: State): void {
+    run.data = this.dress(state)
+    this.lastRevision = state.revision
+    this.completion = null
+    this.busy = false
+  }
+
+  private finishReplay(run: ArenaRun): void {
+    const state = this.completion
+    if (!state || !this.binding) return
+    try {
+      this.adopt(run, state)
+      if (state.stage === 'fight') this.draw()
+      this.drain()
+      this.maybeResult()
+    } catch (error) {
+      this.busy = true
+      this.options.failed(error)
+    }
+  }
+
+  private controlled(act: () => void): void {
+    this.controls = true
+    try {
+      act()
+    } finally {
+      this.controls = false
+    }
+  }
+
+  private pauseLocal(): void {
+    if (this.run?.state === 'play') this.controlled(() => pauseRun('connection'))
+  }
+
+  connectionLost(): void {
+    if (!this.binding) return
+    this.binding.paused = true
+    this.pauseLocal()
+  }
+
+  /** The player has paused: the server holds the fight. */
+  paused(reason: string): void {
+    if (this.isValid && !this.controls) this.transport.pause(reason === 'background' ? 'background' : 'user')
+  }
+
+  /** The server says when the fight goes on. */
+  mayResume(): boolean {
+    if (!this.run || this.controls) return true
+    this.transport.resume()
+    return false
+  }
+
+  acceptResult(result: PlainMap): boolean {
+    const { execution, relayResult } = result
+    const proposal = isPlainMap(relayResult) ? relayResult.proposal : null
+    const isOurs =
+      execution === 'ranked-arena-04-v1' &&
+      isPlainMap(proposal) &&
+      proposal.matchId === this.binding?.matchId &&
+      proposal.game === 'arena'
+    if (!isOurs || (this.pendingResult && !isSame(proposal, this.pendingResult)))
+      throw new OnlineFailure('RANKED_RESULT_BINDING')
+    this.pendingResult ??= structuredClone(proposal)
+    if (!this.isReady) return false
+    this.checkWinner()
+    return true
+  }
+
+  /** The end was seen here. */
+  private get isReady(): boolean {
+    const isOver = this.run && fightOf(this.run)?.stage === 'over'
+    return Boolean(this.pendingResult && isOver && !this.completion && !this.queue.length)
+  }
+
+  private checkWinner(): void {
+    const { winner } = this.run!.data as unknown as State
+    const seat = winner ? SIDES.indexOf(winner) : null
+    if (this.pendingResult!.winner !== seat) throw new OnlineFailure('RANKED_RESULT_BINDING')
+  }
+
+  private maybeResult(): void {
+    if (!this.isReady) return
+    this.checkWinner()
+    queueMicrotask(() => {
+      if (this.binding && !this.approved) this.options.onResult()
+    })
+  }
+
+  approve(result: PlainMap, presentation: Presentation | null): boolean {
+    if (this.approved) return false
+    if (!this.isValid || !cur || !this.pendingResult || !isSame(result, this.pendingResult) || !presentation)
+      throw new OnlineFailure('RANKED_AWARD_BINDING')
+    this.approved = true
+    const seat = this.binding!.seat as 0 | 1
+    liveScreen.showEnd(cur, this.pendingResult as unknown as LiveResult, seat, presentation.coins)
+    return true
+  }
+
+  stop(): void {
+    this.binding = null
+    this.queue = []
+    this.completion = null
+    if (showing === this) showing = null
+  }
+}
+
+export function install(): void {
+  engineFor.layer(inner => id => {
+    const engine = inner(id)
+    if (id !== 'arena' || !showing || !engine) return engine
+    return showing.engine(engine as unknown as ArenaEngine) as unknown as GameEngine
+  })
+  runPaused.on(({ matchMode }, reason) => matchMode === 'ranked' && showing?.paused(reason))
+  resumeRun.layer(inner => () => (showing && !showing.mayResume() ? false : inner()))
+}

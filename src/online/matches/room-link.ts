@@ -1,0 +1,217 @@
+import { $$, h } from '../../core/dom'
+import { isPlainMap, type PlainMap } from '../../core/numbers'
+import { tx } from '../../core/texts'
+import { stopCountdown } from '../../games/lifecycle'
+import { presentResult, setScore } from '../../games/result'
+import { asRoom, beginRelay, doing, room, roomRun } from '../../multi/room'
+import { uiEvent } from '../../multi/room-match'
+import type { PauseReason, RoomEvent, RoomIo } from '../../multi/room-phone'
+import { isRoomGame, type RoomResult } from '../../multi/room-protocol'
+import type { RelayPacket, Transport } from '../channel'
+import { OnlineFailure } from '../identity'
+import { isSame, type LinkOptions, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+
+const BACK = { de: 'Zur Pfotenrunde', en: 'Back to friends' }
+const [MOST_WAITING, AT_ONCE] = [64, 4]
+
+const peerId = (seat: number) => (seat ? `seat-${seat}` : 'host')
+const seatOf = (id: string) => (id === 'host' ? 0 : Number(/^seat-(\d)$/.exec(id)?.[1] ?? Number.NaN))
+
+/** A room game of phones that meet over the game server: its texts travel there, and the server says when all wait. */
+export class RoomLink implements MatchLink {
+  launching = false
+  pendingResult: PlainMap | null = null
+  binding: MatchSnapshot | null = null
+  private started = false
+  private serverPaused = false
+  private approved = false
+  private pending: RelayPacket[] = []
+  private queued = false
+  private before: { io: RoomIo; profile: typeof room.options.profile } | null = null
+  private readonly transport: Transport
+  private readonly options: LinkOptions
+
+  constructor(transport: Transport, options: LinkOptions) {
+    this.transport = transport
+    this.options = options
+  }
+
+  private get isValid(): boolean {
+    return this.binding !== null && this.options.valid()
+  }
+
+  start(snapshot: MatchSnapshot): boolean {
+    if (this.binding) {
+      if (this.binding.matchId !== snapshot.matchId) throw new OnlineFailure('ROOM_ALREADY_BOUND')
+      return this.control(snapshot)
+    }
+    const { execution, state, roster, seat, mode, variant = 0, matchId: roomId } = snapshot
+    const isBound =
+      this.options.valid() &&
+      execution === 'handset-relay-v1' &&
+      state.relay?.family === 'room007' &&
+      Array.isArray(roster) &&
+      roster[seat] !== undefined &&
+      isRoomGame(mode)
+    if (!isBound) throw new OnlineFailure('ROOM_BINDING')
+    this.binding = structuredClone(snapshot)
+    this.before = { io: room.io, profile: room.options.profile }
+    this.takeOver()
+    if (seat === 0) {
+      room.hosted({ roomId })
+      room.choose(mode, variant)
+      for (let other = 1; other < roster.length; other++) room.connected(peerId(other))
+    } else {
+      room.joining({ roomId })
+      room.connected('host', { playerId: peerId(seat) })
+    }
+    beginRelay()
+    this.control(snapshot)
+    return true
+  }
+
+  private takeOver(): void {
+    const { roster, seat } = this.binding!
+    const { nickname: name, pet } = roster[seat]
+    const { appearance, species, _local04: frozen } = pet
+    if (frozen) room.options.profile = () => ({ ...appearance, name, species, mode: frozen.difficulty })
+    room.io = {
+      send: (id, text) => this.queue(id, text),
+      canSnapshot: () => this.isValid && Boolean(this.transport.epoch),
+      canResume: () => this.isValid && !this.serverPaused && Boolean(this.transport.epoch),
+      event: (type, data) => this.hear(type, data),
+    }
+  }
+
+  private hear(type: RoomEvent, data: unknown): void {
+    if (!this.isValid) return
+    if (type === 'result') {
+      this.pendingResult = structuredClone(data) as PlainMap
+      // The server hears what every seat has reached
+      if (room.host) room.send('host', 'result', this.pendingResult)
+      this.options.onResult()
+      return
+    }
+    if (type === 'start') {
+      this.started = true
+      this.launching = true
+      try {
+        uiEvent(type, data)
+      } finally {
+        this.launching = false
+      }
+      return
+    }
+    uiEvent(type, data)
+    if (type === 'lobby' && !this.started) this.beginWhenAllAreHere()
+  }
+
+  /** Everybody has asked for this match already: nobody has to say so again. */
+  private beginWhenAllAreHere(): void {
+    const { players } = room
+    if (players.length !== this.binding!.roster.length) return
+    const own = players[room.ownIndex()]
+    if (own?.profile && !own.ready) room.ready(true)
+    else if (room.host && players.every(({ profile, connected, ready }) => profile && connected && ready))
+      room.start()
+  }
+
+  private queue(id: string, text: string): boolean {
+    const to = seatOf(id)
+    if (!this.isValid || !this.transport.epoch || !this.binding!.roster[to]) return false
+    if (this.pending.length >= MOST_WAITING) return false
+    this.pending.push({ to, body: JSON.parse(text) })
+    if (!this.queued) queueMicrotask(() => this.flush())
+    this.queued = true
+    return true
+  }
+
+  private flush(): void {
+    this.queued = false
+    const waiting = this.isValid ? this.pending : []
+    this.pending = []
+    while (waiting.length) {
+      if (this.transport.relay(waiting.splice(0, AT_ONCE))) continue
+      this.connectionLost()
+      this.options.failed(new OnlineFailure('RELAY_SEND_FAILED'))
+      return
+    }
+  }
+
+  receive({ matchId, fromSeat, body }: PlainMap): boolean {
+    const { binding } = this
+    if (!this.isValid || matchId !== binding!.matchId || fromSeat === binding!.seat) return false
+    const isHeard = room.receive(peerId(Number(fromSeat)), JSON.stringify(body))
+    if (this.serverPaused) this.pause('connection')
+    return isHeard
+  }
+
+  control(snapshot: MatchSnapshot): boolean {
+    if (!this.isValid || snapshot.matchId !== this.binding!.matchId) return false
+    const { paused = false, pauseReason, roster } = snapshot
+    this.serverPaused = paused
+    for (const [seat, { connected, hidden }] of roster.entries()) {
+      const player = room.players.find(({ id }) => id === peerId(seat))
+      if (player && typeof connected === 'boolean') player.connected = connected
+      if (player && typeof hidden === 'boolean') player.hidden = hidden
+    }
+    if (paused) this.pause(pauseReason === 'connection' ? 'connection' : 'player')
+    uiEvent('connection-status')
+    return true
+  }
+
+  /** Every phone pauses by itself, when the server says so. */
+  private pause(reason: PauseReason): void {
+    if (!room.runs()) return
+    room.state = 'paused'
+    room.pauseReason = reason
+    uiEvent('pause')
+  }
+
+  connectionLost(): void {
+    if (!this.binding) return
+    this.pending = []
+    this.pause('connection')
+  }
+
+  approve(result: PlainMap, presentation: Presentation | null): boolean {
+    if (!this.isValid || !this.pendingResult || !isSame(result, this.pendingResult))
+      throw new OnlineFailure('ROOM_RESULT_BINDING')
+    if (this.approved) return false
+    this.approved = true
+    const agreed = this.pendingResult as unknown as RoomResult
+    if (presentation) this.show(agreed, presentation)
+    else uiEvent('result', agreed)
+    return true
+  }
+
+  private show({ winner, score }: RoomResult, { coins, newBest: nb }: Presentation): void {
+    const run = roomRun()
+    if (!run) return
+    const win = winner === null ? null : winner === room.ownIndex()
+    stopCountdown(run)
+    for (const card of $$('#g-pcard')) card.remove()
+    room.state = 'result'
+    Object.assign(run, { data: room.view, win })
+    setScore(score)
+    asRoom(() => presentResult(run, { coins, nb, outcome: win === null ? 'draw' : win ? 'win' : 'loss' }))
+    const card = $$('#gamearea .gcard').at(-1)
+    for (const old of card?.querySelectorAll('button') ?? []) old.remove()
+    const back = h('button', { type: 'button', cls: 'btn mint' }, tx(BACK))
+    back.onclick = () => this.options.openPanel()
+    card?.append(back)
+  }
+
+  stop(): void {
+    if (!this.binding || !this.before) return
+    this.binding = null
+    this.pending = []
+    clearInterval(doing.timer)
+    doing.timer = 0
+    room.io = this.before.io
+    room.options.profile = this.before.profile
+  }
+}
+
+export const isRoomFamily = ({ state }: MatchSnapshot) =>
+  isPlainMap(state.relay) && state.relay.family === 'room007'
