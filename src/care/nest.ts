@@ -128,6 +128,8 @@ export function drawNest(): void {
   on('#bp-x', () => {
     sfx('click')
     show('home')
+    // Back where one came from
+    $('#nestbtn')?.focus({ preventScroll: true })
   })
   on('#bp-queue', () => {
     sfx('pop')

@@ -32,7 +32,12 @@ export const sel = { lang: 'de' as Language, mode: 'standard' as ModeId, modeCon
 /** One page of the first steps. */
 function page(html: string): void {
   const layer = $('#boarding')
-  if (layer) layer.innerHTML = `<div class="boarding-page">${html}</div>`
+  if (!layer) return
+  layer.innerHTML = `<div class="boarding-page">${html}</div>`
+  // The button that led here has gone with its page
+  const heading = layer.querySelector('h1')!
+  heading.tabIndex = -1
+  heading.focus({ preventScroll: true })
 }
 
 function onEach(selector: string, act: (value: string) => void): void {

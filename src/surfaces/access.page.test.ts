@@ -99,6 +99,7 @@ test('keys alone start a game, feed the pet, play and put it to bed', async () =
   await press('#petwrap')
   await press('#dock [data-a=sleep]')
   await game.until('sleep', () => game.stored().pets[0].sleeping)
+  await game.until('the keys at its bed', () => game.page().activeElement?.id === 'house-sleep-hit')
 })
 
 test('in a game keys stay in the game, press the buttons they reach, and hear how it went', async () => {
@@ -162,7 +163,7 @@ test('who walks by keys never falls out of the page', async () => {
   await userEvent.keyboard('{Enter}')
   await at('[data-bp-select]')
   await press('#bp-x')
-  await at('#scr-home')
+  await at('#nestbtn')
 
   await press('#nav-shop')
   await press('[data-item=apple]')

@@ -185,14 +185,28 @@ function nameSpots(): void {
   }
 }
 
+/** The pet or its bed, while the keys are there. */
+let keysAt: HTMLElement | null = null
+
+/** The keys go to bed with the pet, and get up with it. */
+function followPet(): void {
+  if (!keysAt || (keysAt.isConnected && keysAt.style.visibility !== 'hidden')) return
+  const pet = $('#petwrap')!
+  const next = $('#house-sleep-hit') ?? (pet.style.visibility === 'hidden' ? null : pet)
+  next?.focus({ preventScroll: true })
+}
+
 /** Brings everything that can be touched in the house to where it is drawn. */
 export function bindHouse(): void {
+  const at = document.activeElement as HTMLElement
+  if (at !== document.body) keysAt = at.matches('#petwrap, #house-sleep-hit') ? at : null
   const inside = curA() === 'innen'
   if (inside) nameSpots()
   bindBed(inside ? activePet() : null)
   const door = cover('house-exit-hit', inside ? $('#bgart .w6inside-door') : null, tx(LEAVE))
   if (door) door.onclick = () => void requestHouse('out')
   syncPetVisibility()
+  followPet()
 }
 
 /** Now and then a sleeper is heard to sleep. */
