@@ -4,7 +4,9 @@ import * as identity from './identity'
 import * as matchOptions from './match-options'
 import * as liveLink from './matches/live-link'
 import * as matches from './matches/matches'
+import * as proofs from './matches/proofs'
 import * as rankedArena from './matches/ranked-arena'
+import * as settlement from './matches/settlement'
 import * as account from './panel/account'
 import * as backup from './panel/backup'
 import * as friendsView from './panel/friends'
@@ -33,6 +35,8 @@ export const modules: Module[] = [
   liveLink,
   rankedArena,
   matches,
+  proofs,
+  settlement,
   friendsClient,
   chatClient,
   inboxClient,

@@ -21,6 +21,7 @@ import * as festivals from '../garden/festivals'
 import * as garden from '../garden/model'
 import * as ownedGardens from '../garden/owned-gardens'
 import * as weeklyQuests from '../garden/weekly-quests'
+import * as receipts from '../online/matches/receipts'
 import * as moreBadges from '../shell/more-badges'
 import * as calendar from '../sky/calendar'
 import * as petMemory from '../sky/idle/memory'
@@ -39,6 +40,7 @@ export const owners: readonly Module[] = [
     league,
     dungeons,
     depthCheckpoint,
+    receipts,
     weather,
     calendar,
     petMemory,

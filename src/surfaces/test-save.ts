@@ -72,6 +72,12 @@ export function fullSave(): PlainMap {
         presentation007: { theme: 'a' },
       },
       _localMatches04: { m: { petId: mia.id, at: time } },
+      _localAwards04: {
+        '5b0a6f0e-6a0b-4c3e-9d55-000000000001': {
+          ...{ hash: 'a', playerId: 'p', matchId: 'm', lineId: 'l', at: time, coins: 6, newBest: true },
+          acknowledged: true,
+        },
+      },
       tx: { recent: { a: time }, matches: { m: { at: time } } },
     }),
   )

@@ -172,6 +172,17 @@ export function matchOutcome({ coop, success, winner = null }: MatchResult, seat
   return winner === null ? 'draw' : winner === seat ? 'win' : 'loss'
 }
 
+/** A match as the ledger knows it: on two phones by its own id, in a room by its receipt. */
+interface Booked {
+  family: 'legacy' | 'room007'
+  seat: number
+  original: { matchId?: string; receipt?: string }
+}
+
+/** The name under which the ledger keeps that a seat was paid for a match. */
+export const matchKey = ({ family, seat, original: { matchId, receipt } }: Booked): string =>
+  family === 'legacy' ? `live:${matchId}:${seat}` : `room007:${receipt}:${seat ? `seat-${seat}` : 'host'}`
+
 const MATCH_PRIZE = 12
 const DRAW = 0.75
 

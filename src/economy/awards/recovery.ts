@@ -13,7 +13,7 @@ import { recordRound } from '../daily-budget'
 import { type BondNote, rewardUnseen, writeNote } from './bonds'
 import { bookDescent, type Descent } from './eggs-depths'
 import { countDeed, type RewardStep, roundSteps } from './events'
-import { type MatchResult, matchOutcome, payMatch, payRound, treatPet } from './matches'
+import { type MatchResult, matchKey, matchOutcome, payMatch, payRound, treatPet } from './matches'
 import { type AwardStep, applyStep } from './recorded-steps'
 import type { SoloResult } from './solo-results'
 
@@ -99,14 +99,15 @@ function close(state: GameState, time: number, key?: string, entry: unknown = ti
 
 const MATCH = 'MATCH_RECOVERY_BINDING'
 
-function finishMatch(state: GameState, { original, seat }: MatchAward, time: number): GameState {
+function finishMatch(state: GameState, award: MatchAward, time: number): GameState {
+  const { original, seat } = award
   const { score, scores, matchId, resultHash } = original
   need(isText(matchId) && isScore(score) && (scores === undefined || Array.isArray(scores)), MATCH)
   need(isScore(scores?.[seat]), MATCH)
   const result = original as MatchResult
   payMatch(state, result, seat, time)
   const entry = { at: time, outcome: matchOutcome(result, seat), hash: resultHash }
-  return close(state, time, `live:${matchId}:${seat}`, entry)
+  return close(state, time, matchKey(award), entry)
 }
 
 const ROOM_GAMES = ['petpong', 'cards', 'bombengarten', 'pfotenflitz']
@@ -128,7 +129,7 @@ function payRoom(state: GameState, award: MatchAward, time: number): Required<Ma
 }
 
 function finishRoom(state: GameState, award: MatchAward, time: number, clock: Clock): GameState {
-  const { mode, seat, difficulty, matchId, original, progress } = award
+  const { mode, difficulty, matchId, original, progress } = award
   const { receipt, score } = original
   need(ROOM_GAMES.includes(mode) && isMode(difficulty) && isScore(score), MATCH)
   need(isText(receipt) && receipt.startsWith(`${matchId}:`), MATCH)
@@ -146,7 +147,7 @@ function finishRoom(state: GameState, award: MatchAward, time: number, clock: Cl
     () => recordRound(state, mode, coins, time),
   ]
   goOn(state, steps, phase)
-  return close(state, time, `room007:${receipt}:${seat ? `seat-${seat}` : 'host'}`)
+  return close(state, time, matchKey(award))
 }
 
 /** Pays a match that the server has confirmed, or the rest of it, to the active pet. */

@@ -2,7 +2,7 @@ import { abortGame } from '../../care/illness-guard'
 import { refuseIll } from '../../care/rules/illness'
 import { rewarded } from '../../care/rules/purse'
 import { now } from '../../core/time'
-import { matchOutcome, payMatch } from '../../economy/awards/matches'
+import { matchKey, matchOutcome, payMatch } from '../../economy/awards/matches'
 import { GAMES } from '../../games/catalogue'
 import { closeGame, launchGame, startRun } from '../../games/games'
 import { goOn, pauseRun } from '../../games/lifecycle'
@@ -28,7 +28,7 @@ function profile() {
 
 /** Each match pays each player once, however often its result comes. */
 function book(result: LiveResult, seat: 0 | 1): number | null {
-  const key = `live:${result.matchId}:${seat}`
+  const key = matchKey({ family: 'legacy', seat, original: result })
   if (Object.hasOwn(S.tx.matches, key)) return null
   const coins = rewarded([activePet()], () => payMatch(S, result, seat, now()))
   S.tx.matches[key] = { at: now(), outcome: matchOutcome(result, seat), hash: result.resultHash }

@@ -21,8 +21,10 @@ export interface Settling {
   result: PlainMap
   /** The result that both sides stand by. */
   original: PlainMap
-  beforePresent(): Promise<unknown> | undefined
-  present(presentation: Presentation | null): unknown
+  /** What is still to be seen of the game. */
+  beforeApply?(): Promise<unknown> | undefined
+  /** Shows the result, and what it has brought. */
+  apply(presentation: Presentation | null): unknown
 }
 
 export interface Surroundings {
@@ -202,11 +204,11 @@ export class MatchManager {
     const original = family === 'room007' ? (results as unknown[])?.[binding.seat] : proposal
     if (!isPlainMap(original) || !isSame(original, link.pendingResult))
       throw new OnlineFailure('MATCH_RESULT_BINDING')
-    const { settle, whenShown: beforePresent } = this.around
+    const { settle, whenShown: beforeApply } = this.around
     this.finishing = settle({
       ...structuredClone({ binding, result, original }),
-      beforePresent,
-      present: presentation => link.approve(original, presentation),
+      beforeApply,
+      apply: presentation => link.approve(original, presentation),
     }).finally(() => {
       this.finishing = null
     })

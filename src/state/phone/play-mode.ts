@@ -10,7 +10,7 @@ import { entered } from '../playing'
 import { adoptFresh, dirty, inStep, save, saveSoon } from '../save'
 import { type SaveStamp, ZibboStore007 } from '../save-port'
 import { adoptStored } from './adoption'
-import { hold } from './hold'
+import { hold, isHolding } from './hold'
 import { saveFailed } from './save-failure'
 import { LocalSession } from './save-session'
 
@@ -95,6 +95,7 @@ function comeBack(): void {
 
 /** Before something else writes the record: no deed may wait in memory, and no goal of a past week for its prize. */
 export function prepareWrite(): void {
+  if (isHolding()) throw new Error('LOCAL_WRITE_REQUIRED')
   if (S.onboarded) ensureWeek()
   if (dirty && save() === false) throw new Error('LOCAL_WRITE_REQUIRED')
 }

@@ -1,0 +1,107 @@
+import { isCount, isPlainMap, own } from '../../core/numbers'
+import { matchKey } from '../../economy/awards/matches'
+import type { GameState } from '../../state/game-state'
+import { load } from '../../state/load'
+import { LocalSession } from '../../state/phone/save-session'
+import { OnlineFailure } from '../identity'
+import type { MatchSnapshot } from './links'
+import type { Settling } from './manager'
+import { PetHandsetMultiplayer, settleMatch } from './matches'
+import { PetLocalAwards04 } from './proofs'
+
+/** What both sides stand by, as far as the ledger names a match by it. */
+interface Agreed {
+  game?: unknown
+  matchId?: string
+  receipt?: string
+  resultHash?: unknown
+}
+
+function need(holds: unknown, code: string): asserts holds {
+  if (!holds) throw new OnlineFailure(code)
+}
+
+const SEATS = { legacy: 2, room007: 4 }
+type Family = keyof typeof SEATS
+
+const isRanked = ({ execution, mode, state }: MatchSnapshot, family: Family) =>
+  family === 'legacy' &&
+  execution === 'ranked-arena-04-v1' &&
+  mode === 'arena' &&
+  state.relay?.family === 'ranked04'
+
+/** The ledger's name for a match, when the server's result fits the one that was played here. */
+function keyOf({ binding, result, original }: Settling): string {
+  const { relayResult } = result
+  const family = (isPlainMap(relayResult) ? relayResult.family : '') as Family
+  const { matchId, mode, seat, state } = binding
+  const agreed: Agreed = original
+  const fits =
+    Object.hasOwn(SEATS, family) &&
+    (state.relay?.family === family || isRanked(binding, family)) &&
+    agreed.game === mode &&
+    isCount(seat) &&
+    seat < SEATS[family] &&
+    (family === 'legacy' || String(agreed.receipt).startsWith(`${matchId}:`))
+  need(fits, 'MATCH_AWARD_BINDING')
+  return matchKey({ family, seat, original: agreed })
+}
+
+/** Whether the reward for exactly this result is in the stored save. */
+function isPaid({ tx }: GameState, key: string, { resultHash }: Agreed): boolean {
+  const entry = own(tx.matches, key)
+  return isPlainMap(entry) ? entry.hash === resultHash : Number.isFinite(entry) && Number(entry) > 0
+}
+
+interface Surroundings {
+  session(): Pick<LocalSession, 'active' | 'current'> | null
+  /** Whether this match is still played at this phone. */
+  valid(binding: MatchSnapshot): boolean
+  /** Fetches what the server has credited. */
+  recover(): Promise<unknown>
+}
+
+/** Shows the result of a match as soon as its reward is safe in the save, and not before. */
+export class MatchAwards {
+  private readonly around: Surroundings
+
+  constructor(around: Surroundings) {
+    this.around = around
+  }
+
+  async settle(settling: Settling): Promise<{ saved: true; cloudConfirmed: false; matchId: string }> {
+    const { binding, original, beforeApply, apply } = settling
+    const { session, valid, recover } = this.around
+    const save = session()
+    const check = () => need(valid(binding) && save?.active && session() === save, 'MATCH_PROFILE_CHANGED')
+    check()
+    const key = keyOf(settling)
+    await beforeApply?.()
+    check()
+    const stored = async () => {
+      await recover()
+      check()
+      const state = load(save!.current().raw)
+      return state && isPaid(state, key, original) ? state : null
+    }
+    // Who was fetching rewards already may have asked before this one was there
+    const state = (await stored()) ?? (await stored())
+    need(state, 'MATCH_AWARD_PENDING')
+    const receipts = Object.values(state._localAwards04 ?? {})
+    apply(receipts.find(({ matchId }) => matchId === binding.matchId) ?? null)
+    return { saved: true, cloudConfirmed: false, matchId: binding.matchId }
+  }
+}
+
+export const PetMatchAwards = new MatchAwards({
+  session: () => LocalSession.installed,
+  valid: ({ matchId }) =>
+    PetHandsetMultiplayer.current() && PetHandsetMultiplayer.binding?.matchId === matchId,
+  recover: () => PetLocalAwards04.recover(),
+})
+
+export const published = { PetMatchAwardsClass: MatchAwards, PetMatchAwards }
+
+export function install(): void {
+  settleMatch.fill(settling => PetMatchAwards.settle(settling))
+}
