@@ -209,10 +209,12 @@ function takeEnergy({ id, matchId }: GameRun): void {
   markDirty()
 }
 
-const startOf = ({ id, matchMode, runId = '' }: GameRun): SaveCause => ({
-  ...{ action: 'solo-start', game: id, runId, startGames: S.stats.games },
-  playMode: matchMode === 'ai' ? 'ai' : 'solo',
-})
+function startOf({ id, matchMode, runId = '', codeOffer }: GameRun): SaveCause {
+  const start = { action: 'solo-start', game: id, runId, startGames: S.stats.games } as const
+  if (!codeOffer) return { ...start, playMode: matchMode === 'ai' ? 'ai' : 'solo' }
+  const { kind, seed, _handsetCode: code = null } = codeOffer
+  return { ...start, playMode: 'code', context: { kind, seed, code } }
+}
 
 /** Begins the round of the open game. False when it can't begin yet. */
 export const startRun = op((): boolean => {

@@ -6,6 +6,7 @@ import { op } from '../core/seams'
 import { toastsHeld } from '../shell/toasts'
 import type { Action } from './actions'
 import type { GameId } from './catalogue'
+import type { CodeOffer } from './code-offer'
 import type { Side } from './sides'
 
 /** `ranked`: the server decides, and the game only shows it. */
@@ -30,6 +31,8 @@ export interface GameRun<Data extends object = object> {
   matchMode?: MatchMode
   /** Where the round's chance comes from when others play the same one: whatever happens around it draws elsewhere. */
   chance?: RandomSource
+  /** It is played from the seed of this offer. */
+  codeOffer?: CodeOffer
   /** Under this name the round is booked, once. */
   runId?: string
 }

@@ -11,6 +11,7 @@ import { unit } from '../shell/unit'
 import { activePet, S } from '../state/game-state'
 import { during, save } from '../state/save'
 import type { GameId } from './catalogue'
+import { contextOf } from './code-offer'
 import { cur, GAMEIMPL, type GameRun } from './run'
 
 declare module './run' {
@@ -27,7 +28,9 @@ export const computerResult = slot((_run: GameRun): object => ({}))
 
 function resultOf(run: GameRun, win: boolean | null | undefined): object {
   try {
-    return run.matchMode === 'ai' ? computerResult(run) : captureSoloResult(run, win)
+    return run.matchMode === 'ai'
+      ? computerResult(run)
+      : captureSoloResult(run, win, contextOf(run.codeOffer))
   } catch {
     // What can't be told costs nobody a prize
     return {}

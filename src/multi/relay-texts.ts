@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { addTextRows, t } from '../core/texts'
-import type { RoundKind } from './round-codes'
+import type { RoundKind } from '../games/code-offer'
 
 /** How the texts of each kind begin, its icon, and the icon of its notices. */
 export const RELAY_SIGNS: Record<RoundKind, { key: string; icon: string; notice: string }> = {

@@ -6,6 +6,7 @@ import { mulberry32 } from '../core/seeded'
 import { t } from '../core/texts'
 import { judgeCode } from '../economy/awards/solo-results'
 import { markOf } from '../economy/gifts'
+import { type CodeOffer, contextOf, type RoundKind } from '../games/code-offer'
 import { gameClosed, openGame, startRun } from '../games/games'
 import { judge, runEnded } from '../games/result'
 import { cur, type GameRun } from '../games/run'
@@ -17,28 +18,8 @@ import { S } from '../state/game-state'
 import { isPlaying } from '../state/playing'
 import { markDirty } from '../state/save'
 import { RELAY_SIGNS, relayText } from './relay-texts'
-import { ROUNDS, type Round, type RoundKind, readRound } from './round-codes'
+import { ROUNDS, readRound } from './round-codes'
 import { offerRound, settleRound } from './round-results'
-
-/** A round that is played for a code, or against the one of a friend. */
-export interface CodeOffer {
-  kind: RoundKind
-  seed: number
-  /** The friend's round; null where the player makes the first one. */
-  opp: Round | null
-  /** The friend's code, and its mark until the round begins. */
-  _handsetCode?: string
-  _pendingHash042?: string
-  /** The save session in which the code was accepted; the phone's play mode notes it. */
-  _ownerSession042?: unknown
-}
-
-declare module '../games/run' {
-  interface GameRun {
-    /** The round is played from the seed of this offer. */
-    codeOffer?: CodeOffer
-  }
-}
 
 /** What the next round of the fruit game and of the memory game is played for. */
 export const offers: Record<RoundKind, CodeOffer | null> = { duel: null, relay: null }
@@ -112,18 +93,19 @@ function shorten({ data }: GameRun, kind: RoundKind): void {
   else rules.maxMoves = Math.ceil(rules.maxMoves / 2)
 }
 
-const offerFor = ({ id }: GameRun) =>
+/** What the open game is to be played for. */
+export const offerFor = ({ id }: GameRun) =>
   Object.values(offers).find(offer => offer && ROUNDS[offer.kind].game === id)
 
 /** Begins the open round from the seed of its offer. */
 function begin(run: GameRun, offer: CodeOffer, start: () => boolean): boolean {
   if (run.state !== 'intro' || isUsed(offer._pendingHash042)) return false
-  run.chance = mulberry32(offer.seed)
+  Object.assign(run, { codeOffer: offer, chance: mulberry32(offer.seed) })
   if (!start() || cur !== run) {
     delete run.chance
+    delete run.codeOffer
     return false
   }
-  run.codeOffer = offer
   shorten(run, offer.kind)
   if (offer._pendingHash042 !== undefined) {
     S.redeemed = [...(S.redeemed ?? []), offer._pendingHash042]
@@ -138,10 +120,7 @@ export function install(): void {
     const offer = cur && offerFor(cur)
     return offer ? begin(cur!, offer, inner) : inner()
   })
-  judge.fill((run, win) => {
-    const { codeOffer: offer } = run
-    return judgeCode(run.score, win, offer && { kind: offer.kind, opponent: offer.opp })
-  })
+  judge.fill((run, win) => judgeCode(run.score, win, contextOf(run.codeOffer)))
   runEnded.on(run => {
     const offer = run.codeOffer
     if (!offer) return

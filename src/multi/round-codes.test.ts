@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import type { RoundKind } from '../games/code-offer'
 import { enc } from './codec'
-import { ROUNDS, type RoundKind, readRound, writeRound } from './round-codes'
+import { ROUNDS, readRound, writeRound } from './round-codes'
 
 const MIA = { seed: 4294967295, s: 23, n: '🐶Möpschen🎈🎈', m: 'hard' as const }
 

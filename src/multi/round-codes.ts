@@ -1,22 +1,8 @@
 import type { GameId } from '../games/catalogue'
+import type { FriendRound, RoundKind } from '../games/code-offer'
 import { isMode } from '../state/difficulty'
-import type { ModeId } from '../state/game-state'
 import { dec, enc, type Spec } from './codec'
 import { LONGEST_NAME } from './visit-codes'
-
-/** A friend's round: whoever plays from the same seed meets the same course. */
-export interface Round {
-  seed: number
-  /** The friend's score. */
-  s: number
-  /** The friend's pet. */
-  n: string
-  /** The difficulty of a duel. */
-  m?: ModeId
-}
-
-/** `duel`: more points win. `relay`: both scores together reach the goal. */
-export type RoundKind = 'duel' | 'relay'
 
 const ROUND = [
   { k: 'seed', t: 'u' },
@@ -33,16 +19,16 @@ export const ROUNDS: Record<RoundKind, { prefix: string; spec: Spec; game: GameI
 const LAST_SEED = 2 ** 32 - 1
 const BEST_SCORE = 1_000_000
 
-export const writeRound = (kind: RoundKind, round: Round): string =>
-  ROUNDS[kind].prefix + enc(ROUNDS[kind].spec.map(({ k, t }) => ({ t, v: round[k as keyof Round] })))
+export const writeRound = (kind: RoundKind, round: FriendRound): string =>
+  ROUNDS[kind].prefix + enc(ROUNDS[kind].spec.map(({ k, t }) => ({ t, v: round[k as keyof FriendRound] })))
 
 /** Reads the code of a round; nothing when it is none, or tells of one that can't be. */
-export function readRound(kind: RoundKind, text: string): Round | null {
+export function readRound(kind: RoundKind, text: string): FriendRound | null {
   const { prefix, spec } = ROUNDS[kind]
   const code = text.trim()
   if (!code.startsWith(prefix)) return null
   try {
-    const round = dec(code.slice(prefix.length), spec) as unknown as Round
+    const round = dec(code.slice(prefix.length), spec) as unknown as FriendRound
     const { seed, s, n, m } = round
     const isSound =
       seed <= LAST_SEED &&

@@ -6,6 +6,7 @@ import { t } from '../core/texts'
 import { countDuel } from '../economy/awards/match-ends'
 import type { Outcome } from '../economy/awards/matches'
 import { RELAY_GOAL } from '../economy/awards/solo-results'
+import type { FriendRound, RoundKind } from '../games/code-offer'
 import { markeDuel } from '../games/combat/arena-end'
 import { grantKxp } from '../games/combat/battle-level'
 import { DUEL_KXP } from '../games/combat/league'
@@ -18,7 +19,7 @@ import { confetti } from '../shell/particles'
 import { gmodeName } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { headed, relayText } from './relay-texts'
-import { type Round, type RoundKind, writeRound } from './round-codes'
+import { writeRound } from './round-codes'
 import { nameOnCodes } from './visit-codes'
 
 /** So long the end of a round is seen before its dialog comes, in milliseconds. */
@@ -49,7 +50,7 @@ export function offerRound(kind: RoundKind, seed: number, s: number): void {
   setTimeout(() => codeDialog(headed(kind), relayText(kind, 'yourcode', { s }), code), SEEN)
 }
 
-function settleDuel(run: GameRun, { s: b, n }: Round): void {
+function settleDuel(run: GameRun, { s: b, n }: FriendRound): void {
   const a = run.score
   const pet = activePet()
   const p = pet?.name ?? 'Du'
@@ -78,7 +79,7 @@ function settleDuel(run: GameRun, { s: b, n }: Round): void {
   }
 }
 
-function settleRelay(run: GameRun, { s, n }: Round): void {
+function settleRelay(run: GameRun, { s, n }: FriendRound): void {
   const team = run.score + s
   const won = team >= RELAY_GOAL
   const bonus = clamp(Math.round(team * 0.6), 10, 80)
@@ -90,7 +91,7 @@ function settleRelay(run: GameRun, { s, n }: Round): void {
 }
 
 /** Pays what a round against a friend's brings besides. */
-export const settleRound: Record<RoundKind, (run: GameRun, opponent: Round) => void> = {
+export const settleRound: Record<RoundKind, (run: GameRun, opponent: FriendRound) => void> = {
   duel: settleDuel,
   relay: settleRelay,
 }

@@ -2,6 +2,7 @@ import { type Module, publish, startStep } from '../core/module'
 import * as backupSnapshot from '../state/phone/backup-snapshot'
 import * as cloudBackup from '../state/phone/cloud-backup'
 import * as cloudChooser from '../state/phone/cloud-chooser'
+import * as codeRounds from '../state/phone/code-rounds'
 import * as legacySnapshot from '../state/phone/legacy-snapshot'
 import * as routes from '../state/phone/play-mode-routes'
 import * as presence from '../state/phone/presence'
@@ -21,6 +22,7 @@ const modules: Module[] = [
   cloudBackup,
   cloudChooser,
   presence,
+  codeRounds,
   servicesCard,
 ]
 
