@@ -16,8 +16,13 @@ import * as petChoice from './panel/pet-choice'
 import * as play from './panel/play'
 import * as players from './panel/players'
 import * as chatClient from './social/chat-client'
+import * as chatView from './social/chat-view'
+import * as follow from './social/follow'
 import * as friendsClient from './social/friends-client'
+import * as friendsList from './social/friends-list'
 import * as inboxClient from './social/inbox-client'
+import * as invitations from './social/invitations'
+import * as inviteViews from './social/invite-views'
 
 /** The order counts: who comes first hears the phone app's events first. */
 export const modules: Module[] = [
@@ -40,4 +45,9 @@ export const modules: Module[] = [
   friendsClient,
   chatClient,
   inboxClient,
+  friendsList,
+  chatView,
+  inviteViews,
+  follow,
+  invitations,
 ]

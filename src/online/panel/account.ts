@@ -1,21 +1,11 @@
 import { LANG, type Pair, tx } from '../../core/texts'
 import { privacyInformation, ZIBBO_MINOR_NOTICE } from '../../info/legal'
 import { PetOnlineTransport } from '../channel'
+import { company } from '../company'
 import { PetOnlineIdentity } from '../identity'
 import { isExpired, setExpired } from './entry'
 import { exportData } from './export'
-import {
-  button,
-  company,
-  drawIdentity,
-  field,
-  markTab,
-  message,
-  paragraph,
-  reset,
-  section,
-  views,
-} from './frame'
+import { button, drawIdentity, field, markTab, message, paragraph, reset, section, views } from './frame'
 import { drawSessions } from './sessions'
 
 const TEXTS = {

@@ -3,10 +3,11 @@ import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
 import { keepFocus } from '../../shell/keep-focus'
 import { activePet } from '../../state/game-state'
+import { gameName } from '../game-name'
 import { PetOnlineIdentity } from '../identity'
 import { PetOnlineProgress, type Selection } from '../match-options'
 import { button, empty, paragraph, reset, row, section, select, view, views } from './frame'
-import { gameName, petRows } from './options'
+import { petRows } from './options'
 import { bindPetChoice } from './pet-choice'
 
 const TEXTS = {

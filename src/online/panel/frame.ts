@@ -1,14 +1,13 @@
 import { ic } from '../../art/icons/interface'
-import { petSVG } from '../../art/pet/pet'
 import { sfx } from '../../audio/graph'
-import { looksOf } from '../../care/rules/looks'
 import { $, esc, h, plain } from '../../core/dom'
 import { event, slot } from '../../core/seams'
 import { LANG, type Pair, t, tx } from '../../core/texts'
-import { activePet } from '../../state/game-state'
+import { company } from '../company'
 import { errorText } from '../errors'
 import { PetOnlineIdentity } from '../identity'
 import type { OnlineProgress } from '../match-options'
+import { copyPlayerId } from '../player-id'
 import './panel.css'
 
 const TEXTS = {
@@ -181,13 +180,6 @@ export function row(text: string, ...controls: HTMLElement[]): HTMLElement {
   return element
 }
 
-/** The player's own pet, as it feels about what goes on here. */
-export const company = (emotion: string): string => {
-  const pet = activePet()
-  const looks = pet ? looksOf(pet) : { species: 'mopsi', stage: 'kid' }
-  return `<div class="company" aria-hidden="true">${petSVG({ ...looks, emotion, uid: `online-${emotion}` })}</div>`
-}
-
 /** Where a list would be, if there were something in it. */
 export function empty(text: string): HTMLElement {
   const element = h('div', { cls: 'online-empty' }, company('sleepy'))
@@ -218,15 +210,8 @@ export function reset(): number {
 }
 
 async function copyId(publicId: string): Promise<void> {
-  const { native, context } = PetOnlineIdentity
-  let isCopied = false
   try {
-    isCopied = native?.copyId?.(context!.id, context!.epoch) === true
-  } catch {
-    // The page can do it too
-  }
-  try {
-    if (!isCopied) await navigator.clipboard.writeText(publicId)
+    await copyPlayerId(publicId)
     message(tx(TEXTS.copied))
   } catch {
     const id = panel?.identity.querySelector('b')

@@ -1,9 +1,8 @@
 import { h } from '../../core/dom'
-import { own } from '../../core/numbers'
-import { type Pair, pair, t, tx } from '../../core/texts'
-import { GAMES } from '../../games/catalogue'
+import { type Pair, pair, tx } from '../../core/texts'
 import { activePet } from '../../state/game-state'
 import type { OnlineConfig } from '../channel-checks'
+import { gameName } from '../game-name'
 import { OnlineFailure } from '../identity'
 import { type MatchOptions, type OnlineProgress, PetOnlineProgress, type Selection } from '../match-options'
 import { select } from './frame'
@@ -44,12 +43,6 @@ const VARIANTS: Record<'arena' | 'boards' | 'none', readonly (readonly [string, 
 
 const variantsOf = (game: string) =>
   game === 'arena' ? 'arena' : BOARD_GAMES.includes(game) ? 'boards' : 'none'
-
-/** A game's name, or the word that the server has for one that this app doesn't know. */
-export const gameName = (id: unknown): string => {
-  const game = own(GAMES, id)
-  return game ? t(game.n) : String(id)
-}
 
 export const petRows = ({ pets }: OnlineProgress) =>
   pets.map(({ id, state: { appearance, klv } }) => [id, `${appearance.name} · Lv ${klv}`] as const)

@@ -1,0 +1,229 @@
+import { $, h } from '../../core/dom'
+import { type Pair, tx } from '../../core/texts'
+import { type ChatMessage, type PendingMessage, PetChat } from './chat-client'
+import { PetFriends } from './friends-client'
+import { PetInbox04 } from './inbox-client'
+import {
+  begin,
+  button,
+  failureShown,
+  friendsAreShown,
+  generation,
+  run,
+  shell,
+  status,
+  statusRevision,
+  view,
+  views,
+  words,
+} from './screen'
+
+const TEXTS = {
+  back: { de: 'Zurück zu Freunden', en: 'Back to friends' },
+  older: { de: 'Ältere Nachrichten', en: 'Older messages' },
+  message: { de: 'Nachricht', en: 'Message' },
+  yours: { de: 'Deine Nachricht …', en: 'Your message …' },
+  send: { de: 'Senden', en: 'Send' },
+  note: {
+    de: 'Privater Textchat · Beim nächsten Öffnen oder nach Verbindungsabbruch ist der Chat leer. Beide Freunde müssen online sein.',
+    en: 'Private text chat · Reopening or losing the connection clears the chat. Both friends must be online.',
+  },
+  retry: { de: 'Erneut senden', en: 'Retry' },
+} satisfies Record<string, Pair>
+
+const DELIVERY: Record<string, Pair> = {
+  accepted: { de: 'Gesendet', en: 'Sent' },
+  sent: { de: 'Gesendet', en: 'Sent' },
+  sending: { de: 'Wird gesendet …', en: 'Sending …' },
+  failed: { de: 'Nicht gesendet', en: 'Not sent' },
+}
+
+/** So near to its end the log follows what comes. */
+const NEAR = 60
+
+const log = () => (view === 'chat' ? $('#scr-friends .social-messages') : null)
+const writing = () => $<HTMLTextAreaElement>('#scr-friends .social-send textarea')
+
+/** With whom this player writes. */
+let friendId = ''
+
+/** The conversation is being opened; who is quicker than that waits. */
+let opening: Promise<unknown> = Promise.resolve()
+
+type Delivery = 'accepted' | PendingMessage['status']
+
+function drawRow(
+  row: HTMLElement,
+  text: string,
+  own: boolean,
+  delivery: Delivery,
+  entry?: PendingMessage,
+): void {
+  row.classList.toggle('own', own)
+  const mark = `${delivery} ${text}`
+  if (row.dataset.drawn === mark) return
+  row.dataset.drawn = mark
+  row.dataset.deliveryStatus = delivery
+  row.replaceChildren(words(text))
+  if (!own) return
+  const state = h('small')
+  state.textContent = tx(DELIVERY[delivery])
+  row.append(state)
+  if (entry && delivery === 'failed') row.append(button(tx(TEXTS.retry), () => retryMessage(entry), 'ghost'))
+}
+
+/** Draws the log; rows stay, so that reading isn't disturbed. */
+export function renderMessages(follow = true): void {
+  const place = log()
+  if (!place) return
+  const isAtEnd = place.scrollHeight - place.scrollTop - place.clientHeight < NEAR
+  const rows = new Map(
+    [...place.children].map(row => [(row as HTMLElement).dataset.message, row as HTMLElement]),
+  )
+  const drawn: HTMLElement[] = []
+  const rowOf = (key: string) => {
+    const row = rows.get(key) ?? h('article', { cls: 'social-message', 'data-message': key })
+    drawn.push(row)
+    return row
+  }
+  const sent = new Set<string>()
+  for (const { id, client_id: clientId, body, own } of PetChat.messages as ChatMessage[]) {
+    if (own) sent.add(clientId)
+    drawRow(rowOf(`m${id}`), String(body), own === true, 'accepted')
+  }
+  for (const entry of PetChat.pending.values())
+    if (!sent.has(entry.clientId)) drawRow(rowOf(`p${entry.clientId}`), entry.text, true, entry.status, entry)
+  const isSame =
+    drawn.length === place.childElementCount && drawn.every((row, i) => row === place.children[i])
+  if (!isSame) place.replaceChildren(...drawn)
+  $('#scr-friends .social-older')?.classList.toggle('hidden', !PetChat.before)
+  if (follow && isAtEnd) place.scrollTop = place.scrollHeight
+  requestAnimationFrame(markVisibleMessages)
+}
+
+/** What the player has before the eyes counts as read. */
+export function markVisibleMessages(): void {
+  const place = log()
+  const { conversation } = PetChat
+  if (!place || !conversation || !friendsAreShown() || document.hidden) return
+  const { top, bottom, width, height } = place.getBoundingClientRect()
+  if (!width || !height) return
+  const [from, to] = [Math.max(0, top), Math.min(innerHeight, bottom)]
+  const seen = [...place.children].filter(row => {
+    const box = row.getBoundingClientRect()
+    return box.bottom > from && box.top < to
+  })
+  PetInbox04.read(
+    conversation,
+    seen.map(row => (row as HTMLElement).dataset.message!.slice(1)),
+  )
+}
+
+async function send(): Promise<void> {
+  const field = writing()
+  const own = generation
+  const text = field?.value ?? ''
+  await opening
+  if (generation !== own) return
+  const sending = PetChat.send(text)
+  renderMessages()
+  await sending
+  if (generation !== own) return
+  if (field?.value === text) field.value = ''
+  renderMessages()
+  field?.form?.querySelector('button')?.scrollIntoView({ block: 'nearest' })
+}
+
+/** Sends a message once more; it stays one message. */
+async function retryMessage(entry: PendingMessage): Promise<void> {
+  const [own, { conversation }, field] = [generation, PetChat, writing()]
+  const draft = field?.value
+  const said = statusRevision
+  let isEdited = false
+  const edited = () => {
+    isEdited = true
+  }
+  const isSame = () => generation === own && PetChat.conversation === conversation && view === 'chat'
+  field?.addEventListener('input', edited)
+  try {
+    const sending = PetChat.send(entry.text, entry.clientId)
+    renderMessages()
+    await sending
+    if (!isSame()) return
+    // The text that failed still stood in the field
+    if (field?.isConnected && !isEdited && field.value === draft && draft?.trim() === entry.text)
+      field.value = ''
+    if (statusRevision === said) status('')
+    renderMessages()
+  } catch (failure) {
+    if (isSame()) throw failure
+  } finally {
+    field?.removeEventListener('input', edited)
+  }
+}
+
+async function readOlder(): Promise<void> {
+  const place = log()
+  const own = generation
+  const [height, top] = [place?.scrollHeight ?? 0, place?.scrollTop ?? 0]
+  await PetChat.read(true)
+  if (generation !== own || !place) return
+  renderMessages(false)
+  // What was being read stays where it was
+  place.scrollTop = top + place.scrollHeight - height
+}
+
+/** Reads what is new; a friendship that has ended ends the chat. */
+export async function readChat(own: number): Promise<void> {
+  const isFriend = PetFriends.rows.some(one => one.public_id === friendId && one.state === 'accepted')
+  if (!isFriend) {
+    PetChat.clear()
+    await views.list()
+    return
+  }
+  await PetChat.read()
+  if (generation === own) renderMessages()
+}
+
+function sendForm(): HTMLElement {
+  const form = h('form', { cls: 'social-send' })
+  const field = h('textarea', {
+    ...{ rows: 3, maxlength: 1000, 'aria-label': tx(TEXTS.message), placeholder: tx(TEXTS.yours) },
+  }) as HTMLTextAreaElement
+  const go = button(tx(TEXTS.send), send, 'mint')
+  field.onkeydown = event => {
+    if (event.key !== 'Enter' || event.shiftKey || event.isComposing || !matchMedia('(hover: hover)').matches)
+      return
+    event.preventDefault()
+    go.click()
+  }
+  form.onsubmit = event => {
+    event.preventDefault()
+    go.click()
+  }
+  form.append(field, go)
+  return form
+}
+
+async function openChat(friend: { public_id: string; nickname: string }): Promise<void> {
+  const own = begin('chat')
+  friendId = friend.public_id
+  const page = shell(String(friend.nickname))
+  page.classList.add('social-chat')
+  const older = button(tx(TEXTS.older), readOlder, 'ghost social-older hidden')
+  const messages = h('div', { cls: 'social-messages', role: 'log', 'aria-live': 'polite', tabindex: 0 })
+  messages.onscroll = markVisibleMessages
+  const back = button(tx(TEXTS.back), () => views.list(), 'ghost back')
+  page.append(back, older, messages, sendForm(), words(tx(TEXTS.note), 'social-note'))
+  await run(async () => {
+    const opened = PetChat.open(friend.public_id)
+    opening = opened.catch(() => {})
+    await opened
+    if (generation === own) renderMessages()
+  })
+}
+
+export function install(): void {
+  views.chat.fill(openChat)
+  failureShown.on(() => renderMessages())
+}

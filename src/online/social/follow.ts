@@ -1,0 +1,101 @@
+import { gameOpened } from '../../games/games'
+import { dialogClosed } from '../../shell/dialog'
+import { registerScreen, screenShown } from '../../shell/screens'
+import { PetOnlineTransport } from '../channel'
+import { isSocial, wentOnline } from '../services'
+import { PetChat } from './chat-client'
+import { readChat } from './chat-view'
+import { drawFriends } from './friend-rows'
+import { PetFriends, type SocialEventType } from './friends-client'
+import { drawReopen } from './friends-list'
+import { PetInbox04 } from './inbox-client'
+import { drawInvitations } from './invitation-cards'
+import { joinAcceptedInvitation } from './invitations'
+import { begin, friendsAreShown, generation, run, view, views } from './screen'
+import { paintInbox } from './signs'
+
+let refreshing = false
+let again = false
+
+/** Something among friends has changed: the view that is shown takes it up. */
+async function changed(): Promise<void> {
+  if (!friendsAreShown()) return
+  if (refreshing) {
+    again = true
+    return
+  }
+  refreshing = true
+  const own = generation
+  await run(async () => {
+    await PetFriends.refresh()
+    if (generation !== own) return
+    if (view === 'chat') await readChat(own)
+    else if (view === 'list') {
+      drawFriends()
+      await drawInvitations()
+    }
+  })
+  refreshing = false
+  if (!again) return
+  again = false
+  await changed()
+}
+
+/** What was on the screen belonged to a connection or a player that is gone. */
+function reset(): void {
+  PetChat.clear()
+  if (friendsAreShown()) drawReopen()
+}
+
+const ON: Partial<Record<SocialEventType, () => void>> = {
+  cleared: reset,
+  'private-cache-clear': reset,
+  'chat-reset': () => view === 'chat' && reset(),
+  changed: () => void changed(),
+  connected: () => void changed(),
+  offline: () => void changed(),
+}
+
+function close(): void {
+  begin('list')
+  PetChat.clear()
+}
+
+/** What waits is shown, and whoever is awaited in a match is led there. */
+const look = () =>
+  queueMicrotask(() => {
+    paintInbox()
+    void joinAcceptedInvitation()
+  })
+
+/** The player doesn't want to be online for friends. */
+function isAway(): boolean {
+  try {
+    return isSocial() === false
+  } catch {
+    return false
+  }
+}
+
+export const published = { PetSocialUI: { open: () => views.list(), close } }
+
+export function install(): void {
+  PetFriends.on(({ type }) => ON[type]?.())
+  registerScreen('friends', { open: () => void views.list(), leave: close })
+  PetInbox04.on((_total, added) => {
+    paintInbox()
+    void joinAcceptedInvitation()
+    if (added.length && view === 'chat') void changed()
+  })
+  screenShown.on(look)
+  dialogClosed.on(() => queueMicrotask(() => void joinAcceptedInvitation()))
+  gameOpened.on(() => queueMicrotask(paintInbox))
+  addEventListener('pet-services-changed', () => {
+    if (PetFriends.connection && isAway()) PetFriends.rest()
+  })
+  // The line was open before anybody listened
+  wentOnline.on(() => {
+    const { epoch } = PetOnlineTransport
+    if (epoch && epoch !== PetFriends.connection) PetFriends.greet(epoch)
+  })
+}

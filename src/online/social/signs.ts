@@ -1,0 +1,97 @@
+import { $, h } from '../../core/dom'
+import { type Pair, tx } from '../../core/texts'
+import { cur } from '../../games/run'
+import { syncTopbarLayout } from '../../shell/clearances'
+import { show } from '../../shell/screens'
+import { gameName } from '../game-name'
+import { RULE_VERSION } from '../rule-version'
+import { type InboxInvitation, PetInbox04 } from './inbox-client'
+import { respondInvitation } from './invitations'
+import { button, friendsAreShown, run, views, words } from './screen'
+
+const TEXTS = {
+  unread: { de: 'ungelesene Nachrichten', en: 'unread messages' },
+  friendUnread: { de: 'ungelesen', en: 'unread' },
+  players: { de: ' Spieler', en: ' players' },
+  otherRules: {
+    de: 'Beide brauchen dieselbe Spielversion.',
+    en: 'Both players need the same game version.',
+  },
+  accept: { de: 'Annehmen', en: 'Accept' },
+  decline: { de: 'Ablehnen', en: 'Decline' },
+  from: { de: 'Nachricht von ', en: 'Message from ' },
+} satisfies Record<string, Pair>
+
+/** Puts a number on something, or takes it away. */
+function badge(place: HTMLElement | null, mark: string, text: string, label = text): void {
+  const before = place?.querySelector<HTMLElement>(`[${mark}]`)
+  if (!place || !text) {
+    before?.remove()
+    return
+  }
+  const sign = before ?? h('span', { cls: 'social-badge', [mark]: '' })
+  if (sign.textContent !== text) sign.textContent = text
+  sign.setAttribute('aria-label', label)
+  if (!before) place.append(sign)
+}
+
+const waits = ({ state, outgoing, accepted }: InboxInvitation) =>
+  state === 'pending' && !outgoing && !accepted
+
+/** A line below the top bar, while nothing more important is shown. */
+function chip(id: string, isWanted: boolean, mark: string, fill: (chip: HTMLElement) => void): void {
+  const before = document.getElementById(id)
+  if (!isWanted || cur || friendsAreShown()) {
+    before?.remove()
+    return
+  }
+  if (before?.dataset.drawn === mark) return
+  const element = before ?? h('div', { id, cls: 'chip social-chip', role: 'status' })
+  element.dataset.drawn = mark
+  element.replaceChildren()
+  fill(element)
+  if (!before) $('#topbar')?.append(element)
+}
+
+function drawInvitation(element: HTMLElement, invitation: InboxInvitation): void {
+  const { nickname, options } = invitation
+  const { mode, players } = options
+  const text = [nickname, gameName(mode), ...(players > 2 ? [players + tx(TEXTS.players)] : [])]
+  const accept = button(tx(TEXTS.accept), () => respondInvitation(invitation, 'accept'), 'mint')
+  element.append(words(text.join(' · ')))
+  if (options.ruleVersion !== RULE_VERSION) {
+    accept.disabled = true
+    element.append(words(tx(TEXTS.otherRules), 'social-note'))
+  }
+  element.append(
+    accept,
+    button(tx(TEXTS.decline), () => respondInvitation(invitation, 'decline'), 'ghost'),
+  )
+}
+
+/** Shows everywhere what waits for the player among friends. */
+export function paintInbox(): void {
+  const asked = PetInbox04.invitations.filter(waits)
+  const total = PetInbox04.total() + asked.length
+  const text = total ? String(total) : ''
+  for (const place of ['#nav-friends', '#g-pause'])
+    badge($(place), 'data-unread04', text, `${total} ${tx(TEXTS.unread)}`)
+  for (const row of document.querySelectorAll<HTMLElement>('#scr-friends [data-player]')) {
+    const unread = PetInbox04.unread(row.dataset.player!)
+    const words = unread ? `${unread} ${tx(TEXTS.friendUnread)}` : ''
+    badge(row.querySelector('.social-who'), 'data-friend-unread04', words)
+  }
+  const [first] = asked
+  chip('social-invite04', Boolean(first), JSON.stringify(first), element => drawInvitation(element, first))
+  const friend = PetInbox04.newest()
+  chip('social-notice04', Boolean(friend), `${friend?.id} ${total}`, element => {
+    const open = async () => {
+      if (cur || !friend) return
+      show('friends')
+      await views.chat(friend)
+    }
+    const notice = button(`${tx(TEXTS.from)}${friend?.nickname} · ${total}`, () => run(open), 'plain')
+    element.append(notice)
+  })
+  syncTopbarLayout()
+}

@@ -1,0 +1,128 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { phone } from '../../../host/phone'
+import { testGame } from '../../surfaces/test-game'
+import type { PetOnlineIdentity as Identity } from '../identity'
+
+interface Page {
+  phone: typeof phone
+  PetOnlineIdentity: typeof Identity
+  UI: { show(screen: string): void }
+}
+
+const [mia, ben] = [testGame(), testGame()]
+type Phone = typeof mia
+
+const page = (one: Phone) => one.frame.contentWindow as unknown as Page
+const FRIENDS = '#scr-friends'
+const text = (one: Phone, selector: string) => one.page().querySelector(selector)?.textContent ?? ''
+const shows = (one: Phone, words: string, selector = FRIENDS) =>
+  one.until(words, () => text(one, selector).includes(words))
+
+async function press(one: Phone, words: string): Promise<void> {
+  const button = await one.until(words, () =>
+    [...one.page().querySelectorAll<HTMLButtonElement>('button')].find(
+      found => found.textContent === words && found.checkVisibility() && !found.disabled,
+    ),
+  )
+  button.click()
+}
+
+beforeEach(() => {
+  for (const [i, { frame }] of [mia, ben].entries())
+    Object.assign(frame.style, {
+      position: 'fixed',
+      left: `${i * 205}px`,
+      transform: 'scale(0.5)',
+      transformOrigin: '0 0',
+    })
+})
+
+/** A phone whose player has an account and looks at friends. */
+async function turnOn(one: Phone, nickname: string): Promise<string> {
+  const slots = [{ id: 'p1', nickname, save: null }, null, null]
+  const save = { profiles007: { schema: 1, activeId: 'p1', epoch: 1, slots }, playerNickname: nickname }
+  await one.enter(save, `/phone.html?phone=${nickname.slice(0, 3)}`)
+  const { PetOnlineIdentity: identity, UI: ui } = await one.until(
+    'friends',
+    () => page(one).PetOnlineIdentity && page(one),
+  )
+  identity.chooseMode(true)
+  const account = { email: `${nickname.slice(0, 3)}${Date.now()}@example.org`, password: 'a good long one' }
+  await identity.request('POST', '/v1/auth/register', account)
+  await identity.login(account.email, account.password)
+  const player = await identity.bind(nickname)
+  ui.show('friends')
+  return player.public_id
+}
+
+async function write(one: Phone, words: string): Promise<void> {
+  const field = await one.shown<HTMLTextAreaElement>(`${FRIENDS} textarea`)
+  field.value = words
+  await press(one, 'Senden')
+}
+
+async function befriend(): Promise<void> {
+  const id = await turnOn(mia, 'Mia')
+  await turnOn(ben, 'Ben <i>')
+  const field = await ben.shown<HTMLInputElement>(`${FRIENDS} input`)
+  field.value = ` ${id.toLowerCase()} `
+  await press(ben, 'Anfragen')
+  await shows(mia, 'Ben <i>')
+  await press(mia, 'Annehmen')
+  for (const one of [mia, ben]) await shows(one, 'Online')
+}
+
+test('two become friends, write, and play: nothing is lost, and nothing said twice', async () => {
+  await befriend()
+  page(mia).UI.show('home')
+  await press(ben, 'Chat')
+  await write(ben, 'Hallo <b>Mia</b>!')
+  await shows(mia, 'Nachricht von Ben <i>', '#topbar')
+  await press(mia, 'Nachricht von Ben <i> · 1')
+  await shows(mia, 'Hallo <b>Mia</b>!')
+  await mia.until('no badge', () => !mia.page().querySelector('[data-unread04]'))
+
+  // The message arrives, but nobody tells Mia so
+  page(mia).phone.server({ answers: 'cut', path: 'messages' })
+  await write(mia, 'Spielen wir?')
+  await shows(mia, 'Nicht gesendet')
+  page(mia).phone.server({ answers: '' })
+  await press(mia, 'Erneut senden')
+  await mia.until('sent', () => text(mia, '.social-message.own small') === 'Gesendet')
+  await shows(ben, 'Spielen wir?')
+  expect(ben.page().querySelectorAll('.social-message:not(.own)')).toHaveLength(1)
+
+  page(mia).UI.show('home')
+  await press(ben, 'Zurück zu Freunden')
+  await press(ben, 'Einladen')
+  const games = await ben.shown<HTMLSelectElement>(`${FRIENDS} select`)
+  games.value = 'c4'
+  await press(ben, 'Einladung senden')
+  await shows(mia, 'Vier Knuddelt', '#social-invite04')
+  await press(mia, 'Annehmen')
+  await mia.shown('#pet-online011.is-match')
+  // Whoever has asked is led there alone
+  await ben.shown('#pet-online011.is-match')
+})
+
+test('a broken line empties the chat, and friends come back with it', async () => {
+  await befriend()
+  await press(mia, 'Chat')
+  await write(mia, 'Bist du da?')
+  await shows(mia, 'Gesendet')
+  page(mia).phone.server({ gone: true })
+  await shows(mia, 'Freunde neu öffnen')
+  page(mia).phone.server({ gone: false })
+  await press(mia, 'Freunde neu öffnen')
+  await shows(mia, 'Online')
+  page(mia).phone.endSessions()
+  await shows(mia, 'Deine Anmeldung ist abgelaufen')
+})
+
+test('in a browser friends say where they are', async () => {
+  await mia.enter({}, '/index.html')
+  await mia.until('friends', () => page(mia).PetOnlineIdentity)
+  page(mia).UI.show('friends')
+  await press(mia, 'Zum Konto')
+  await shows(mia, 'Android-App', '#pet-online011')
+})
