@@ -173,7 +173,9 @@ export function tickMatches(server: GameServer): void {
       seat.lostAt = now
       changed = true
     }
-    if (match.status === 'countdown' && since >= COUNTDOWN) {
+    // Nobody is left behind at the start
+    const isWhole = match.seats.every(({ lostAt }) => !lostAt)
+    if (match.status === 'countdown' && since >= COUNTDOWN && isWhole) {
       match.status = 'active'
       match.since = now
       changed = true

@@ -6,7 +6,7 @@ import { type Pair, tx } from '../../core/texts'
 import { safeProfile } from '../../multi/room-protocol'
 import { PetOnlineTransport } from '../channel'
 import { type OnlineEvent, PetOnlineIdentity } from '../identity'
-import { button, message, panel, reset, section, view, viewLeft, views } from './frame'
+import { button, isLeaving, message, panel, reset, section, setLeaving, view, viewLeft, views } from './frame'
 
 const TEXTS = {
   title: { de: 'Deine Partie', en: 'Your match' },
@@ -35,9 +35,6 @@ export const takeMatch = slot(async (_snapshot: OnlineEvent): Promise<unknown> =
 
 /** Tells the player why a match could not begin; the matches over the internet fill it. */
 export const matchFailed = slot((_failure: unknown): void => {})
-
-/** Whether this match is being played right now; the matches over the internet fill it. */
-export const matchIsRunning = slot((_matchId: string): boolean => false)
 
 /** The matches that are known to be over. */
 const over = new Set<string>()
@@ -68,7 +65,12 @@ async function join(matchId: string): Promise<void> {
   const faces = h('div', { cls: 'online-faces' })
   shown = { matchId, saidReady: false, faces }
   const leave = async () => {
-    await PetOnlineTransport.leave()
+    setLeaving(true)
+    try {
+      await PetOnlineTransport.leave()
+    } finally {
+      setLeaving(false)
+    }
     await views.play()
   }
   card.append(faces, button(tx(TEXTS.leave), leave, 'ghost'))
@@ -100,7 +102,7 @@ function drawFaces(faces: HTMLElement, roster: unknown): void {
 }
 
 function receiveSnapshot(event: OnlineEvent): void {
-  if (PLAYED_HERE.includes(String(event.execution))) takeMatch(event).catch(matchFailed)
+  if (PLAYED_HERE.includes(String(event.execution)) && !isLeaving) takeMatch(event).catch(matchFailed)
   if (!panel || !shown || shown.matchId !== event.matchId) return
   const { status, ready, paused, roster } = event
   if (status === 'offered' && ready !== true && !shown.saidReady) shown.saidReady = PetOnlineTransport.ready()

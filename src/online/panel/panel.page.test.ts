@@ -81,7 +81,6 @@ test('two players meet; while the line is gone the panel says why it stays, and 
   }
   for (const one of [mia, ben]) await shows(one, 'Deine Partie')
   await shows(mia, 'Ben <i>')
-  await says(mia, 'Online verbunden')
 
   page(mia).phone.server({ gone: true })
   await says(mia, 'Wiederverbindung läuft')

@@ -16,11 +16,13 @@ import { continueEntry, setExpired, setPurpose } from './entry'
 import {
   buildPanel,
   drawIdentity,
+  isLeaving,
   message,
   panel,
   removePanel,
   reset,
   section,
+  setLeaving,
   standStill,
   tellNotice,
   viewLeft,
@@ -62,8 +64,6 @@ let entry = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 let screenBefore: ScreenName | null = null
 let wasInert = false
-/** The player wants to leave, but the match can't be ended yet. */
-let wantsOut = false
 
 const nobody = () => Object.assign(PetOnlineIdentity.identity, { playerId: null, publicId: null })
 
@@ -155,7 +155,7 @@ export async function openPanel(game?: string): Promise<void> {
   const app = $('#app')
   wasInert = app?.inert ?? false
   if (app) app.inert = true
-  wantsOut = false
+  setLeaving(false)
   buildPanel(() => closePanel())
   panel!.root.onkeydown = event => {
     if (event.key === 'Escape') void closePanel()
@@ -180,19 +180,28 @@ async function leaveOnline({ keepSession, keepMatch }: Closing): Promise<void> {
   const { matchId } = PetOnlineTransport
   const keeps = keepSession || savesAtOnce()
   if (matchId && !(keeps && keepMatch)) {
+    setLeaving(true)
     message(tx(TEXTS.leaving))
     await PetOnlineTransport.leave()
   }
   if (!keeps) PetOnlineIdentity.stop()
 }
 
+let closing: Promise<void> | null = null
+
 /**
  * Closes the panel. A match is left first; while that can't be done the panel stays, says why, and closes as soon as
  * the line is back.
  */
-export async function closePanel(how: Closing = {}): Promise<void> {
+export function closePanel(how: Closing = {}): Promise<void> {
+  closing ??= leave(how).finally(() => {
+    closing = null
+  })
+  return closing
+}
+
+async function leave(how: Closing): Promise<void> {
   setPurpose(null)
-  wantsOut = false
   viewLeft()
   entry++
   stopSearch()
@@ -200,11 +209,11 @@ export async function closePanel(how: Closing = {}): Promise<void> {
     await leaveOnline(how)
   } catch (failure) {
     if (!panel) return
-    wantsOut = true
     errorText(failure)
     message(tx(TEXTS.cantLeave))
     return
   }
+  setLeaving(false)
   clearTimeout(timer)
   if (!panel) return
   removePanel()
@@ -276,8 +285,8 @@ export function install(): void {
   PetOnlineTransport.on(event => {
     if (!panel) return
     if (event.type === 'error')
-      message(tx(wantsOut ? TEXTS.cantLeave : (knownError(String(event.code)) ?? TEXTS.reconnecting)))
+      message(tx(isLeaving ? TEXTS.cantLeave : (knownError(String(event.code)) ?? TEXTS.reconnecting)))
     // The line is back, or the match is over without us
-    if (wantsOut && (event.type === 'snapshot' || event.type === 'match-ended')) void closePanel()
+    if (isLeaving && (event.type === 'snapshot' || event.type === 'match-ended')) void closePanel()
   })
 }

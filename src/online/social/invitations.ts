@@ -1,5 +1,6 @@
 import { inTheDepths } from '../../audio/surroundings'
 import { type Pair, tx } from '../../core/texts'
+import { onlineMatchId } from '../../games/games'
 import { cur } from '../../games/run'
 import { dialogIsOpen } from '../../shell/dialog'
 import { toast } from '../../shell/toasts'
@@ -9,7 +10,7 @@ import { PetOnlineTransport } from '../channel'
 import { OnlineFailure } from '../identity'
 import { type MatchOptions, PetOnlineProgress, type Selection } from '../match-options'
 import { panel } from '../panel/frame'
-import { matchIsOver, matchIsRunning } from '../panel/match'
+import { matchIsOver } from '../panel/match'
 import { openMatch } from '../panel/panel'
 import { RULE_VERSION } from '../rule-version'
 import { PetChat } from './chat-client'
@@ -100,7 +101,7 @@ export async function enterMatch(matchId: string): Promise<void> {
 export function openInvitationMatch(matchId: string): Promise<void> {
   if (opening?.matchId === matchId) return opening.entry
   if (opening) return Promise.reject(new OnlineFailure('PLAYER_BUSY'))
-  if (matchIsRunning(matchId)) return Promise.resolve()
+  if (onlineMatchId() === matchId) return Promise.resolve()
   started.add(matchId)
   if (started.size > MOST_STARTED) started.delete([...started][0])
   const entry = enterMatch(matchId)

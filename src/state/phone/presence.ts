@@ -15,6 +15,7 @@ let tries = 0
 
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 const isSeen = () => services.preferences().social
+const beSeen = () => PetOnlineTransport.enqueue({ type: 'social-presence', visible: true })
 const isWanted = () => Boolean(services.player) && (isSeen() || services.hasMatch)
 
 /** The preferences may not be there yet when the page has just begun. */
@@ -55,7 +56,7 @@ async function start(): Promise<void> {
   }
   if (!isWanted()) PetOnlineTransport.close(false)
   if (!isStill()) return
-  if (isSeen()) PetOnlineTransport.enqueue({ type: 'social-presence', visible: true })
+  if (isSeen()) beSeen()
   online.wentOnline()
 }
 
@@ -120,6 +121,8 @@ export function install(): void {
   online.resumeServices.fill(resume)
   PetOnlineIdentity.on(({ type }) => {
     if (type === 'identity') follow()
+    // A line that has come back by itself knows nothing of this player yet
+    if (type === 'hello' && services.player && isSeen()) beSeen()
     if (type !== 'invalidated') return
     services.generation++
     services.ownerKey = ''
