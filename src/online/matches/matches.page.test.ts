@@ -89,9 +89,22 @@ async function meet(game: string): Promise<void> {
   }
 }
 
-test('two players meet on the Internet and play', async () => {
+test('two players meet on the Internet, play, and are paid once', async () => {
   await signUp(mia, 'Mia')
   await signUp(ben, 'Ben')
   await meet('c4')
-  expect(page(mia).PetHandsetMultiplayer.current()).toBe(true)
+  const before = phones.map(one => page(one).S.coins)
+  const host = phones.find(one => page(one).LiveRuntime003.session.role === 'host')!
+  const live = page(host).LiveRuntime003
+  live.complete(live.liveRun(), 0, false)
+  for (const [i, one] of phones.entries()) {
+    await one.shown('#gamearea > .game-result #g-bk')
+    const { S } = page(one)
+    const [receipt] = await one.until('the receipt', () => {
+      const all = Object.values(S._localAwards04 ?? {})
+      return all[0]?.acknowledged && all
+    })
+    expect(S.coins - before[i]).toBe(receipt.coins)
+    expect(Object.keys(S.tx.matches)).toHaveLength(1)
+  }
 })
