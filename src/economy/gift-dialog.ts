@@ -84,7 +84,7 @@ function showCode(code: string): void {
     delete S.unlocks?.packedGift
     markDirty()
   }
-  codeDialog(titled(TEXTS.title), tx(TEXTS.code), code, undefined, putAway)
+  codeDialog(titled(TEXTS.title), tx(TEXTS.code), code, { precious: true, closed: putAway })
 }
 
 export function openPacking(): void {

@@ -141,7 +141,8 @@ export function invite(): string {
 function showInvitation(): void {
   if (!nearby.invitation) return
   const text = JSON.stringify(nearby.invitation)
-  codeDialog(tx(TEXTS.invitation), tx(TEXTS.howToCome), text, invitationTools().qr?.(text) ?? '')
+  const picture = invitationTools().qr?.(text) ?? ''
+  codeDialog(tx(TEXTS.invitation), tx(TEXTS.howToCome), text, { picture })
 }
 
 /** Which game it will be, and where; the host chooses. */

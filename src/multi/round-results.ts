@@ -47,7 +47,8 @@ export const roundCode = (kind: RoundKind, seed: number, s: number): string =>
 /** The round is over: here is its code for a friend. */
 export function offerRound(kind: RoundKind, seed: number, s: number): void {
   const code = roundCode(kind, seed, s)
-  setTimeout(() => codeDialog(headed(kind), relayText(kind, 'yourcode', { s }), code), SEEN)
+  const words = relayText(kind, 'yourcode', { s })
+  setTimeout(() => codeDialog(headed(kind), words, code, { precious: true }), SEEN)
 }
 
 function settleDuel(run: GameRun, { s: b, n }: FriendRound): void {

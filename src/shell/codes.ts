@@ -37,17 +37,18 @@ export function copyText(text: string): boolean {
   return true
 }
 
-/**
- * Shows a code to copy, to scan or to send. The title is markup, and so is the picture for other phones' cameras.
- * `closed` hears of the close button alone, not of a tap beside the dialog or the back key.
- */
-export function codeDialog(
-  title: string,
-  intro: string,
-  code: string,
-  picture = (code && qrSVG(code)) ?? '',
-  closed?: () => void,
-): void {
+interface CodeOptions {
+  /** For other phones' cameras, as markup. */
+  picture?: string
+  /** There is no second one: no finger that still plays, or taps beside it, puts it away. */
+  precious?: boolean
+  /** The close button was pressed, not the back key. */
+  closed?: () => void
+}
+
+/** Shows a code to copy, to scan or to send. The title is markup. */
+export function codeDialog(title: string, intro: string, code: string, options: CodeOptions = {}): void {
+  const { picture = (code && qrSVG(code)) ?? '', precious, closed } = options
   const link = LINKED.test(code) && `zibbo://import?c=${encodeURIComponent(code)}`
   const copy = () => {
     const field = $<HTMLTextAreaElement>('#codeta')
@@ -57,6 +58,7 @@ export function codeDialog(
   }
   dlg({
     title,
+    dismiss: !precious,
     html: `${intro && `<p class="dlg-text">${esc(intro)}</p>`}<div class="code-picture">${picture}</div>
       <textarea id="codeta" class="code-field" rows="5" readonly aria-label="${esc(intro || t('copy'))}">${esc(code)}</textarea>
       <p class="code-hint">${t('code_hint')}</p>`,
@@ -72,7 +74,7 @@ export function codeDialog(
             },
           ]
         : []),
-      { label: t('close'), cls: 'ghost', cb: closed },
+      { label: t('close'), cls: 'ghost', answer: precious ? 'final' : undefined, cb: closed },
     ],
     setup: dialog => {
       dialog.querySelector<HTMLElement>('#codeta')!.onclick = copy

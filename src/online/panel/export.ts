@@ -26,7 +26,7 @@ async function showSave(path: string, hash: unknown): Promise<void> {
   const isWhole = typeof raw === 'string' && told === hash && ZibboStore007.stateHash(raw) === hash
   if (!isWhole) throw new OnlineFailure('CLOUD_INTEGRITY')
   await questionAnswered(() => {
-    codeDialog(tx(TEXTS.code), tx(TEXTS.private), codeOf(JSON.parse(raw)), '')
+    codeDialog(tx(TEXTS.code), tx(TEXTS.private), codeOf(JSON.parse(raw)), { picture: '' })
     return dialogIsOpen()
   })
 }
