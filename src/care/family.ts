@@ -14,6 +14,7 @@ import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
+import { lockSign } from '../shell/unit'
 import { petCapacity, switchRemaining } from '../state/contract'
 import { S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
@@ -86,7 +87,7 @@ export function petCard(pet: PetRecord, i: number, locked: number): string {
 export function placeCard(): string {
   const next = !S.platz2 ? 2 : !S.platz3 ? 3 : S.platz4 ? null : 4
   if (!next) return ''
-  const inside = `${ic('lock')}<span><b>${t(`fam_locked${next}`)}</b>`
+  const inside = `${lockSign()}<span><b>${t(`fam_locked${next}`)}</b>`
   if (next === 4) return `<div class="card row place-card">${inside}</span></div>`
   const price = t('fam_locked_price', { c: PLACES[next].price })
   return `<button type="button" class="card row place-card" data-platzkauf="${next}">${inside}<small>${price}</small></span></button>`

@@ -302,7 +302,10 @@ export function install(): void {
   })
   sayBelowNest.fill(text => {
     const words = $('#bp-hint span')
-    if (words && words.textContent !== text) words.textContent = text
+    if (!words || words.textContent === text) return
+    // The seconds of the last minute are seen, not called out
+    words.parentElement!.ariaLive = /\ds(\W|$)/.test(text) ? 'off' : 'polite'
+    words.textContent = text
   })
   tell.on(event => {
     if (event.what === 'nest-changes') cancelEggHatch()

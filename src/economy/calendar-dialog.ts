@@ -6,6 +6,7 @@ import { $, $$ } from '../core/dom'
 import { event, slot } from '../core/seams'
 import { type Pair, t, tx } from '../core/texts'
 import { todayStr } from '../core/time'
+import { sayAloud } from '../shell/aloud'
 import { closeDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { isWelcomeOpen } from '../shell/pages/title'
 import { confetti } from '../shell/particles'
@@ -14,7 +15,7 @@ import { restAtFirst } from '../shell/shy-answer'
 import { offerDaily } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
-import { unit } from '../shell/unit'
+import { UNITS, unit } from '../shell/unit'
 import { S } from '../state/game-state'
 import { isPlaying } from '../state/playing'
 import { atomic } from '../state/transactions'
@@ -72,15 +73,19 @@ export const dayClaimed = event<(day: number) => void>()
 /** Whether somebody is in the middle of something that no offer may cover. */
 const isBusy = () => document.hidden || dialogIsOpen() || gameIsOpen() || isWelcomeOpen()
 
-/** What the day brings, large. */
-function gift(day: number): string {
+function partsOf(day: number) {
   const { coins, stars, marken } = calendarReward(day)
   const parts = [
     [coins, 'coin'],
     [stars, 'star'],
     [marken, 'ticket'],
   ] as const
-  const amounts = parts.filter(([amount]) => amount).map(([amount, icon]) => `<b>${amount} ${unit(icon)}</b>`)
+  return parts.filter(([amount]) => amount)
+}
+
+/** What the day brings, large. */
+function gift(day: number): string {
+  const amounts = partsOf(day).map(([amount, icon]) => `<b>${amount} ${unit(icon)}</b>`)
   return `<p class="calendar-gift">${ic('presentbox')}<span>${amounts.join('')}</span></p>`
 }
 
@@ -101,6 +106,11 @@ function claim(day: number): void {
   const paid = atomic(`login-day:${day}`, state => claimDay(state, day), { action: 'daily-claim', day })
   if (!paid.ok) return
   topbar()
+  sayAloud(
+    partsOf(day)
+      .map(([amount, sign]) => `+${amount} ${UNITS[sign]()}`)
+      .join(', '),
+  )
   flyToPurse($('#dlg .calendar-gift svg, #dlg .calendar-gift img'), calendarReward(day))
   sfx(day === LAST_DAY ? 'fanfare' : 'coin')
   dayClaimed(day)

@@ -1,4 +1,3 @@
-import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
 import { openShop } from '../care/home/actions'
 import { Nutrition } from '../care/rules/nutrition'
@@ -14,7 +13,7 @@ import { bindQuantity, quantityRow, typedQuantity } from '../shell/quantity'
 import { registerScreen, show, tabInView061, tabsHint } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
-import { unit } from '../shell/unit'
+import { lockSign, unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
 import { openKitchen, openSeedBank } from '../world/building-taps'
@@ -116,7 +115,7 @@ function tile([id, item]: [string, ItemRow]): string {
   const lines = [
     item.d && breakable(tx(item.d)),
     item.cat === 'food' && Nutrition.effectLabel(id),
-    locked && `${ic('lock', 'icx')} ${breakable(locked).replaceAll(' · ', '<br>')}`,
+    locked && `${lockSign('icx')} ${breakable(locked).replaceAll(' · ', '<br>')}`,
   ]
   const small = lines.filter(Boolean).map(line => `<small>${line}</small>`)
   return `<button type="button" class="tile ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${itemIcon(id, 62)}<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price${sourceOf(id) ? ' elsewhere' : ''}">${words}</span></button>`

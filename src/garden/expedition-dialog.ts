@@ -12,6 +12,7 @@ import { own } from '../core/numbers'
 import { event } from '../core/seams'
 import { type Pair, t, tx } from '../core/texts'
 import { fmtDur, now } from '../core/time'
+import { sayAloud } from '../shell/aloud'
 import { dlg } from '../shell/dialog'
 import { homeDrawn, homeRefresh } from '../shell/home-refresh'
 import { moment } from '../shell/moment'
@@ -22,7 +23,7 @@ import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
-import { unit } from '../shell/unit'
+import { lockSign, unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
@@ -71,7 +72,7 @@ const painting = ({ art }: Destination) => `background-image:url('${PetArt.url(a
 function row([id, place]: [string, Destination], pet: PetRecord): string {
   const open = place.cond(S, pet)
   const facts = `${fmtDur(place.dur)} · ${place.coins.join('-')} ${unit('coin')}`
-  const lock = open ? '' : `<small>${ic('lock', 'icx')} ${tx(place.condTxt)}</small>`
+  const lock = open ? '' : `<small>${lockSign('icx')} ${tx(place.condTxt)}</small>`
   return `<button type="button" class="trip-row${open ? '' : ' locked'}" data-dest="${id}" style="${painting(place)}"><span><b>${ic(id, 'icx')} ${tx(place.name)}</b><small>${facts}</small>${lock}</span></button>`
 }
 
@@ -115,6 +116,7 @@ function startExp(dest: string): boolean {
   if (why === 'tired') toast(tired(esc(pet.name)), 'energy')
   if (why === 'locked') toast(locked(place), 'lock')
   if (!left.ok) return false
+  sayAloud(underway(pet.name, tx(place.name), fmtDur(place.dur)))
   sfx('whoosh')
   vib(15)
   $('#ovl')?.click()

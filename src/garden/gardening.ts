@@ -5,6 +5,7 @@ import { event, quietly } from '../core/seams'
 import { type Pair, tx } from '../core/texts'
 import { now } from '../core/time'
 import { ITEMS } from '../economy/items'
+import { sayAloud } from '../shell/aloud'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { save } from '../state/save'
@@ -68,7 +69,10 @@ export const gardened = event<(task: Task, result: GardenResults[Task['type']]) 
 
 export const nameOf = (id: string) => tx(ITEMS[id]?.name)
 
+const HARVESTED = { de: 'Geerntet: ', en: 'Harvested: ' }
+
 function noteHarvest({ items }: GardenResults['harvest']): void {
+  sayAloud(tx(HARVESTED) + items.map(nameOf).join(', '))
   diary('harvest', { x: items.map(nameOf).join(', ') })
   questEvent('harvest')
   save()

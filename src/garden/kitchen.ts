@@ -9,6 +9,7 @@ import { ITEMS } from '../economy/items'
 import { dlg } from '../shell/dialog'
 import { quantityRow } from '../shell/quantity'
 import { toast } from '../shell/toasts'
+import { lockSign } from '../shell/unit'
 import { S } from '../state/game-state'
 import { type Dish, recipes } from './catalogue'
 import { nameOf, owner, perform } from './gardening'
@@ -49,7 +50,7 @@ function card({ id, ingredients, fee }: Dish): string {
     ([item, n]) =>
       `<span class="${held(item) >= n ? 'met' : ''}">${itemIcon(item, 30)}${n} × ${nameOf(item)}</span>`,
   )
-  return `<article class="dish${open ? '' : ' locked'}"><div class="row">${itemIcon(id, 52)}<span><b>${nameOf(id)}</b><small>${open ? '' : ic('lock', 'icx')} ${contentLabel(S, id, LANG)}</small></span></div>
+  return `<article class="dish${open ? '' : ' locked'}"><div class="row">${itemIcon(id, 52)}<span><b>${nameOf(id)}</b><small>${open ? '' : lockSign('icx')} ${contentLabel(S, id, LANG)}</small></span></div>
     <div class="needs">${needs.join('')}</div><small>${ic('coin', 'icx')} ${fee} ${tx(TEXTS.fee)}</small>
     <button type="button" class="btn ${open ? 'mint' : 'ghost'}" data-recipe044="${id}" aria-label="${tx(TEXTS.prepare)}: ${nameOf(id)}"${open ? '' : ' disabled'}>${tx(TEXTS.prepare)}</button></article>`
 }

@@ -25,6 +25,7 @@ import { GATES, openPlots } from './plot-gates'
 import './meadow.css'
 
 const SPOT = { de: 'Beetfeld', en: 'Planting spot' }
+const RIPE = { de: ', reif', en: ', ripe' }
 const EMPTY = { de: 'Leer', en: 'Empty' }
 
 /** How far the plant at that place is. */
@@ -68,7 +69,8 @@ function plotButton(place: GardenPlotPlace, view: View, skin: string): string {
   const open = S[GATES[i].flag]
   const seed = (open && S.plots?.[i]?.seed) || ''
   const growth = open ? stageAt(i) : 'seed'
-  const label = open ? `${tx(SPOT)} ${i + 1} · ${seed ? nameOf(seed) : tx(EMPTY)}` : tx(GATES[i].hint)
+  const grows = seed ? nameOf(seed) + (growth === 'ready' ? tx(RIPE) : '') : tx(EMPTY)
+  const label = open ? `${tx(SPOT)} ${i + 1} · ${grows}` : tx(GATES[i].hint)
   const { hit, art } = plotBoxes(place, view)
   return (
     `<button type="button" class="plot" data-plot="${open ? i : `lock${i + 1}`}" data-growth-stage="${growth}" data-garden-skin="${skin}" ` +

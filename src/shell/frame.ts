@@ -23,6 +23,7 @@ function buildFrame(): void {
     <div id="game" tabindex="-1"></div>
     <div id="ovl"><div id="dlg"></div></div>
     <div id="toasts" role="status"></div>
+    <p id="aloud" class="unseen" role="status"></p>
     <div id="boarding" class="hidden"></div>
     <div id="evoflash"></div>
     <canvas id="fxcanvas" aria-hidden="true" hidden></canvas>`

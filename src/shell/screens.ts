@@ -2,7 +2,7 @@ import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
 import { $, $$, h } from '../core/dom'
 import { event } from '../core/seams'
-import { t } from '../core/texts'
+import { t, tx } from '../core/texts'
 import { topbar } from './top-bar'
 import { SCREENS, type ScreenName, scr, setScr } from './ui'
 import './screens.css'
@@ -59,10 +59,12 @@ function markScreen(): void {
   }
 }
 
+const WAITS = { de: 'hier wartet etwas', en: 'something is waiting here' }
+
 export function navDot(name: ScreenName, on: boolean): void {
   const button = $(`#nav-${name}`)
   const dot = button?.querySelector('.dot')
-  if (on && !dot) button?.append(h('span', { cls: 'dot' }))
+  if (on && !dot) button?.append(h('span', { cls: 'dot', role: 'img', 'aria-label': tx(WAITS) }))
   if (!on) dot?.remove()
 }
 

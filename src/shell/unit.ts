@@ -14,5 +14,10 @@ export const UNITS = {
 export const named = (picture: string, name: string): string =>
   picture.replace(' aria-hidden="true"', '').replace('<svg', `<svg role="img" aria-label="${name}"`)
 
+const LOCKED = { de: 'gesperrt', en: 'locked' }
+
+/** The sign on what isn't open yet. */
+export const lockSign = (cls = ''): string => named(ic('lock', cls), tx(LOCKED))
+
 /** The sign behind an amount. */
 export const unit = (sign: keyof typeof UNITS): string => named(ic(sign, 'icx'), UNITS[sign]())

@@ -198,6 +198,27 @@ test('the chosen language reaches every sign of the home screen', async () => {
   expect(signs).not.toMatch(/Küche|Hof|Garten|Drinnen|Kot|Marken|Münzen/)
 })
 
+test('what others see is told: a ripe plant, its harvest, a need, the difficulty', async () => {
+  const pets = [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1, sat: 10 }]
+  await game.enter({
+    pets,
+    mode: 'hard',
+    modeLock: { locked: false },
+    plots: [{ seed: 'seed_apple', at: 1 }],
+    plot1: true,
+  })
+  const needs = () => game.page().querySelector('#dock [data-a=feed] .dot')
+  expect([needs()?.ariaLabel, needs()?.ariaHidden]).toEqual(['nötig', 'false'])
+  await game.tap('#areachips [data-a=garten]')
+  expect((await game.shown('[data-plot="0"]')).ariaLabel).toMatch(/, reif$/)
+  await game.tap('[data-plot="0"]')
+  await game.tap('#dlg .btn.mint')
+  await game.until('the harvest', () => game.page().querySelector('#aloud')?.textContent.includes('Geerntet'))
+  await game.tap('#nav-more')
+  await game.tap('[data-p=settings]')
+  expect((await game.shown('[data-md=hard]')).ariaCurrent).toBe('true')
+})
+
 test('long names stay in their tiles, also in letters twice as large', async () => {
   Object.assign(game.frame.style, { width: '360px', height: '740px' })
   await game.enter({ pets: [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }] })

@@ -12,6 +12,7 @@ import { confetti } from '../shell/particles'
 import { bindQuantity, quantityRow } from '../shell/quantity'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
+import { lockSign } from '../shell/unit'
 import { S } from '../state/game-state'
 import { wechselArea } from './areas'
 import { inStock } from './decorating'
@@ -64,7 +65,7 @@ function dekoRow(type: string): string {
       ? `×${stock} ${t('w_besitzt')}`
       : ''
   const { n, cost } = DEKO[type]
-  return `<button type="button" class="tile${lock && ' aus'}" data-d="${type}">${miniIcon(type)}<b>${tx(n)}</b>${line && `<small>${line}</small>`}${lock ? ic('lock', 'icx') : priceTag(cost)}</button>`
+  return `<button type="button" class="tile${lock && ' aus'}" data-d="${type}">${miniIcon(type)}<b>${tx(n)}</b>${line && `<small>${line}</small>`}${lock ? lockSign('icx') : priceTag(cost)}</button>`
 }
 
 /** The shop of decorations; what was just bought stands in view. */

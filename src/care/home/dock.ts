@@ -2,7 +2,7 @@ import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/graph'
 import { $, h } from '../../core/dom'
 import { slot } from '../../core/seams'
-import { LANG, t } from '../../core/texts'
+import { LANG, t, tx } from '../../core/texts'
 import { closeOnBack } from '../../shell/back-key'
 import { dockChips061, dockIsOpen, fitDock06 } from '../../shell/clearances'
 import { dialogIsOpen } from '../../shell/dialog'
@@ -22,6 +22,7 @@ interface DockButton {
 }
 
 const CUDDLE = { de: 'Kuscheln', en: 'Cuddle' }
+const NEEDED = { de: 'nötig', en: 'needed' }
 const OPEN_FOR = 12_000
 
 function buttonsFor(pet: PetRecord): DockButton[] {
@@ -88,7 +89,11 @@ export function drawDock(): void {
   if (dock.children.length !== buttons.length) {
     dock.replaceChildren(
       ...buttons.map(({ icon }) => {
-        const button = h('button', { type: 'button' }, `${icon}<span></span><i class="dot"></i>`)
+        const button = h(
+          'button',
+          { type: 'button' },
+          `${icon}<span></span><i class="dot" role="img" aria-label="${tx(NEEDED)}"></i>`,
+        )
         button.onclick = event => {
           if (event.detail && shy.has(button)) return
           sfx('pop')
@@ -104,6 +109,7 @@ export function drawDock(): void {
     button.dataset.a = action
     button.querySelector('span')!.textContent = label
     button.classList.toggle('urgent', urgent)
+    button.querySelector('.dot')!.ariaHidden = String(!urgent)
   })
 }
 

@@ -21,7 +21,7 @@ export const colourName = (colour: Colour): string => tx(NAMES[colour])
 
 function cardLabel({ c, v }: Card): string {
   if (c === 'w') return t(own(WILD_LABELS, v) ?? 'uno_wild')
-  return `${tx(CARD)}${SIGNS[c]} ${v}`
+  return `${tx(CARD)}${SIGNS[c]} ${v}, ${colourName(c)}`
 }
 
 const image = (card: Card | null) => `<img src="${cardPicture(card)}" alt="" draggable="false">`

@@ -3,6 +3,7 @@ import { petSVG } from '../../art/pet/pet'
 import { esc } from '../../core/dom'
 import { t, tx } from '../../core/texts'
 import { weekKey } from '../../garden/weekly-quests'
+import { lockSign } from '../../shell/unit'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { svgDataSrc } from '../svg-image'
@@ -73,7 +74,7 @@ function door(dungeon: Dungeon, pet: PetRecord): string {
   return `<button type="button" class="tf-door" data-dungeon="${id}" style='--place:${placeOf(id)}'${locked ? ' disabled' : ''}>
     <img src="${bossPicture(boss)}" alt="">
     <b>${tx(name)}</b><span>${where} · ${levelText(levelAt(dungeon, depth))}</span>
-    <span>${locked ? `${ic('lock')}${t('tf_klv', { l: need! })} · ` : ''}${elementMark(el)}${arrow}</span></button>`
+    <span>${locked ? `${lockSign()}${t('tf_klv', { l: need! })} · ` : ''}${elementMark(el)}${arrow}</span></button>`
 }
 
 function weeklyBox(): string {

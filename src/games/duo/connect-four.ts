@@ -4,6 +4,7 @@ import { $, $$, esc } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { pick } from '../../core/random'
 import { addTexts, t, tx } from '../../core/texts'
+import { sayAloud } from '../../shell/aloud'
 import { confetti } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
@@ -232,7 +233,9 @@ function follow(run: Run): void {
   held = lastC
   $('.next4')?.style.setProperty('--column', String(held))
   draw(run)
-  const aiming = aimsAs(run, over ? turn : 3 - turn)
+  const mover = over ? turn : 3 - turn
+  if (sideOf(mover) !== ownSide(run)) sayAloud(`${nameOf(mover)}: ${tx(COLUMN)} ${lastC + 1}`)
+  const aiming = aimsAs(run, mover)
   letGo = $('.next4 > i')?.animate([{ opacity: 1 }, { opacity: 1, offset: 0.99 }, { opacity: 0 }], {
     duration: aiming + 1,
     fill: 'forwards',

@@ -10,4 +10,4 @@ export const MODES: [ModeId, string, string][] = [
 ]
 
 export const difficultyCard = ([id, icon, text]: (typeof MODES)[number], chosen = false) =>
-  `<button type="button" class="card choice${chosen ? ' on' : ''}" data-md="${id}">${ic(icon)}<span><b>${t(text)}</b><small>${t(`${text}_d`)}</small></span></button>`
+  `<button type="button" class="card choice${chosen ? ' on' : ''}" data-md="${id}"${chosen ? ' aria-current="true"' : ''}>${ic(icon)}<span><b>${t(text)}</b><small>${t(`${text}_d`)}</small></span></button>`
