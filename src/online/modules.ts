@@ -23,6 +23,9 @@ import * as friendsList from './social/friends-list'
 import * as inboxClient from './social/inbox-client'
 import * as invitations from './social/invitations'
 import * as inviteViews from './social/invite-views'
+import * as statusLight from './status/light'
+import * as serverStatus from './status/server-status'
+import * as statusSheet from './status/sheet'
 
 /** The order counts: who comes first hears the phone app's events first. */
 export const modules: Module[] = [
@@ -50,4 +53,7 @@ export const modules: Module[] = [
   inviteViews,
   follow,
   invitations,
+  serverStatus,
+  statusSheet,
+  statusLight,
 ]
