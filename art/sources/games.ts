@@ -1,4 +1,4 @@
-import { bare, exact, type Family, film, frames, snug, whole } from '../build/plans'
+import { bare, type Family, film, frames, snug, whole } from '../build/plans'
 import * as blocks from './games/blocks'
 import { bombFrames } from './games/bombs'
 import { cardFelt, cardTable } from './games/card-table'
@@ -7,7 +7,6 @@ import { eggFrames } from './games/eggs'
 import { forestStage, starChain } from './games/evenings'
 import { fairground, yard } from './games/fairs'
 import { harvest } from './games/fields'
-import { food } from './games/fruits'
 import { ascent, steps } from './games/heights'
 import { fireflyParts, lantern } from './games/lanterns'
 import { attic, library } from './games/libraries'
@@ -96,8 +95,5 @@ export default {
   'game-race-stone-043': snug(race.boulder, 192),
   'game-race-hedge-043': snug(race.hedge, 192),
   'game-race-finish-043': snug(race.finish, 224),
-  'item-apple': exact(food('apple')),
-  'item-melon': exact(food('melon')),
-  'item-strawberry': exact(food('strawberry')),
   'snake-body-material': whole(toys.plush),
 } satisfies Family

@@ -1,4 +1,5 @@
 import { ic } from '../art/icons/interface'
+import { paintedIcon } from '../art/sources'
 import { t, tx } from '../core/texts'
 import { bestOf } from '../economy/awards/matches'
 import { named } from '../shell/unit'
@@ -13,6 +14,7 @@ const PAUSE = { de: 'Spiel pausieren', en: 'Pause game' }
 
 /** The small picture of a game. */
 export const gameIcon = (id: GameId, cls = ''): string =>
+  paintedIcon(`game-${id}`, `game-icon ${cls}`) ||
   `<svg class="game-icon ${cls}" viewBox="0 0 24 24" aria-hidden="true">${GAMES[id].icon}</svg>`
 
 export const bestScore = (id: GameId): number => bestOf(S, id)

@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import { describe, expect, test } from 'vitest'
-import { itemPictures, PetArtData, skylines } from './catalogue'
+import { PetArtData, skylines } from './catalogue'
+import { itemPictures } from './item-pictures'
 
 const ROOT = new URL('../../../', import.meta.url)
 const read = (path: string) => readFileSync(new URL(path, ROOT))

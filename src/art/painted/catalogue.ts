@@ -1,4 +1,5 @@
 import { paintedHeads } from './heads'
+import { itemPictures } from './item-pictures'
 import { type RoomLayouts, roomLayouts } from './rooms'
 
 export type Rect = [x: number, y: number, w: number, h: number]
@@ -72,35 +73,6 @@ const assets = Object.fromEntries(delivered.flatMap(({ rows }) => rows).map(row 
 export const skylines: Readonly<Record<string, readonly number[]>> = Object.fromEntries(
   delivered.flatMap(({ rows, skyline }) => (skyline ? [[rows[0].id, skyline] as const] : [])),
 )
-
-const content = ['cushion', 'lantern', 'basket', 'chimes', 'planter', 'tunnel', 'hammock', 'projector']
-const harvests = [
-  'honigklee',
-  'samtbeere',
-  'regenbohne',
-  'laternenkuerbis',
-  'moospilz',
-  'kristallruebe',
-  'glutpaprika',
-  'sternlinse',
-  'tautomate',
-  'freundschaftserbse',
-  'mondbeere',
-  'regenbogenmais',
-]
-
-/** Items whose picture has another name. */
-export const itemPictures: Readonly<Record<string, string>> = {
-  deco_lamp: 'deco-laterne',
-  deco_plant: 'deco-topf',
-  deco_frame: 'deco-gartenrahmen',
-  deco_balloon: 'deco-ballon',
-  deco_gnome: 'deco-gnom',
-  deco_bunting: 'deco-fahne',
-  garden_bucht: 'garden-background-bucht',
-  ...Object.fromEntries(content.map(name => [`c007_${name}`, `deco-c007_${name}`])),
-  ...Object.fromEntries(harvests.map(name => [`harvest044_${name}`, `harvest044-${name}`])),
-}
 
 export const PetArtData: ArtCatalogue = {
   schema: 1,
