@@ -8,7 +8,7 @@ import { MODE_RANK } from '../state/difficulty'
 import { S } from '../state/game-state'
 import { ctx, gameCanvas } from './canvas'
 import { cur, type GameRun, playTime } from './run'
-import { decides } from './sides'
+import { decides, isTold } from './sides'
 
 export type PauseReason = 'user' | 'background' | 'connection'
 
@@ -40,7 +40,7 @@ function step(time: number): void {
   before = time
   const { impl } = run
   if (decides(run)) impl?.tick?.(run, dt)
-  else impl?.coast?.(run.data, dt)
+  else if (isTold(run)) impl?.coast?.(run.data, dt)
   if (cur !== run) return
   impl?.move?.(run, dt)
   if (ctx) run.impl?.draw?.(run, ctx, gameCanvas()!)

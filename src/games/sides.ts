@@ -35,6 +35,9 @@ export function actFor<T>(move: () => T): T {
 /** Whether this phone plays by the rules; a guest is told by its host, and only the picture moves. */
 export const decides = slot((_run: GameRun): boolean => true)
 
+/** Whether a guest's host still tells how the round goes; while it is silent, the picture waits. */
+export const isTold = slot((_run: GameRun): boolean => true)
+
 /**
  * What the player at this phone does for a side; false when it doesn't count. The computer and a partner's phone, whose
  * moves were looked at already, go straight to the engine's `act`.

@@ -6,11 +6,13 @@ export class Ahead {
   /** The shortest time that a message has seemed to take, by two clocks that differ. */
   private quickest = Infinity
   /** From an input to the answer that it was heard. */
-  private trip = 0
+  trip = 0
 
   /** An input was answered after so long. */
   answered(ms: number): void {
-    this.trip += (Math.min(ms, MOST) - this.trip) * (this.trip ? SLOWLY : 1)
+    // The host may have waited before it answered: the quick answers are the true ones
+    const share = !this.trip ? 1 : ms < this.trip ? 0.5 : 0.05
+    this.trip += (Math.min(ms, MOST) - this.trip) * share
   }
 
   /** What the host told at `at`, by its clock, arrives now: so much older is it than what should be seen. */
@@ -24,6 +26,5 @@ export class Ahead {
 
 /** Farther ahead than this the picture would be a guess. */
 const MOST = 600
-const SLOWLY = 0.2
 /** For each message. */
 const DRIFT = 0.5

@@ -294,7 +294,7 @@ export class LiveOffers extends LiveResults {
     const { arranged } = this
     if (arranged && (!arranged.isValid() || arranged.game !== offer.game)) return null
     this.stopResultTimer()
-    Object.assign(this, { lastResult: null, pendingGuestResult: null, heard: '', missed: 0 })
+    Object.assign(this, { lastResult: null, pendingGuestResult: null, heard: [], unheard: [], missed: 0 })
     this.seenInputs.clear()
     this.quietly(() => {
       if (this.phone.run()) this.phone.close()

@@ -3,6 +3,7 @@ import { isCount, isPlainMap, numberOr, type PlainMap } from '../../core/numbers
 import { withRandom } from '../../core/random'
 import type { GameRun } from '../../games/run'
 import { actFor, type Side } from '../../games/sides'
+import { Ahead } from './ahead'
 import { copy, hash, LiveState } from './state'
 import type { LiveAction, LiveRun, LiveSnapshot, SnapshotReason } from './types'
 
@@ -17,24 +18,42 @@ const isId = (value: unknown): value is string =>
   typeof value === 'string' && value.length > 0 && value.length <= 128
 
 /** What the guest has done and the host hasn't taken yet: after so many milliseconds it must have been lost. */
-const LOST = 1500
+const LOST = 3000
 
+/** What the player has done, or only a question whether the host hears. */
 interface Deed {
   id: string
   at: number
-  action: LiveAction
+  /** When it was sent last; 0 while it waits for that. */
+  sentAt: number
+  action: LiveAction | null
 }
+
+/** So often the guest asks, in milliseconds; so much later than usual an answer is missed, and the deed sent again. */
+const [ASKS, MISSED] = [1000, 250]
+/** In such steps its picture runs ahead. */
+const STEP = 50
+/** A finger that leads a basket is told no oftener than this. */
+const PACE = 33
+/** So many of the inputs that it has taken the host names. */
+const TOLD = 8
+/** Who has told nothing for so long has stopped the game. */
+const SILENT = 700
 
 /** How the game of a match travels: the host tells how it stands, the guest what its player does. */
 export class LiveSnapshots extends LiveState {
-  /** The guest's input that the host has taken last. */
-  heard = ''
+  /** The inputs of the guest that the host has taken last. */
+  heard: string[] = []
   /** Why the host has told what the guest shows. */
   protected shownReason: unknown = ''
   /** The guest's own picture runs ahead by these. */
-  private unheard: Deed[] = []
+  protected unheard: Deed[] = []
+  private ahead = new Ahead()
+  private askedAt = 0
+  private toldAt = 0
   private answeredAt = 0
   private stopAnswer = () => {}
+  private stopPaced = () => {}
 
   // The host
 
@@ -48,7 +67,7 @@ export class LiveSnapshots extends LiveState {
     return {
       ...{ game, matchId, rev: this.rev, score: numberOr(score, 0), state, reason: 'sync' },
       ...{ at: this.phone.now(), stateHash: hash(state) },
-      ...(this.heard && { heard: this.heard }),
+      ...(this.heard.length && { heard: this.heard }),
     }
   }
 
@@ -94,7 +113,7 @@ export class LiveSnapshots extends LiveState {
     const { inputId, baseRev, action } = input
     if (!isId(inputId) || this.seenInputs.has(inputId) || !isCount(baseRev)) return false
     this.rememberInput(inputId)
-    if (seat === 1) this.heard = inputId
+    if (seat === 1) this.heard = [...this.heard, inputId].slice(-TOLD)
     if (baseRev > this.rev || this.rev - baseRev > OLDEST) {
       this.answer('resync', 'stale-input')
       return false
@@ -147,20 +166,41 @@ export class LiveSnapshots extends LiveState {
     const read = run && this.read(run, seat, { ...action })
     if (!run || !read) return false
     if (this.isHost) return this.carryOut(run, seat, read)
-    const { id: game, matchId } = run
-    const at = this.phone.now()
-    const inputId = `g-${at}-${randomHex(5)}`
-    const input = { game, matchId, inputId, baseRev: this.lastRev, action: read }
-    if (!this.session.send('game-input', input)) return false
-    if (run.impl?.foresee) {
-      this.unheard.push({ id: inputId, at, action: read })
-      run.impl.foresee(run.data, seat, read)
-      run.impl.follow?.(run)
-    }
+    if (!this.tellHost(run, read)) return false
+    run.impl?.foresee?.(run.data, seat, read)
+    run.impl?.follow?.(run)
     return true
   }
 
   // The guest
+
+  /** The host has told something lately. */
+  get isTold(): boolean {
+    return this.phone.now() - this.toldAt < SILENT
+  }
+
+  private tellHost(run: LiveRun, action: LiveAction | null): boolean {
+    const at = this.phone.now()
+    const deed = { id: `g-${at}-${randomHex(5)}`, at, sentAt: 0, action }
+    // Where a basket was led to a moment ago doesn't matter any more
+    const isLead = action?.kind === 'basket'
+    const stays = this.unheard.filter(({ action }) => !isLead || action?.kind !== 'basket')
+    const isPaced = stays.length < this.unheard.length && at - this.askedAt < PACE
+    if (!isPaced && !this.send(run, deed)) return false
+    this.unheard = [...stays, deed]
+    if (!isPaced) return true
+    this.stopPaced()
+    this.stopPaced = this.phone.later(() => this.unheard.includes(deed) && this.send(run, deed), PACE)
+    return true
+  }
+
+  /** The same deed may be sent twice: the host does it once. */
+  private send({ id: game, matchId }: LiveRun, deed: Deed): boolean {
+    deed.sentAt = this.askedAt = this.phone.now()
+    const action = deed.action ?? { kind: 'hello' }
+    const input = { game, matchId, inputId: deed.id, baseRev: this.lastRev, action }
+    return this.session.send('game-input', input) !== false
+  }
 
   /** Shows how the game stands on the host's phone; false when it is old, bent, or of another match. */
   applySnapshot(snapshot: PlainMap, force = false): boolean {
@@ -171,9 +211,10 @@ export class LiveSnapshots extends LiveState {
     if (!data) return false
     this.lastRev = rev as number
     this.shownReason = snapshot.reason
-    if (isId(heard)) this.heard = heard
+    if (Array.isArray(heard)) this.heard = heard.filter(isId).slice(-TOLD)
     run.data = data
-    this.foresee(run)
+    this.toldAt = this.phone.now()
+    this.runAhead(run, numberOr(snapshot.reason === 'result' ? null : snapshot.at, 0))
     if (run.state === 'paused' && run._pauseReason003 === 'connection' && this.session.connected())
       this.phone.playOn(run)
     this.phone.clearCut()
@@ -182,14 +223,30 @@ export class LiveSnapshots extends LiveState {
     return true
   }
 
-  /** What the host hasn't heard yet has happened on this phone all the same. */
-  private foresee(run: LiveRun): void {
-    const taken = this.unheard.findIndex(({ id }) => id === this.heard)
-    const since = this.phone.now() - LOST
-    this.unheard = this.unheard.slice(taken + 1).filter(({ at }) => at > since)
+  /**
+   * What the host tells is old when it arrives, and what the player does is late when the host hears it. So the picture
+   * moves on until both meet, and what the host hasn't heard yet happens in it when it was done.
+   */
+  private runAhead(run: LiveRun, toldAt: number): void {
+    const now = this.phone.now()
+    const answered = this.unheard.findLast(({ id }) => this.heard.includes(id))
+    if (answered) this.ahead.answered(now - answered.sentAt)
+    this.unheard = this.unheard.filter(({ id, at }) => !this.heard.includes(id) && at > now - LOST)
     const { may } = this.games[run.id]
-    for (const { action } of this.unheard) {
-      if (may?.(run.data, 1, action) ?? true) run.impl?.foresee?.(run.data, 1, action)
+    let behind = toldAt && run.impl?.coast ? this.ahead.of(toldAt, now) : 0
+    const coastTo = (left: number) => {
+      for (; behind > left; behind -= STEP) {
+        run.impl!.coast!(run.data, Math.min(STEP, behind - left) / 1000)
+      }
+      behind = left
     }
+    for (const { at, action } of this.unheard) {
+      if (behind > now - at) coastTo(now - at)
+      if (action && (may?.(run.data, 1, action) ?? true)) run.impl?.foresee?.(run.data, 1, action)
+    }
+    if (behind > 0) coastTo(0)
+    const missed = this.unheard.find(({ sentAt }) => sentAt && now - sentAt > this.ahead.trip + MISSED)
+    if (missed) this.send(run, missed)
+    else if (run.impl?.coast && !this.unheard.length && now - this.askedAt > ASKS) this.tellHost(run, null)
   }
 }

@@ -120,8 +120,8 @@ export interface LiveSnapshot {
   stateHash: string
   /** How the pet of the looking game stands; its answer stays with the host. */
   visual?: { pose: string; message: string }
-  /** The guest's input that the host has taken last: until then the guest's own picture runs ahead. */
-  heard?: string
+  /** The inputs of the guest that the host has taken last: until then the guest's own picture runs ahead. */
+  heard?: string[]
   /** What has just been done: its kind, or what everybody may see of a card that was played. */
   action?: string | PlainMap
 }
