@@ -1,3 +1,4 @@
+import { sag } from '../../../src/world/scene/wall-bands'
 import {
   azure,
   ball,
@@ -35,11 +36,6 @@ export interface Look {
   garland: (p: Picture) => void
   shelf: (p: Picture, y: number) => void
 }
-
-const [WIDE, SAG] = [290, 34]
-
-/** The string under the ceiling, at a place of the wall. */
-export const sag = (x: number) => 222 + SAG * Math.sin((((x + 60) % WIDE) / WIDE) * Math.PI)
 
 const line = (every: number) =>
   Array.from({ length: 840 / every }, (_, i): Point => [i * every, sag(i * every)])

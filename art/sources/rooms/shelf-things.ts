@@ -347,7 +347,7 @@ export function moon(p: Picture, x: number, y: number): void {
   p.fill(rounded([x - 16, y - 7, 34, 7], 3.4), lilac(0.4))
 }
 
-/** Two drawers for small things, with a heart for a knob each. */
+/** A box for small things. */
 export const box = (p: Picture, x: number, y: number, wood: Ramp, lid: Ramp) => {
   surface(p, rounded([x, y - 30, 56, 30], 5), [x, y - 30, 56, 30], wood, {
     ...{ top: 0.68, bottom: 0.44, touches: 24, touch: [20, 3] },

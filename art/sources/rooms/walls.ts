@@ -1,17 +1,17 @@
+import { BULBS, WALL_HEIGHT, WALL_WIDTH } from '../../../src/world/scene/wall-bands'
 import { beam, blob, boards, dab, Picture, type Point, paper, type Ramp, surface } from '../../kit'
-import { type Look, looks, sag } from './looks'
+import { type Look, looks } from './looks'
 import { type RoomWorld, type Style, styles } from './style'
 
 const W = 1024
 const H = 1536
 /** Above: wall. Below: floor. */
 const FLOOR = 906
-/** The wall is drawn as a phone shows it, at twofold size. The game knows these heights (`scene/wall-bands.ts`). */
-const [WALL_W, WALL_H] = [824, 940]
+/** The wall is drawn as a phone shows it, at twofold size; where its shelf is, the game knows too (`wall-bands.ts`). */
 const LEDGE = 716
 
 /** Falls off to nothing, downwards or upwards. */
-const fade = (p: Picture, from: number, to: number, colour: string, opacity: number, w = WALL_W) => {
+const fade = (p: Picture, from: number, to: number, colour: string, opacity: number, w = WALL_WIDTH) => {
   const stops = [
     [0, colour, opacity],
     [1, colour, 0],
@@ -43,7 +43,7 @@ function ceiling(p: Picture, timber: Ramp, shade: string): void {
 /** A panel keeps the wall clean where pets lean on it; its upper edge is a shelf. */
 function panelling(p: Picture, look: Look, timber: Ramp): void {
   const { panel, shade } = look
-  boards(p, [-8, LEDGE, 840, WALL_H - LEDGE], 20, panel, { top: 0.56, bottom: 0.42, touches: 60 })
+  boards(p, [-8, LEDGE, 840, WALL_HEIGHT - LEDGE], 20, panel, { top: 0.56, bottom: 0.42, touches: 60 })
   fade(p, LEDGE, LEDGE + 60, shade, 0.4)
   fade(p, LEDGE, LEDGE - 100, shade, 0.12)
   const y = LEDGE - 8
@@ -72,9 +72,7 @@ function wall(p: Picture, look: Look, { timber, motif }: Style): void {
   ceiling(p, timber, look.shade)
   look.garland(p)
   p.touches(t => {
-    for (let i = 1; i < 13; i++) {
-      const x = i * 64.8 - 4.2
-      const y = sag(x) + 9
+    for (const [x, y] of BULBS) {
       t.add(10, '#8a6a54', blob(x, y - 5, 3, 3.5, t.random, 0.02, 7))
       t.add(11, '#e9c987', blob(x, y, 4.2, 5, t.random, 0.02, 8))
       t.add(12, '#fff3cf', blob(x - 1, y - 1.5, 1.6, 2, t.random, 0.02, 7))
@@ -82,7 +80,7 @@ function wall(p: Picture, look: Look, { timber, motif }: Style): void {
   })
   panelling(p, look, timber)
   for (const x of [4, 820])
-    beam(p, [x, 190], [x, WALL_H], 30, { ramp: timber, tone: x < 50 ? 0.56 : 0.42, grain: 7 })
+    beam(p, [x, 190], [x, WALL_HEIGHT], 30, { ramp: timber, tone: x < 50 ? 0.56 : 0.42, grain: 7 })
 }
 
 /** Boards that run to one point far behind the wall: the floor gets its depth from them alone. */
@@ -123,7 +121,7 @@ function planks(p: Picture, floor: Ramp): void {
 export const room = (name: RoomWorld) => () => {
   const look = looks[name]
   const p = new Picture(W, H, 17)
-  p.add(`<g transform="scale(${W / WALL_W} ${FLOOR / WALL_H})">`)
+  p.add(`<g transform="scale(${W / WALL_WIDTH} ${FLOOR / WALL_HEIGHT})">`)
   wall(p, look, styles[name])
   p.add('</g>')
   p.glow(330, 420, 520, 380, '#fff3d0', 0.3)

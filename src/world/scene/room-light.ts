@@ -4,6 +4,7 @@ import { GEO } from '../model/geometry'
 import type { HouseBed, HouseLight } from './house'
 import { sprite } from './painted-layers'
 import type { RoomLayout } from './room-layout'
+import { BULBS, WALL_WIDTH } from './wall-bands'
 
 type Tone = readonly [at: number, colour: string, opacity: number]
 
@@ -100,12 +101,6 @@ export function lamplight(
   )
 }
 
-/** The small lights on the garland, as places of the painted wall. */
-const BULBS = Array.from({ length: 12 }, (_, i) => {
-  const x = 60.6 + i * 64.8
-  return [x / 824, 231 + 34 * Math.sin((((x + 60) % 290) / 290) * Math.PI)] as const
-})
-
 const BULB: readonly Tone[] = [
   [0, '#fffbe6', 1],
   [0.1, '#fff0c0', 0.95],
@@ -125,7 +120,7 @@ export function stringLights({ box, wall }: RoomLayout, { state }: HouseLight): 
   const lights = Array.from({ length: times }, (_, i) =>
     BULBS.map(
       ([u, v]) =>
-        `<circle cx="${d2(GEO.x0 + tile * (i + u))}" cy="${d2(ceiling.y + (v - ceiling.from) * scale)}" r="${d2(22 / box.pixelScale)}"/>`,
+        `<circle cx="${d2(GEO.x0 + tile * (i + u / WALL_WIDTH))}" cy="${d2(ceiling.y + (v - ceiling.from) * scale)}" r="${d2(22 / box.pixelScale)}"/>`,
     ).join(''),
   )
   return `<g class="w6lamplight" pointer-events="none" fill="url(#bulb)"><radialGradient id="bulb">${stops(BULB, state === 'sleep-dim' ? 0.6 : 1)}</radialGradient>${lights.join('')}</g>`

@@ -3,6 +3,7 @@ import type { Box } from '../model/geometry'
 import type { RoomBox } from './room-box'
 
 /** Heights in the painting of a wall, which is 940 high: its ceiling, the rows of its print, its shelf. */
+export const WALL_WIDTH = 824
 export const WALL_HEIGHT = 940
 const BEAM = 172
 const PRINT = 298
@@ -11,6 +12,15 @@ const ROWS = 5
 const SHELF = 597
 const LEDGE = 704
 const PANEL = 727
+
+/** How deep the garland hangs at a place of the wall, from its left end. */
+export const sag = (x: number) => 222 + 34 * Math.sin((((x + 60) % 290) / 290) * Math.PI)
+
+/** The small lights on the garland. */
+export const BULBS = Array.from({ length: 12 }, (_, i) => {
+  const x = 60.6 + i * 64.8
+  return [x, sag(x) + 9] as const
+})
 
 /** A strip of the painting, and where it lies on the wall. */
 export interface WallBand {
