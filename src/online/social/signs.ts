@@ -4,6 +4,7 @@ import { cur } from '../../games/run'
 import { syncTopbarLayout } from '../../shell/clearances'
 import { show } from '../../shell/screens'
 import { gameName } from '../game-name'
+import { newsLine } from '../news-line'
 import { RULE_VERSION } from '../rule-version'
 import { type InboxInvitation, PetInbox04 } from './inbox-client'
 import { respondInvitation } from './invitations'
@@ -50,7 +51,7 @@ function chip(id: string, isWanted: boolean, mark: string, fill: (chip: HTMLElem
   element.dataset.drawn = mark
   element.replaceChildren()
   fill(element)
-  if (!before) $('#topbar')?.append(element)
+  if (!before) newsLine().append(element)
 }
 
 function drawInvitation(element: HTMLElement, invitation: InboxInvitation): void {

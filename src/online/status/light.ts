@@ -4,6 +4,7 @@ import { $, esc, h } from '../../core/dom'
 import { type Pair, tx } from '../../core/texts'
 import { screenShown } from '../../shell/screens'
 import { scr } from '../../shell/ui'
+import { newsLine } from '../news-line'
 import { dayWord, filled, hm } from './clock'
 import { status, statusChanged } from './server-status'
 import { openSheet } from './sheet'
@@ -178,7 +179,7 @@ function drawBanner(): void {
     }
   }
   banner.dataset.state = status.view
-  if (!before) $('#topbar')?.append(banner)
+  if (!before) newsLine().prepend(banner)
 }
 
 function draw(): void {
