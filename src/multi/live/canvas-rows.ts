@@ -1,7 +1,7 @@
 import { type Check, isYesNo, listOf, mapOf, maybe, oneOf, orNull, whole, within } from '../../core/checks'
 import { isFiniteNumber } from '../../core/numbers'
 import type { CatchItem, CatchState } from '../../games/duo/catch-rules'
-import type { TandemObstacle, TandemState } from '../../games/duo/cloud-tandem-rules'
+import { type TandemObstacle, type TandemState, tandemPlace } from '../../games/duo/cloud-tandem-rules'
 import type { HarvestItem, HarvestState } from '../../games/duo/harvest-rules'
 import {
   coursePlace,
@@ -111,6 +111,11 @@ const race: LiveGame = {
 
 const cloudtandem: LiveGame = {
   read: ({ kind }) => (kind === 'role-action' ? { kind } : null),
+  hide(state) {
+    const tandem = state as unknown as TandemState
+    const end = tandemPlace(tandem) + AHEAD
+    return { ...state, obs: tandem.obs.filter(({ x }, i) => !i || x < end) }
+  },
   fit: shownIf(
     mapOf<TandemState>({
       ...{ seed: isFiniteNumber, generated: whole(0, 1e6), speed: within(0, 20) },

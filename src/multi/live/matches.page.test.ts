@@ -17,6 +17,7 @@ import type { BoopParade } from '../../games/solo/boop-rules'
 import type { Look } from '../../games/solo/look-rules'
 import type { GameState } from '../../state/game-state'
 import { testGame, wait } from '../../surfaces/test-game'
+import type { launch } from '../hall'
 import type { LiveRuntime003 } from './live'
 import type { LiveSession003 } from './session'
 import { COOP, LINKED, type LinkedGame, type LiveRole } from './types'
@@ -27,6 +28,7 @@ interface Page {
   S: GameState
   Games: { cur: GameRun | null; close(): void }
   LiveRuntime003: typeof LiveRuntime003
+  Multi003: { launch: typeof launch }
   LiveSession003: typeof LiveSession003
 }
 
@@ -223,7 +225,8 @@ const FINALES: Record<LinkedGame, Finale<never>> = {
 }
 
 async function begin(game: LinkedGame): Promise<void> {
-  expect(page(host).LiveRuntime003.offer(game)).toBeTruthy()
+  // Only the host can invite
+  expect([guest, host].map(phone => page(phone).Multi003.launch(game, 'live'))).toEqual([false, true])
   await guest.press('#dlg .mint')
   for (const phone of phones) {
     await phone.until(`${game} on both phones`, () => run(phone)?.id === game && run(phone)!.state === 'play')

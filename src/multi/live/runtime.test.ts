@@ -74,6 +74,19 @@ test('the guest sees its own chip at once, and nothing flickers until the host h
   expect([new Set(seen), host.board().g[5][2]]).toEqual([new Set([2]), 2])
 })
 
+test('a touch that was lost on the way is sent again, and counts once', () => {
+  const { clock, line, host, guest } = begun()
+  host.drop(0)
+  clock.run(300)
+  line.weather = { delay: 200, lost: 1 }
+  guest.drop(2)
+  line.weather = GOOD
+  clock.run(300)
+  expect(host.board().moves).toBe(1)
+  clock.run(1500)
+  expect([host.board().moves, host.board().g[5][2]]).toEqual([2, 2])
+})
+
 test.each(['host', 'guest'] as const)('the %s sleeps for ten seconds, and the match goes on', who => {
   const pair = begun()
   pair.host.drop(0)

@@ -1,3 +1,4 @@
+import { launch } from '../hall'
 import { invitationTools } from '../nearby'
 import { roomJSON, roomQR } from './room-codes'
 
@@ -8,6 +9,7 @@ const scanRoom = (code = '') => start().then(({ roomDialog }) => roomDialog(code
 
 export const published = {
   Multi003: {
+    launch,
     pair: () => start().then(({ pair }) => pair()),
     hostDialog: (force = false) => start().then(({ hostDialog }) => hostDialog(force)),
     joinDialog: (code = '') => start().then(({ joinDialog }) => joinDialog(code)),
