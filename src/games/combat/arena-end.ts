@@ -1,9 +1,7 @@
-import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { sfx } from '../../audio/graph'
 import { rewarded } from '../../care/rules/purse'
 import { $ } from '../../core/dom'
-import { t } from '../../core/texts'
 import { now } from '../../core/time'
 import {
   earnDuelToken,
@@ -15,6 +13,7 @@ import {
 import { questEvent } from '../../garden/deeds'
 import { confetti } from '../../shell/particles'
 import { fitPortrait } from '../../shell/portrait-frame'
+import { unit } from '../../shell/unit'
 import { gmodeName } from '../../state/difficulty'
 import { S } from '../../state/game-state'
 import { save } from '../../state/save'
@@ -63,7 +62,7 @@ function showCard(
   run.state = 'over'
   sfx(won ? 'win' : 'lose')
   if (won) confetti(70)
-  const pill = `<span class="pill">+${coins} ${t('unit_coin')} ${ic('coin', 'icx')}</span>`
+  const pill = `<span class="pill">+${coins} ${unit('coin')}</span>`
   showResult(run as GameRun, gameOutcomeTitle004(won ? 'win' : 'loss', ''), pill)
   const hero = $('#gamearea > .game-result .hero')
   if (!hero) return

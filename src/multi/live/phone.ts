@@ -48,7 +48,7 @@ export interface LivePhone {
   notice(what: LiveNotice): void
   pulse(what: LivePulse | null): void
   /** Holds the game until the line is back; false when no game can be held. */
-  showCut(run: GameRun): boolean
+  showCut(run: GameRun, isArranged: boolean): boolean
   clearCut(): void
 
   /** Pays and counts a result, once; answers the coins, or nothing when it was booked before. Throws when it can't be saved. */

@@ -183,7 +183,7 @@ export class LiveResults extends LiveSnapshots {
     this.stopResultTimer()
     const run = this.liveRun()
     if (!run || run.state === 'over') return
-    if (reason === 'connection' && this.phone.showCut(run)) return
+    if (reason === 'connection' && this.phone.showCut(run, this.arranged !== null)) return
     this.phone.pulse(
       reason === 'connection' ? 'connection-lost' : reason === 'peer-closed' ? 'peer-paused' : 'no-result',
     )

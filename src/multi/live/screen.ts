@@ -1,4 +1,3 @@
-import { ic } from '../../art/icons/interface'
 import { gameEnd } from '../../audio/graph'
 import { PARTNER_RESTS } from '../../care/illness-guard'
 import { $, esc, h } from '../../core/dom'
@@ -26,6 +25,10 @@ const TEXTS = {
   cut: {
     de: 'Verbindung unterbrochen. Beende diese Partie über × und verbinde beide Handys erneut.',
     en: 'Connection interrupted. Close this match with × and connect both phones again.',
+  },
+  soon: {
+    de: 'Verbindung unterbrochen. Gleich geht es weiter …',
+    en: 'Connection interrupted. You can play on in a moment …',
   },
 } satisfies Record<string, Pair>
 
@@ -138,7 +141,9 @@ function hold(run: GameRun, reason: 'connection' | 'user', why: Pair): boolean {
   return true
 }
 
-const showCut = (run: GameRun) => hold(run, 'connection', TEXTS.cut)
+/** An arranged match goes on by itself when the line is back. */
+const showCut = (run: GameRun, isArranged: boolean) =>
+  hold(run, 'connection', isArranged ? TEXTS.soon : TEXTS.cut)
 export const showPartnerPause = (run: GameRun) => hold(run, 'user', PULSES['peer-paused'])
 
 export function clearCut(): void {
@@ -162,8 +167,7 @@ function showEnd(run: GameRun, result: LiveResult, seat: 0 | 1, coins: number | 
   if (run.id === 'race') setScore(result.scores[seat] ?? result.score)
   pulse(null)
   for (const card of document.querySelectorAll('#g-pcard, #gamearea > .game-result')) card.remove()
-  const paid =
-    coins === null ? '' : `<span class="pill">+${coins} ${unit('coin')} ${ic('coin', 'icx')}</span>`
+  const paid = coins === null ? '' : `<span class="pill">+${coins} ${unit('coin')}</span>`
   gameEnd(run.id, win ?? undefined)
   if (win) confetti(60)
   showResult(run, tx(RESULTS[outcome] ?? RESULTS.draw!), paid, win === false, seen)

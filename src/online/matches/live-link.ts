@@ -1,3 +1,4 @@
+import { $ } from '../../core/dom'
 import { isCount, type PlainMap } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import { now } from '../../core/time'
@@ -43,6 +44,8 @@ export class LiveLink implements MatchLink {
   private localPaused = false
   private remotePaused = false
   private connectionPaused = false
+  /** The game waits since the line was lost. */
+  private wasCut = false
   private controls = false
   private readonly transport: Transport
   private readonly options: LinkOptions
@@ -144,12 +147,18 @@ export class LiveLink implements MatchLink {
     if (paused && !this.localPaused) {
       this.remotePaused = true
       this.controlled(() => showPartnerPause(run))
-    } else if (!paused && this.remotePaused) {
-      this.remotePaused = false
+    } else if (!paused && (this.remotePaused || this.wasCut)) {
+      Object.assign(this, { remotePaused: false, wasCut: false })
       clearCut()
-      if (!this.localPaused) this.controlled(() => resumeRun())
+      if (!this.localPaused) this.goOn()
     }
     return true
+  }
+
+  /** Both phones count down together. */
+  private goOn(): void {
+    $('#g-pcard')?.remove()
+    this.controlled(() => resumeRun())
   }
 
   /** What the link does to the game is no wish of the player. */
@@ -164,6 +173,7 @@ export class LiveLink implements MatchLink {
 
   connectionLost(): void {
     if (!this.binding) return
+    this.wasCut = true
     LiveRuntime003.session.relayLost()
     this.controlled(() => LiveRuntime003.abort('connection'))
   }

@@ -9,11 +9,11 @@ import type { ArenaFight } from '../../games/combat/arena-fight'
 import { KAMPFWELTEN } from '../../games/combat/kernel'
 import type { Side } from '../../games/combat/turns'
 import { launchGame, startRun } from '../../games/games'
-import { pauseRun, resumeRun, runPaused } from '../../games/lifecycle'
+import { resumeRun, runPaused } from '../../games/lifecycle'
 import { setScore } from '../../games/result'
 import { cur, engineFor, type GameEngine, type GameRun, gameWait006 } from '../../games/run'
 import { readFight } from '../../multi/live/arena-row'
-import { liveScreen } from '../../multi/live/screen'
+import { liveScreen, showPartnerPause } from '../../multi/live/screen'
 import type { LiveResult } from '../../multi/live/types'
 import { setCross } from '../../state/difficulty'
 import type { Transport } from '../channel'
@@ -151,7 +151,7 @@ export class RankedArenaLink implements MatchLink {
     const { run } = this
     if (!run) return false
     const { paused, pauseReason } = snapshot
-    if (paused && pauseReason !== 'view') this.pauseLocal()
+    if (paused && pauseReason !== 'view') this.pauseLocal(pauseReason === 'connection')
     else if (!paused && run.state === 'paused') {
       $('#g-pcard')?.remove()
       this.controlled(() => resumeRun())
@@ -222,14 +222,17 @@ export class RankedArenaLink implements MatchLink {
     }
   }
 
-  private pauseLocal(): void {
-    if (this.run?.state === 'play') this.controlled(() => pauseRun('connection'))
+  /** Whoever has paused the fight sees the usual card already. */
+  private pauseLocal(isCut: boolean): void {
+    const run = this.run as GameRun | null
+    if (run?.state !== 'play') return
+    this.controlled(() => (isCut ? liveScreen.showCut(run, true) : showPartnerPause(run)))
   }
 
   connectionLost(): void {
     if (!this.binding) return
     this.binding.paused = true
-    this.pauseLocal()
+    this.pauseLocal(true)
   }
 
   /** The player has paused: the server holds the fight. */
