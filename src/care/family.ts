@@ -28,7 +28,10 @@ import { expPetAway } from './rules/trip'
 import './family.css'
 
 /** The coins that open the third and the fourth place. */
-const PLACES = { 2: { price: 15_000, field: 'platz2' }, 3: { price: 60_000, field: 'platz3' } } as const
+export const PLACES = {
+  2: { price: 15_000, field: 'platz2' },
+  3: { price: 60_000, field: 'platz3' },
+} as const
 export type Place = keyof typeof PLACES
 
 const NEEDS = ['sat', 'joy', 'ene', 'cle'] as const

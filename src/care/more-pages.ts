@@ -4,6 +4,7 @@ import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
 import { esc } from '../core/dom'
 import { isPlainMap, numberOr, own } from '../core/numbers'
+import { event } from '../core/seams'
 import { dTxt, t, tx } from '../core/texts'
 import { addPage, bindBack } from '../shell/pages/more'
 import { closePortrait } from '../shell/portrait-frame'
@@ -60,12 +61,16 @@ function statistics(element: HTMLElement): void {
 /** One for each paragraph of the help text. */
 const HELP_ICONS = ['joy', 'fxheartbang', 'med', 'egg', 'moon', 'food']
 
+/** The page with the first words of help is drawn; further help goes below. */
+export const helpDrawn = event<(page: HTMLElement) => void>()
+
 function help(element: HTMLElement): void {
   element.innerHTML = `${heading('lamp', t('help_title'))}<div class="card reading help-text">${t('help_body')}</div>`
   element.querySelectorAll('.help-text p').forEach((paragraph, i) => {
     paragraph.insertAdjacentHTML('afterbegin', ic(HELP_ICONS[i]))
   })
   perch(element)
+  helpDrawn(element)
 }
 
 const PAGES = { album, milestones, memorial, ach: achievements, stats: statistics, help }

@@ -24,7 +24,7 @@ import { petActivityRunning } from './rules/energy'
 import './onboarding.css'
 
 export const STARTERS = ['mopsi', 'grummel', 'zahni']
-const GIFT = 120
+export const GIFT = 120
 
 /** The choices so far. */
 export const sel = { lang: 'de' as Language, mode: 'standard' as ModeId, modeConfirmed: false }

@@ -55,7 +55,14 @@ function nameSettingsSoon(): void {
 }
 
 /** What lies outermost and takes the keys. */
-const FRONT = ['#ovl.on #dlg', '#pet-online011:not([hidden])', '#tiefen.on', '#game.on', '.screen.on']
+const FRONT = [
+  '#guide004.on',
+  '#ovl.on #dlg',
+  '#pet-online011:not([hidden])',
+  '#tiefen.on',
+  '#game.on',
+  '.screen.on',
+]
 
 /** Doors and furniture are drawings, and can be walked to as well. */
 type Stop = HTMLElement | SVGElement
@@ -117,7 +124,14 @@ function giveFocusBack(): void {
 const WALKABLE = 'a[href], button, input, select, textarea, [tabindex="0"]'
 
 /** What lies over all else and leads nowhere: a dialog, a card over a game, the game itself, the depths. */
-const CLOSED = ['#ovl.on #dlg', '#g-pcard', '.game-result:not([inert])', '#game.on', '#tiefen.on']
+const CLOSED = [
+  '#guide004.on',
+  '#ovl.on #dlg',
+  '#g-pcard',
+  '.game-result:not([inert])',
+  '#game.on',
+  '#tiefen.on',
+]
 
 /** Whoever walks by keyboard stays there. */
 function stayInside(event: KeyboardEvent): void {

@@ -3,7 +3,7 @@ const REFUSED = /[\p{Cc}\u061C\u200B\u200E\u200F\u2028-\u202E\u2060\u2066-\u2069
 const LONE_SURROGATE = /\p{Cs}/u
 const READABLE = /[\p{L}\p{N}\p{P}\p{S}]/u
 
-const NICKNAME_LENGTH = 14
+export const NICKNAME_LENGTH = 14
 
 /** The nickname as it is stored, or the empty text when it can't be one. */
 export function normalizeNickname(text: unknown): string {

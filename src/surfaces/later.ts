@@ -5,6 +5,8 @@ import * as economy from '../economy/later-modules'
 import * as games from '../games/later-modules'
 import * as garden from '../garden/later-modules'
 import * as about from '../info/about'
+import * as guide from '../info/guide'
+import * as helpButtons from '../info/help-buttons'
 import * as codes from '../multi/code-modules'
 import * as live from '../multi/live/live'
 import * as liveWiring from '../multi/live/wiring'
@@ -33,6 +35,8 @@ const modules: Module[] = [
   ...economy.modules,
   ...sky.modules,
   ...garden.modules,
+  guide,
+  helpButtons,
   live,
   liveWiring,
   nearby,

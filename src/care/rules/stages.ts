@@ -4,7 +4,7 @@ import { count } from '../../state/counters'
 import { S } from '../../state/game-state'
 import type { Form, PetRecord, Stage } from '../../state/records'
 
-const STAGES: [Stage, number][] = [
+export const STAGES: [Stage, number][] = [
   ['senior', 330 * DAY],
   ['mature', 240 * DAY],
   ['adult', 5 * DAY],

@@ -1,0 +1,94 @@
+import { ic } from '../art/icons/interface'
+import { PetArt } from '../art/painted/pictures'
+import { esc } from '../core/dom'
+import { own } from '../core/numbers'
+import { LANG, type Pair, t, tx } from '../core/texts'
+import { type Category, GAME_IDS, GAMES, type GameId } from '../games/catalogue'
+import { gameIcon } from '../games/game-page'
+import { gameHelp } from './game-guides'
+import { chapters } from './guide-chapters'
+import { type GuideChapter, readable } from './guide-entry'
+import { draw, type Picture, scene } from './guide-pictures'
+
+const GROUPS: readonly [Category, name: string, title: Pair][] = [
+  ['solo', 'solo', { de: 'Solo', en: 'Solo' }],
+  ['vs', 'vs', { de: 'Gegeneinander', en: 'Versus' }],
+  ['koop', 'coop', { de: 'Miteinander', en: 'Co-op' }],
+]
+
+const FIELDS: readonly Pair[] = [
+  { de: 'Ziel und Ende', en: 'Goal and ending' },
+  { de: 'So steuerst du', en: 'Controls' },
+  { de: 'Regeln und Tipps', en: 'Rules and tips' },
+  { de: 'Spielart und Rollen', en: 'Mode and roles' },
+]
+
+const MISSING = {
+  de: 'Für dieses Spiel fehlt noch die Anleitung.',
+  en: 'The guide for this game is missing.',
+}
+
+/** The games of each kind, in the order of their ids. */
+export const gameGroups = (): { name: string; title: string; games: GameId[] }[] =>
+  GROUPS.map(([category, name, title]) => ({
+    name,
+    title: tx(title),
+    games: GAME_IDS.filter(id => GAMES[id].cat === category).sort(),
+  }))
+
+/** Pictures are drawn when they come into sight; until then their places keep their size. */
+let waiting: Picture[] = []
+
+function place(picture: Picture | undefined, cls: string): string {
+  if (!picture) return ''
+  waiting.push(picture)
+  return `<span class="${cls}" data-picture="${waiting.length - 1}" aria-hidden="true"></span>`
+}
+
+export function drawPicture(at: HTMLElement): void {
+  at.innerHTML = draw(waiting[Number(at.dataset.picture)])
+}
+
+const header = (picture: string, title: string, level: 2 | 4) =>
+  `<summary>${picture}<h${level}>${esc(title)}</h${level}><i class="arr" aria-hidden="true">›</i></summary>`
+
+/** A text line by line, each with its picture. */
+const lines = (text: string, signs: readonly Picture[] = []) =>
+  text
+    .split('\n')
+    .map((line, i) => `<span class="line">${place(signs[i], 'sign')}<span>${esc(line)}</span></span>`)
+    .join('\n')
+
+function gameEntry(id: GameId): string {
+  const help = own(gameHelp, id)
+  const texts = help
+    ? readable(help).map(
+        (text, i) => `<p data-guide-field="${i}"><b>${tx(FIELDS[i])}</b>\n${lines(text)}</p>`,
+      )
+    : [`<p>${tx(MISSING)}</p>`]
+  const painted = PetArt.record(`game-${id}-scene`) ? place(scene(`game-${id}-scene`), 'scene') : ''
+  return `<details id="guide004-game-${id}" data-guide-game="${id}">${header(gameIcon(id), t(GAMES[id].n), 4)}
+    <div class="body">${painted}${texts.join('\n')}</div></details>`
+}
+
+function gamesBlock(): string {
+  const groups = gameGroups().map(
+    ({ name, title, games }) =>
+      `<section data-guide-category="${name}"><h3>${title} · ${games.length}</h3>${games.map(gameEntry).join('\n')}</section>`,
+  )
+  return `<div data-guide-game-count="${GAME_IDS.length}">${groups.join('\n')}</div>`
+}
+
+function section(chapter: GuideChapter): string {
+  const [title, intro, detail] = readable(chapter)
+  return `<details id="guide004-${chapter.id}" data-guide-chapter="${chapter.id}">${header(ic(chapter.icon), title, 2)}
+    <div class="body">${place(chapter.scene, 'scene')}<p class="intro">${esc(intro)}</p>
+    <p>${lines(detail, chapter.signs)}</p>${chapter.id === 'games' ? gamesBlock() : ''}
+    <span hidden data-guide-words>${esc(chapter.words?.[LANG] ?? '')}</span></div></details>`
+}
+
+/** All chapters, closed. */
+export function guideList(): string {
+  waiting = []
+  return chapters().map(section).join('\n')
+}
