@@ -6,6 +6,7 @@ import { nearbyRooms } from './nearby'
 import { onlineClient } from './online'
 import { newId, type Store, saveRecord } from './save-record'
 import { statusReader } from './status'
+import { releaseOf, updater } from './updates'
 import { enterWorld } from './world-port'
 
 /**
@@ -17,6 +18,7 @@ import { enterWorld } from './world-port'
 
 const asked = new URLSearchParams(location.search)
 const name = asked.get('phone') ?? ''
+const edition = asked.get('edition') ?? ''
 
 /** Every phone has a store of its own. */
 const store: Store = {
@@ -75,6 +77,8 @@ Object.assign(window, {
   PetSaveBridge007: trouble.wrap(saves(), reason => JSON.stringify({ ok: false, reason })),
   PetBridge: trouble.wrap({
     ...app(),
+    ...releaseOf(edition),
+    ...(edition === 'velmo' && updater(asked.get('update') ?? '')),
     ...nearbyRooms(new BroadcastChannel('phones')),
     ...liveRadio(new BroadcastChannel('radio')),
     ...camera,

@@ -4,9 +4,7 @@ import { type Module, publish, startStep } from '../core/module'
 import * as economy from '../economy/later-modules'
 import * as games from '../games/later-modules'
 import * as garden from '../garden/later-modules'
-import * as about from '../info/about'
-import * as guide from '../info/guide'
-import * as helpButtons from '../info/help-buttons'
+import * as info from '../info/modules'
 import * as codes from '../multi/code-modules'
 import * as live from '../multi/live/live'
 import * as liveWiring from '../multi/live/wiring'
@@ -29,14 +27,12 @@ import * as publishedWeather from './published-weather'
 /** The second floor plan: what neither the title nor the home screen needs. */
 const modules: Module[] = [
   morePages,
-  about,
   ...codes.modules,
   ...games.modules,
   ...economy.modules,
   ...sky.modules,
   ...garden.modules,
-  guide,
-  helpButtons,
+  ...info.modules,
   live,
   liveWiring,
   nearby,

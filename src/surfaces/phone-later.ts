@@ -1,4 +1,6 @@
 import { type Module, publish, startStep } from '../core/module'
+import * as updateGate from '../info/update-gate'
+import * as updates from '../info/updates'
 import * as backupSnapshot from '../state/phone/backup-snapshot'
 import * as cloudBackup from '../state/phone/cloud-backup'
 import * as cloudChooser from '../state/phone/cloud-chooser'
@@ -24,6 +26,8 @@ const modules: Module[] = [
   presence,
   codeRounds,
   servicesCard,
+  updates,
+  updateGate,
 ]
 
 startStep(modules, 'install')

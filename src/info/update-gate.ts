@@ -1,0 +1,256 @@
+import { sfx } from '../audio/graph'
+import { esc, h } from '../core/dom'
+import { LANG, type Pair, tx } from '../core/texts'
+import { closeOnBack } from '../shell/back-key'
+import { autoCheckAllowed } from './consent'
+import { renderNotes } from './notes-view'
+import { request, type UpdateState } from './update-state'
+import { checkOnStart, notes, refresh, state, updatesAreOn } from './updates'
+import './update-gate.css'
+
+const EACH = 500
+const RETRIES = [1000, 2500, 5000]
+const AGAIN = /^(network_.*|check_unavailable|check_incomplete)$/
+
+const TEXTS = {
+  offer: {
+    de: 'Eine neue Version ist verfügbar. Du kannst sie laden oder mit deinem lokalen Spielstand weiterspielen.',
+    en: 'A new version is available. You can download it or keep playing your local save.',
+  },
+  failed: {
+    de: 'Die Aktualisierung konnte nicht sicher abgeschlossen werden. Prüfe deine Internetverbindung und versuche es erneut.',
+    en: 'The update could not be completed safely. Check your internet connection and try again.',
+  },
+  ready: {
+    de: 'Dein Update ist geprüft und bereit. Android führt dich durch die Installation.',
+    en: 'Your update is verified and ready. Android will guide you through installation.',
+  },
+  installing: {
+    de: 'Dein Spielstand bleibt erhalten. Bestätige die Installation, sobald Android dich darum bittet.',
+    en: 'Your save is preserved. Confirm installation when Android asks you to.',
+  },
+  loading: { de: 'Dein Update wird geladen.', en: 'Your update is downloading.' },
+  foot: {
+    de: 'Deine Pets warten auf dich. Download und Installation starten erst mit deinem Klick.',
+    en: 'Your pets are waiting. Download and installation start only when you choose.',
+  },
+  read: { de: 'Patchnotes lesen', en: 'Read patch notes' },
+  play: { de: 'Weiter spielen', en: 'Keep playing' },
+  pause: { de: 'Download anhalten', en: 'Pause download' },
+  notes: { de: 'Patchnotes', en: 'Patch notes' },
+  back: { de: 'Zurück zum Update', en: 'Back to update' },
+} satisfies Record<string, Pair>
+
+const both = (de: string, en: string): Pair => ({ de, en })
+
+interface View {
+  message: Pair
+  label: Pair
+  /** What the large button does; without it, it rests. */
+  act?: () => void
+}
+
+const ask = (call: Parameters<typeof request>[0]) => () => {
+  request(call)
+  refresh()
+  render()
+}
+
+const checking: View = {
+  message: TEXTS.offer,
+  label: both('Update wird geprüft …', 'Checking for updates …'),
+}
+const verifying: View = {
+  message: TEXTS.installing,
+  label: both('Update wird geprüft …', 'Verifying update …'),
+}
+const failed: View = {
+  message: TEXTS.failed,
+  label: both('Erneut prüfen', 'Try again'),
+  act() {
+    retries = 0
+    check()
+  },
+}
+const install: View = {
+  message: TEXTS.ready,
+  label: both('Update installieren', 'Install update'),
+  act: ask('requestVelmoUpdateInstallV1'),
+}
+
+const VIEWS: Record<UpdateState['state'], View> = {
+  ...{
+    idle: checking,
+    checking,
+    current: failed,
+    error: failed,
+    ready: install,
+    permission_required: install,
+  },
+  ...{ verifying, install_verifying: verifying },
+  available: {
+    message: TEXTS.offer,
+    label: both('Download', 'Download'),
+    act: ask('startVelmoUpdateDownloadV1'),
+  },
+  downloading: { message: TEXTS.loading, label: both('Wird geladen …', 'Downloading …') },
+  installing: {
+    message: TEXTS.installing,
+    label: both('Android-Installation geöffnet', 'Android installation opened'),
+  },
+}
+
+let gate: HTMLDialogElement | null = null
+let reading: HTMLDialogElement | null = null
+let isReleased = false
+let asked = 0
+let retries = 0
+let tick: ReturnType<typeof setTimeout> | undefined
+let retry: ReturnType<typeof setTimeout> | undefined
+
+/** Lets the player into the game, for good. */
+function release(): void {
+  if (isReleased) return
+  isReleased = true
+  clearTimeout(tick)
+  clearTimeout(retry)
+  for (const dialog of [reading, gate]) {
+    dialog?.close()
+    dialog?.remove()
+  }
+  dispatchEvent(new Event('zibbo:update-ready'))
+}
+
+function openNotes(): void {
+  const found = notes()
+  if (!found) return
+  reading?.remove()
+  const dialog = h('dialog', {
+    id: 'pet-update-notes',
+    'aria-labelledby': 'pet-update-notes-title',
+  }) as HTMLDialogElement
+  dialog.innerHTML = `<h2 id="pet-update-notes-title" tabindex="-1">${tx(TEXTS.notes)} · ${esc(found.version)}</h2><div></div><button type="button" class="btn mint">${tx(TEXTS.back)}</button>`
+  renderNotes(dialog.querySelector('div')!, { ...found, language: LANG })
+  const close = () => {
+    dialog.remove()
+    reading = null
+  }
+  dialog.onclose = close
+  dialog.querySelector('button')!.onclick = () => dialog.close()
+  document.body.append(dialog)
+  reading = dialog
+  dialog.showModal()
+  dialog.querySelector('h2')!.focus({ preventScroll: true })
+  dialog.scrollTop = 0
+}
+
+const MARKUP = `<section><b class="word-mark" aria-label="Zibbo">Zibbo</b><small>VORTEL STUDIO</small>
+  <h1 id="pet-update-title">New Update Out!</h1><span class="pill" data-part="version"></span>
+  <p data-part="message" aria-live="polite"></p>
+  <span class="progress" role="progressbar" aria-valuemin="0" aria-valuemax="100" aria-labelledby="pet-update-title"><i></i></span>
+  <div class="ways"><button type="button" class="btn mint" data-part="act"></button>
+  <button type="button" class="btn ghost" data-part="pause"></button>
+  <button type="button" class="btn lilac" data-part="notes"></button>
+  <button type="button" class="btn ghost" data-part="play"></button></div>
+  <small data-part="foot"></small></section>`
+
+/** The card lies over whatever is shown, mostly the landscape of the title. */
+function build(): HTMLDialogElement {
+  const dialog = h('dialog', {
+    id: 'pet-update-gate',
+    'aria-labelledby': 'pet-update-title',
+  }) as HTMLDialogElement
+  dialog.innerHTML = MARKUP
+  dialog.oncancel = event => {
+    event.preventDefault()
+    release()
+  }
+  document.body.append(dialog)
+  dialog.showModal()
+  return dialog
+}
+
+function draw(update: UpdateState): void {
+  gate ??= build()
+  const part = (name: string) => gate!.querySelector<HTMLButtonElement>(`[data-part=${name}]`)!
+  const say = (name: string, text: string) => {
+    if (part(name).textContent !== text) part(name).textContent = text
+  }
+  const { message, label, act } = VIEWS[update.state]
+  const isLoading = update.state === 'downloading'
+  say('version', `Version ${update.availableVersionName}`)
+  say('message', isLoading ? `${tx(message)} ${update.progress} %` : tx(message))
+  say('act', tx(label))
+  say('pause', tx(TEXTS.pause))
+  say('notes', tx(TEXTS.read))
+  say('play', tx(TEXTS.play))
+  say('foot', tx(TEXTS.foot))
+  part('act').disabled = !act
+  part('pause').hidden = !isLoading
+  part('notes').hidden = !notes()
+  const bar = gate.querySelector<HTMLElement>('.progress')!
+  bar.hidden = !isLoading
+  bar.setAttribute('aria-valuenow', String(update.progress))
+  bar.querySelector('i')!.style.width = `${update.progress}%`
+  const press = (name: string, does?: () => void) => {
+    part(name).onclick = () => {
+      sfx('click')
+      does?.()
+    }
+  }
+  press('act', act)
+  press('pause', ask('cancelVelmoUpdateDownloadV1'))
+  press('notes', openNotes)
+  press('play', release)
+}
+
+/** What is offered is shown; when nothing is, the player has passed before noticing anything. */
+function render(): void {
+  if (isReleased) return
+  const update = state()
+  const { state: step, errorCode, lastSuccessfulCheckAt } = update
+  if (step === 'current' && lastSuccessfulCheckAt >= asked) {
+    release()
+    return
+  }
+  const mayRetry = step === 'current' || (step === 'error' && AGAIN.test(errorCode))
+  if (!mayRetry) {
+    clearTimeout(retry)
+    retry = undefined
+  } else if (!retry && retries < RETRIES.length) retry = setTimeout(check, RETRIES[retries++])
+  if (update.availableVersionCode > update.currentVersionCode) draw(update)
+  else if (step === 'error' || step === 'current') release()
+}
+
+function check(): void {
+  clearTimeout(retry)
+  retry = undefined
+  asked = Date.now()
+  checkOnStart()
+  render()
+}
+
+function watch(): void {
+  if (isReleased) return
+  refresh()
+  render()
+  tick = setTimeout(watch, EACH)
+}
+
+const isOpen = () => Boolean(gate?.open) && !isReleased
+
+export const published = { ZibboUpdateGate: Object.freeze({ blocked: () => false }) }
+
+export function ready(): void {
+  if (!updatesAreOn()) return
+  closeOnBack('update', { isOpen, close: () => (reading ? reading.close() : release()) })
+  addEventListener('online', () => {
+    if (!isReleased && autoCheckAllowed()) check()
+  })
+  if (!autoCheckAllowed()) {
+    release()
+    return
+  }
+  check()
+  watch()
+}

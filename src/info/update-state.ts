@@ -1,0 +1,137 @@
+import { bridge, tryAsk } from '../core/host'
+import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
+import { releaseIdentityV1 } from '../shell/release'
+
+/** What the phone app can be doing about an update; `busy` ones are watched, `offer` ones have something to offer. */
+const STATES = {
+  idle: {},
+  checking: { busy: true },
+  available: { offer: true },
+  current: {},
+  error: {},
+  downloading: { busy: true, offer: true },
+  verifying: { busy: true, offer: true },
+  ready: { offer: true },
+  permission_required: { offer: true },
+  install_verifying: { busy: true, offer: true },
+  installing: { busy: true, offer: true },
+} satisfies Record<string, { busy?: boolean; offer?: boolean }>
+
+export type UpdateStep = keyof typeof STATES
+
+export interface UpdateState {
+  schema: 1
+  enabled: true
+  state: UpdateStep
+  errorCode: string
+  currentVersionName: string
+  currentVersionCode: number
+  availableVersionName: string
+  availableVersionCode: number
+  publishedDate: string
+  mandatory: boolean
+  lastSuccessfulCheckAt: number
+  releaseNotesDe: string
+  releaseNotesEn: string
+  downloadedBytes: number
+  totalBytes: number
+  progress: number
+}
+
+const LONGEST_NOTES = 120_060
+const VERSION = /^\d+\.\d+(\.\d+)?$/
+
+const isStep = (value: unknown): value is UpdateStep =>
+  typeof value === 'string' && Object.hasOwn(STATES, value)
+const fact = (step: UpdateStep): { busy?: boolean; offer?: boolean } => STATES[step]
+
+export const isBusy = ({ state }: UpdateState): boolean => Boolean(fact(state).busy)
+export const isOffered = ({ state }: UpdateState): boolean => Boolean(fact(state).offer)
+
+const text = (value: unknown) => (typeof value === 'string' ? value : '')
+const whole = (value: unknown, other = 0) => (isCount(value) ? value : other)
+
+/** What is known while the app has said nothing yet, or nothing that can be believed. */
+export function unknownUpdate(state: UpdateStep = 'idle', errorCode = ''): UpdateState {
+  const { versionName, versionCode } = releaseIdentityV1()
+  return {
+    ...{ schema: 1, enabled: true, state, errorCode },
+    ...{ currentVersionName: versionName, currentVersionCode: Number(versionCode) },
+    ...{ availableVersionName: '', availableVersionCode: 0, publishedDate: '', mandatory: false },
+    ...{ lastSuccessfulCheckAt: 0, releaseNotesDe: '', releaseNotesEn: '' },
+    ...{ downloadedBytes: 0, totalBytes: 0, progress: 0 },
+  }
+}
+
+function read(found: PlainMap, state: UpdateStep): UpdateState {
+  const own = unknownUpdate()
+  return {
+    ...{ schema: 1, enabled: true, state, errorCode: text(found.errorCode) },
+    currentVersionName: VERSION.test(text(found.currentVersionName))
+      ? text(found.currentVersionName)
+      : own.currentVersionName,
+    currentVersionCode: whole(found.currentVersionCode, 0) || own.currentVersionCode,
+    availableVersionName: text(found.availableVersionName),
+    availableVersionCode: whole(found.availableVersionCode),
+    publishedDate: text(found.publishedDate),
+    mandatory: found.mandatory === true,
+    lastSuccessfulCheckAt: whole(found.lastSuccessfulCheckAt),
+    releaseNotesDe: text(found.releaseNotesDe),
+    releaseNotesEn: text(found.releaseNotesEn),
+    downloadedBytes: whole(found.downloadedBytes),
+    totalBytes: whole(found.totalBytes),
+    progress: Math.min(whole(found.progress), 100),
+  }
+}
+
+/** Whether the app contradicts itself: then nothing is offered. */
+function isSound(update: UpdateState): boolean {
+  const { state, errorCode, currentVersionName, currentVersionCode } = update
+  const { availableVersionName, availableVersionCode, releaseNotesDe, releaseNotesEn } = update
+  if (Math.max(releaseNotesDe.length, releaseNotesEn.length) > LONGEST_NOTES) return false
+  if (!VERSION.test(currentVersionName) || currentVersionCode < 1) return false
+  if (isOffered(update) && !(VERSION.test(availableVersionName) && availableVersionCode > currentVersionCode))
+    return false
+  return state !== 'available' || errorCode === ''
+}
+
+/** Turns the app's answer into what the screens show. */
+export function readUpdate(found: unknown): UpdateState {
+  if (isPlainMap(found) && found.schema === 1 && found.enabled === true && isStep(found.state)) {
+    const update = read(found, found.state)
+    if (isSound(update)) return update
+  }
+  return unknownUpdate('error', 'bridge_contract')
+}
+
+type UpdateCall =
+  | 'getVelmoUpdateStateV1'
+  | 'requestVelmoUpdateCheckV1'
+  | 'requestVelmoStartupUpdateCheckV1'
+  | 'startVelmoUpdateDownloadV1'
+  | 'cancelVelmoUpdateDownloadV1'
+  | 'requestVelmoUpdateInstallV1'
+
+declare module '../core/host' {
+  interface Bridge extends Partial<Record<UpdateCall, (...given: never[]) => unknown>> {}
+}
+
+export const askForUpdate = (): UpdateState => readUpdate(tryAsk(bridge(), 'getVelmoUpdateStateV1'))
+
+/** Asks the app to do something; only a plain yes counts. */
+export const request = (call: UpdateCall, ...given: unknown[]): boolean =>
+  tryAsk(bridge(), call, ...given) === true
+
+const NEEDED: readonly UpdateCall[] = [
+  'requestVelmoUpdateCheckV1',
+  'getVelmoUpdateStateV1',
+  'startVelmoUpdateDownloadV1',
+  'cancelVelmoUpdateDownloadV1',
+  'requestVelmoUpdateInstallV1',
+]
+
+/** Only one edition of the app updates itself. */
+export const updatesItself = (): boolean => {
+  const { verified, line } = releaseIdentityV1()
+  return verified && line === 'velmo' && NEEDED.every(call => typeof bridge()?.[call] === 'function')
+}

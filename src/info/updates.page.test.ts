@@ -1,0 +1,33 @@
+import { beforeEach, expect, test } from 'vitest'
+import { testGame } from '../surfaces/test-game'
+
+const game = testGame()
+const allow = () =>
+  localStorage.setItem('zibbo.autoCheck063', JSON.stringify({ schema: 1, choice: 'yes', at: '' }))
+
+const gate = '#pet-update-gate[open]'
+const words = (selector: string) => game.page().querySelector(selector)?.textContent ?? ''
+
+beforeEach(allow)
+
+test('a newer version waits before the game, is loaded when asked, and never keeps anybody out', async () => {
+  await game.open('/phone.html?edition=velmo&update=yes')
+  await game.shown(gate)
+  expect(words(`${gate} [data-part=version]`)).toBe('Version 0.7.0')
+  await game.press(`${gate} [data-part=notes]`)
+  await game.shown('#pet-update-notes[open]')
+  expect(words('#pet-update-notes li')).toBe('Bienen besuchen deine Blumen.')
+  await game.press('#pet-update-notes .btn')
+  await game.press(`${gate} [data-part=act]`)
+  await game.until('the end of the download', () => /bereit/.test(words(`${gate} [data-part=message]`)))
+  await game.press(`${gate} [data-part=play]`)
+  await game.press('#title-start')
+  await game.shown('[data-profile-slot="0"]')
+})
+
+test.each(['', 'error'])('without a newer version (%s) the player notices nothing', async answer => {
+  await game.open(`/phone.html?edition=velmo&update=${answer}`)
+  await game.until('the games', () => 'VelmoUpdater004' in game.frame.contentWindow!)
+  await new Promise(resolve => setTimeout(resolve, 1500))
+  expect(game.page().querySelector('#pet-update-gate')).toBeNull()
+})
