@@ -16,12 +16,16 @@ export type ToWorld =
 export type FromWorld =
   { kind: 'answer'; n: number; answer: Answer } | { kind: 'event'; n: number; event: LineEvent }
 
+const NO_ANSWER: Answer = { status: 0, data: {} }
+const BROKEN: LineEvent = { type: 'disconnected', code: 1006, reason: '' }
+
 /** This window's way into the world that all windows share, and what can be done to that world from the console. */
 export function enterWorld() {
   const { port } = new SharedWorker(new URL('./world.ts', import.meta.url), { type: 'module', name: 'world' })
   const answers = new Map<number, (answer: Answer) => void>()
   const lines = new Map<number, (event: LineEvent) => void>()
   let last = 0
+  let hasNetwork = true
   const tell = (message: ToWorld) => port.postMessage(message)
 
   port.onmessage = ({ data }: MessageEvent<FromWorld>) => {
@@ -39,11 +43,19 @@ export function enterWorld() {
 
   const road: Road = {
     ask(key, method, path, body, answered) {
+      if (!hasNetwork) {
+        setTimeout(() => answered(NO_ANSWER))
+        return
+      }
       const n = ++last
       answers.set(n, answered)
       tell({ kind: 'ask', n, key, method, path, body })
     },
     open(key, told) {
+      if (!hasNetwork) {
+        setTimeout(() => told(BROKEN))
+        return { send() {}, close() {} }
+      }
       const n = ++last
       lines.set(n, told)
       tell({ kind: 'open', n, key })
@@ -57,8 +69,25 @@ export function enterWorld() {
     },
   }
 
+  /** This phone alone has no network, until it has it again. What was on its way is lost. */
+  const network = (on: boolean) => {
+    hasNetwork = on
+    if (on) {
+      dispatchEvent(new Event('online'))
+      return
+    }
+    for (const answered of answers.values()) answered(NO_ANSWER)
+    answers.clear()
+    for (const [n, told] of lines) {
+      tell({ kind: 'close', n })
+      told(BROKEN)
+    }
+    lines.clear()
+  }
+
   return {
     road,
+    network,
     /** `server({ late: 2000 })`, `{ gone: true }`, `{ answers: 'cut', path: 'messages' }`; `{}` changes nothing. */
     server: (trouble: Partial<Trouble>) => tell({ kind: 'trouble', trouble }),
     endSessions: () => tell({ kind: 'end-sessions' }),
