@@ -198,14 +198,17 @@ function askToQuit(): void {
   })
 }
 
+/** Whether the game of a match with others has begun on this phone, maybe before the app was closed. */
+export const wasBegun = (match: string): boolean => Object.hasOwn(S._localMatches04 ?? {}, match)
+
 /** The pet gives its energy, for a match with others only once: who comes back to it has paid. */
 function takeEnergy({ id, matchId }: GameRun): void {
   const pet = activePet()
   const { petBound, energyCost } = GAMES[id]
   const match = onlineMatchId() || matchId
-  if (!petBound || !pet || (match && S._localMatches04 && Object.hasOwn(S._localMatches04, match))) return
-  pet.ene = clamp(pet.ene - energyCost, 0, 100)
-  if (match) S._localMatches04 = { ...S._localMatches04, [match]: { petId: pet.id, at: now() } }
+  if (match && wasBegun(match)) return
+  if (petBound && pet) pet.ene = clamp(pet.ene - energyCost, 0, 100)
+  if (match) S._localMatches04 = { ...S._localMatches04, [match]: { petId: pet?.id ?? '', at: now() } }
   markDirty()
 }
 

@@ -20,7 +20,7 @@ declare module '../state/game-state' {
     /** Half a star, kept until the next perfect game. */
     perfectStarCarry0032?: number
     controls043?: ControlPreferences
-    /** Online matches for which the pet has already given its energy. */
+    /** The matches with others that have begun here, and the pet that has given its energy for it. */
     _localMatches04?: Record<string, { petId: string; at: number }>
   }
 }

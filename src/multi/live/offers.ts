@@ -343,6 +343,8 @@ export class LiveOffers extends LiveResults {
       if (row.status === 'pending') this.answerOffer('match-decline', row, 'expired')
       this.endOffer(row, 'expired')
       this.phone.notice('expired')
+      // Nobody waits for a game that doesn't come
+      this.arranged?.leave()
     }
     this.armOfferExpiry()
   }

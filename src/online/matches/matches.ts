@@ -3,7 +3,7 @@ import { type Pair, tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { whenIdle } from '../../games/cards/room-view'
 import { GAMES, type GameId } from '../../games/catalogue'
-import { closeGame, onlineMatchId } from '../../games/games'
+import { closeGame, onlineMatchId, wasBegun } from '../../games/games'
 import { cur } from '../../games/run'
 import { closeRoom, leaveRoom, onlineOwnsRoom } from '../../multi/room'
 import { dlg } from '../../shell/dialog'
@@ -64,6 +64,13 @@ const PROBLEMS: Readonly<Record<string, readonly [title: Pair, text: Pair]>> = {
       en: 'Let your pet sleep or give it suitable food, then search again.',
     },
   ],
+  MATCH_CUT_OFF: [
+    { de: 'Diese Partie ist vorbei', en: 'This match is over' },
+    {
+      de: 'Zibbo war zwischendurch zu, deshalb geht sie nicht weiter. Such dir einfach eine neue.',
+      en: "Zibbo was closed in between, so it can't go on. Just look for a new one.",
+    },
+  ],
   PET_SLEEPING: [
     { de: 'Dein Pet schläft', en: 'Your pet is sleeping' },
     {
@@ -82,11 +89,22 @@ const UNCONFIRMED: readonly [Pair, Pair] = [
 const LOBBY = { de: 'Zur Lobby', en: 'Back to lobby' }
 
 const ENDED_HERE = 20_000
+/** Only the panel closes: line and match go on. */
+const QUIETLY = { keepSession: true, keepMatch: true }
 
 const changed = () => new OnlineFailure('MATCH_PROFILE_CHANGED')
 
+/** The app was closed in the middle of the match, and the game that ran on this phone is gone. */
+const isCutOff = (match: MatchSnapshot) =>
+  wasBegun(match.matchId) &&
+  match.execution === 'handset-relay-v1' &&
+  // Whoever hosts a room tells its guests again how the game stands
+  (match.seat === 0 || !isRoomFamily(match))
+
 /** The pet was frozen when the match was asked for: it must come from the save that is played. */
-async function check({ mode, variant = 0, roster, seat }: MatchSnapshot): Promise<void> {
+async function check(snapshot: MatchSnapshot): Promise<void> {
+  if (isCutOff(snapshot)) throw new OnlineFailure('MATCH_CUT_OFF')
+  const { mode, variant = 0, roster, seat } = snapshot
   await LocalSession.installed?.flush()
   const { pet, petId } = roster[seat]
   const game = GAMES[mode as GameId]
@@ -117,7 +135,7 @@ export const PetHandsetMultiplayer = new MatchManager({
   settle: settling => settleMatch(settling),
   whenShown: () => (cur?.id === 'cards' ? whenIdle(cur) : undefined),
   openPanel: () => openPanel(),
-  closePanel: () => closePanel({ keepSession: true, keepMatch: true }),
+  closePanel: () => closePanel(QUIETLY),
   closeGame(link) {
     if (link instanceof RoomLink) closeRoom()
     else if (isMatch()) closeGame()
@@ -129,8 +147,10 @@ export const PetHandsetMultiplayer = new MatchManager({
     if (panel) tellNotice(text)
     else toast(text, 'help')
   },
-  tellProblem(code, back) {
+  async tellProblem(code, back) {
     const [title, text] = PROBLEMS[code] ?? UNCONFIRMED
+    // The panel lies over all dialogs
+    await closePanel(QUIETLY)
     dlg({
       title: tx(title),
       text: tx(text),

@@ -152,7 +152,9 @@ export class RoomLink implements MatchLink {
     this.serverPaused = paused
     for (const [seat, { connected, hidden }] of roster.entries()) {
       const player = room.players.find(({ id }) => id === peerId(seat))
-      if (player && typeof connected === 'boolean') player.connected = connected
+      // Who comes back, maybe with a page that knows nothing any more, is told how the game stands
+      if (room.host && connected && player?.connected === false) room.connected(player.id)
+      else if (player && typeof connected === 'boolean') player.connected = connected
       if (player && typeof hidden === 'boolean') player.hidden = hidden
     }
     if (paused) this.pause(pauseReason === 'connection' ? 'connection' : 'player')
