@@ -14,7 +14,7 @@ export const isHeld = slot(() => false)
 export const isPlaying = (): boolean => entered && !isHeld()
 
 /** What waits until the game is free again; a later one of the same kind takes the place of the first. */
-export type ReadyKind = 'return-gift' | 'calendar' | 'wild-return' | 'evolution-notice'
+export type ReadyKind = 'return-gift' | 'calendar' | 'wild-return' | 'evolution-notice' | 'match-problem'
 
 /** Does something as soon as nothing holds the game: in a browser at once; the phone's play mode fills it. */
 export const whenFree = slot((_kind: ReadyKind, act: () => void): void => act())

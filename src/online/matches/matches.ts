@@ -10,6 +10,7 @@ import { dlg } from '../../shell/dialog'
 import { toast } from '../../shell/toasts'
 import { activePet } from '../../state/game-state'
 import { LocalSession } from '../../state/phone/save-session'
+import { whenFree } from '../../state/playing'
 import { ZibboStore007 } from '../../state/save-port'
 import { PetOnlineTransport } from '../channel'
 import { OnlineFailure, PetOnlineIdentity } from '../identity'
@@ -151,12 +152,15 @@ export const PetHandsetMultiplayer = new MatchManager({
     const [title, text] = PROBLEMS[code] ?? UNCONFIRMED
     // The panel lies over all dialogs
     await closePanel(QUIETLY)
-    dlg({
-      title: tx(title),
-      text: tx(text),
-      dismiss: false,
-      btns: [{ label: tx(LOBBY), cls: 'mint', cb: () => void back() }],
-    })
+    // What could not be stored comes first, with a dialog of its own
+    whenFree('match-problem', () =>
+      dlg({
+        title: tx(title),
+        text: tx(text),
+        dismiss: false,
+        btns: [{ label: tx(LOBBY), cls: 'mint', cb: () => void back() }],
+      }),
+    )
   },
 })
 

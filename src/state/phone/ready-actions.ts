@@ -3,7 +3,10 @@ import { isHeld, type ReadyKind, whenFree } from '../playing'
 import { type SaveStamp, ZibboStore007 } from '../save-port'
 import { LocalSession } from './save-session'
 
-const KINDS: readonly ReadyKind[] = ['return-gift', 'calendar', 'wild-return', 'evolution-notice']
+const KINDS: readonly ReadyKind[] = [
+  ...(['return-gift', 'calendar', 'wild-return', 'evolution-notice'] as const),
+  'match-problem',
+]
 
 interface Waiting {
   owner: SaveStamp
