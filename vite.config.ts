@@ -1,12 +1,13 @@
 import { resolve } from 'node:path'
 import { defineConfig } from 'vite'
 import { sharedRules } from './scripts/rule-version.mjs'
+import { shippedPackages } from './scripts/shipped-packages.mjs'
 
 const page = (name: string) => resolve(import.meta.dirname, name)
 
 export default defineConfig({
   base: './',
-  plugins: [sharedRules()],
+  plugins: [sharedRules(), shippedPackages()],
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,

@@ -1,15 +1,16 @@
 import { petSVG } from '../art/pet/pet'
 import { sfx } from '../audio/graph'
 import { heading } from '../care/more-parts'
-import { esc } from '../core/dom'
-import { t } from '../core/texts'
-import { cardPlaces } from '../shell/pages/card-places'
-import { creditsDialog } from '../shell/pages/credits'
+import { esc, h } from '../core/dom'
+import { isMissing, ZIBBO_PROVIDER } from '../core/publisher'
+import { type Pair, t, tx } from '../core/texts'
+import { cardPlaces, type PageCard } from '../shell/pages/card-places'
 import { addPage, bindBack } from '../shell/pages/more'
 import { releaseIdentityV1 } from '../shell/release'
-
-/** Where players reach the makers; the build sets it. */
-const CONTACT: string = import.meta.env.VITE_CONTACT_EMAIL ?? ''
+import { creditsDialog } from './credits'
+import { privacyInformation } from './legal'
+import { LICENCE_LINE, PetOnlineLicenses } from './licences'
+import { ABOUT_PERMISSIONS, ABOUT_PRIVACY } from './privacy-text'
 
 const cards = cardPlaces([
   'game',
@@ -25,12 +26,50 @@ const cards = cardPlaces([
 /** Adds a card to the page about the game. */
 export const addAboutCard = cards.add
 
-const paragraph = (title: string, text: string, more = '') =>
-  `<section class="card reading"><h2>${t(title)}</h2><p>${t(text)}</p>${more}</section>`
+const paragraph = (text: string) => `<p>${text}</p>`
+
+const reading = (title: string, content: string) =>
+  `<section class="card reading"><h2>${t(title)}</h2>${content}</section>`
 
 const gameCard = () => {
   const drawing = petSVG({ species: 'zahni', stage: 'baby', emotion: 'excited', uid: 'about' })
   return `<div class="card about-card">${drawing}<b>Zibbo</b><span class="pill lilac">${esc(releaseIdentityV1().display)} · ${t('about_studio')}</span></div>`
+}
+
+const toCredits = () =>
+  `<button type="button" id="bt-credits" class="btn lilac">${t('about_ai_btn')}</button>`
+
+/** Where players reach the makers. */
+function contact(): string {
+  const { brand, contactEmail } = ZIBBO_PROVIDER
+  const mail = esc(contactEmail)
+  return paragraph(`${brand}<br>${isMissing(contactEmail) ? mail : `<a href="mailto:${mail}">${mail}</a>`}`)
+}
+
+const LIBRARIES = {
+  title: { de: 'Bibliotheken und Schrift', en: 'Libraries and fonts' },
+  show: { de: 'Vollständige Lizenztexte', en: 'Full license texts' },
+} satisfies Record<string, Pair>
+
+const librariesCard: PageCard = {
+  html: () =>
+    `<section class="card reading" id="about-licences"><h2>${tx(LIBRARIES.title)}</h2>${paragraph(esc(LICENCE_LINE))}
+    <button type="button" class="btn ghost">${tx(LIBRARIES.show)}</button></section>`,
+  bind(root) {
+    const card = root.querySelector('#about-licences')!
+    card.querySelector('button')!.onclick = () => {
+      sfx('click')
+      if (card.querySelector('pre')) return
+      const text = h('pre', { cls: 'licence', tabindex: 0 })
+      text.textContent = PetOnlineLicenses
+      card.append(text)
+    }
+  },
+}
+
+const AI_HELPED: Pair = {
+  de: 'Bei der Entwicklung wurden KI-Werkzeuge unterstützend eingesetzt.',
+  en: 'AI tools were used to support development.',
 }
 
 function about(element: HTMLElement): void {
@@ -41,15 +80,12 @@ function about(element: HTMLElement): void {
 
 export function install(): void {
   addAboutCard('game', { html: gameCard })
-  addAboutCard('privacy', { html: () => paragraph('about_privacy_t', 'about_privacy') })
-  addAboutCard('permissions', { html: () => paragraph('about_perm_t', 'about_perm') })
+  addAboutCard('privacy', {
+    html: () => reading('about_privacy_t', ABOUT_PRIVACY.map(part => paragraph(tx(part))).join(' ')),
+  })
+  addAboutCard('permissions', { html: () => reading('about_perm_t', paragraph(tx(ABOUT_PERMISSIONS))) })
   addAboutCard('pictures', {
-    html: () =>
-      paragraph(
-        'about_ai_t',
-        'about_ai_d',
-        `<button type="button" id="bt-credits" class="btn lilac">${t('about_ai_btn')}</button>`,
-      ),
+    html: () => reading('about_ai_t', paragraph(t('about_ai_d')) + toCredits()),
     bind(root) {
       root.querySelector<HTMLElement>('#bt-credits')!.onclick = () => {
         sfx('click')
@@ -57,9 +93,12 @@ export function install(): void {
       }
     },
   })
-  addAboutCard('contact', {
-    html: () =>
-      `<section class="card reading"><h2>${t('about_contact_t')}</h2><p>Vortel Studio${CONTACT && `<br><a href="mailto:${esc(CONTACT)}">${esc(CONTACT)}</a>`}</p></section>`,
+  addAboutCard('contact', { html: () => reading('about_contact_t', contact()) })
+  addAboutCard('imprint', {
+    html: () => '<div id="about-imprint"></div>',
+    bind: root => root.querySelector('#about-imprint')!.replaceWith(privacyInformation()),
   })
+  addAboutCard('licences', librariesCard)
+  addAboutCard('tools', { html: () => `<p data-ai-development-note>${tx(AI_HELPED)}</p>` })
   addPage('about', about)
 }

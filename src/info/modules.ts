@@ -1,8 +1,21 @@
 import type { Module } from '../core/module'
 import * as about from './about'
+import * as contact from './contact'
+import * as credits from './credits'
 import * as guide from './guide'
 import * as helpButtons from './help-buttons'
+import * as legal from './legal'
+import * as licences from './licences'
 import * as notesView from './notes-view'
 
 /** What tells about the game. */
-export const modules: Module[] = [about, notesView, guide, helpButtons]
+export const modules: Module[] = [
+  about,
+  legal,
+  licences,
+  credits,
+  contact,
+  notesView,
+  guide,
+  helpButtons,
+]

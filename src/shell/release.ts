@@ -2,6 +2,7 @@ import { ic } from '../art/icons/interface'
 import { esc } from '../core/dom'
 import { bridge } from '../core/host'
 import { isPlainMap, own } from '../core/numbers'
+import { EDITIONS } from '../core/publisher'
 import { t } from '../core/texts'
 import { Zibbo003 } from '../state/contract'
 import { S } from '../state/game-state'
@@ -18,14 +19,10 @@ declare module '../state/contract' {
   }
 }
 
-type ReleaseLine = 'tester' | 'velmo' | 'live'
+type ReleaseLine = (typeof EDITIONS)[keyof typeof EDITIONS]['line']
 
-/** The published editions: application id, and the name under which the phone shows it. */
-const RELEASE_LINES_V1: Readonly<Record<string, { line: ReleaseLine; label: string }>> = {
-  'studio.vortel.zibbo.tester': { line: 'tester', label: 'Zibbo Tester' },
-  'studio.vortel.zibbo.velmo': { line: 'velmo', label: 'Zibbo Velmo' },
-  'studio.vortel.zibbo': { line: 'live', label: 'Zibbo' },
-}
+/** The published editions by application id. */
+const RELEASE_LINES_V1: Readonly<Record<string, { line: ReleaseLine; label: string }>> = EDITIONS
 
 interface ReleaseIdentity {
   verified: boolean

@@ -181,8 +181,7 @@ async function drawAccount(): Promise<void> {
   const small = section('')
   small.replaceChildren(paragraph(tx(ZIBBO_MINOR_NOTICE)))
   small.classList.add('small-print')
-  const legal = privacyInformation()
-  if (legal) small.append(legal)
+  small.append(privacyInformation())
 }
 
 export function install(): void {

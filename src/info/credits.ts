@@ -1,15 +1,14 @@
-import licence from '@fontsource/comfortaa/LICENSE?raw'
-import { esc } from '../../core/dom'
-import { t } from '../../core/texts'
-import { dlg } from '../dialog'
+import { esc } from '../core/dom'
+import { t } from '../core/texts'
+import { dlg } from '../shell/dialog'
+import { OFL11 } from './licences'
 
 const ROWS = ['code', 'art', 'snd', 'font']
 
-/** The font's licence asks that its text travels with every copy. */
 function oflDialog(): void {
   dlg({
     title: t('cred_lic_title'),
-    html: `<pre class="licence" tabindex="0">${esc(licence)}</pre>`,
+    html: `<pre class="licence" tabindex="0">${esc(OFL11)}</pre>`,
     btns: [{ label: t('close'), cls: 'ghost' }],
   })
 }
@@ -29,3 +28,5 @@ export function creditsDialog(): void {
     ],
   })
 }
+
+export const published = { creditsDialog, oflDialog }
