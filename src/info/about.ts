@@ -1,3 +1,4 @@
+import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
 import { sfx } from '../audio/graph'
 import { heading } from '../care/more-parts'
@@ -28,8 +29,8 @@ export const addAboutCard = cards.add
 
 const paragraph = (text: string) => `<p>${text}</p>`
 
-const reading = (title: string, content: string) =>
-  `<section class="card reading"><h2>${t(title)}</h2>${content}</section>`
+const reading = (icon: string, title: string, content: string) =>
+  `<section class="card reading"><h2>${ic(icon, 'icx')} ${title}</h2>${content}</section>`
 
 const gameCard = () => {
   const drawing = petSVG({ species: 'zahni', stage: 'baby', emotion: 'excited', uid: 'about' })
@@ -53,16 +54,19 @@ const LIBRARIES = {
 
 const librariesCard: PageCard = {
   html: () =>
-    `<section class="card reading" id="about-licences"><h2>${tx(LIBRARIES.title)}</h2>${paragraph(esc(LICENCE_LINE))}
-    <button type="button" class="btn ghost">${tx(LIBRARIES.show)}</button></section>`,
+    reading(
+      'book',
+      tx(LIBRARIES.title),
+      `${paragraph(esc(LICENCE_LINE))}<button type="button" id="bt-licences" class="btn ghost">${tx(LIBRARIES.show)}</button>`,
+    ),
   bind(root) {
-    const card = root.querySelector('#about-licences')!
-    card.querySelector('button')!.onclick = () => {
+    const button = root.querySelector<HTMLElement>('#bt-licences')!
+    button.onclick = () => {
       sfx('click')
-      if (card.querySelector('pre')) return
+      if (button.nextElementSibling) return
       const text = h('pre', { cls: 'licence', tabindex: 0 })
       text.textContent = PetOnlineLicenses
-      card.append(text)
+      button.after(text)
     }
   },
 }
@@ -81,11 +85,14 @@ function about(element: HTMLElement): void {
 export function install(): void {
   addAboutCard('game', { html: gameCard })
   addAboutCard('privacy', {
-    html: () => reading('about_privacy_t', ABOUT_PRIVACY.map(part => paragraph(tx(part))).join(' ')),
+    html: () =>
+      reading('shield', t('about_privacy_t'), ABOUT_PRIVACY.map(part => paragraph(tx(part))).join(' ')),
   })
-  addAboutCard('permissions', { html: () => reading('about_perm_t', paragraph(tx(ABOUT_PERMISSIONS))) })
+  addAboutCard('permissions', {
+    html: () => reading('lock', t('about_perm_t'), paragraph(tx(ABOUT_PERMISSIONS))),
+  })
   addAboutCard('pictures', {
-    html: () => reading('about_ai_t', paragraph(t('about_ai_d')) + toCredits()),
+    html: () => reading('wand', t('about_ai_t'), paragraph(t('about_ai_d')) + toCredits()),
     bind(root) {
       root.querySelector<HTMLElement>('#bt-credits')!.onclick = () => {
         sfx('click')
@@ -93,7 +100,7 @@ export function install(): void {
       }
     },
   })
-  addAboutCard('contact', { html: () => reading('about_contact_t', contact()) })
+  addAboutCard('contact', { html: () => reading('mailcode', t('about_contact_t'), contact()) })
   addAboutCard('imprint', {
     html: () => '<div id="about-imprint"></div>',
     bind: root => root.querySelector('#about-imprint')!.replaceWith(privacyInformation()),

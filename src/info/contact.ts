@@ -1,3 +1,4 @@
+import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
 import { tryAsk } from '../core/host'
 import { uuid } from '../core/ids'
@@ -78,11 +79,11 @@ function fieldOf({ key, most, label }: (typeof FIELDS)[number]): string {
     key === 'message'
       ? `<textarea ${facts}></textarea>`
       : `<input type="${key === 'email' ? 'email' : 'text'}" ${facts}>`
-  return `<label for="pet-contact-${key}">${tx(label)}</label>${field}`
+  return `<label for="pet-contact-${key}">${tx(label)}${field}</label>`
 }
 
 const content = () =>
-  `<h2 id="pet-contact-title">${tx(TEXTS.title)}</h2><p>${tx(TEXTS.intro)}</p>
+  `<h2 id="pet-contact-title">${ic('mailcode', 'icx')} ${tx(TEXTS.title)}</h2><p>${tx(TEXTS.intro)}</p>
   <p class="small-print">${tx(TEXTS.privacy)}</p>
   <form autocomplete="off">${FIELDS.map(fieldOf).join('')}
     <div class="button-row"><button type="submit" class="btn mint">${tx(TEXTS.send)}</button>

@@ -21,7 +21,7 @@ export function creditsDialog(): void {
   dlg({
     title: t('cred_title'),
     html: `<p class="credits">${t('cred_intro')}</p><p class="credits" data-ai-assistance="true"><b>${t('cred_ai_assist')}</b></p>
-      <dl class="card facts-list">${rows.join('')}</dl><p class="credits small">${t('cred_outro')}</p>`,
+      <dl class="card facts-list credits-rows">${rows.join('')}</dl><p class="credits small">${t('cred_outro')}</p>`,
     btns: [
       { label: t('cred_lic_btn'), cb: oflDialog },
       { label: t('close'), cls: 'ghost' },

@@ -1,3 +1,4 @@
+import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/graph'
 import { esc, h } from '../core/dom'
 import { ZIBBO_PROVIDER } from '../core/publisher'
@@ -25,6 +26,12 @@ const TEXTS = {
   contact: { de: 'Kontaktformular', en: 'Contact form' },
 } satisfies Record<string, Pair>
 
+/** A sign for each section of the privacy text, in their order. */
+const SIGNS =
+  'home lock cloud twopeople bubble backpack book download mailcode globe fxhourglass shield handshake'.split(
+    ' ',
+  )
+
 /** The form itself shows the card below, without its button. */
 export const openContact = slot(() => {})
 
@@ -43,7 +50,7 @@ export function privacyInformation(withContact = true): HTMLElement {
     <p>E-Mail: ${esc(contactEmail)} · Support: ${esc(reportEmail)}</p><p>${tx(TEXTS.date)}${tx(PRIVACY_DATE)}</p>
     ${withContact ? `<button type="button" class="btn ghost" data-pet-contact>${tx(TEXTS.contact)}</button>` : ''}
     <p>${tx(ZIBBO_MINOR_NOTICE)}</p>
-    ${sections.map(([title, text]) => `<h4>${esc(title)}</h4><p>${esc(text)}</p>`).join('')}`,
+    ${sections.map(([title, text], i) => `<h4>${ic(SIGNS[i])}${esc(title)}</h4><p>${esc(text)}</p>`).join('')}`,
   )
   card.querySelector('button')?.addEventListener('click', () => {
     sfx('click')
