@@ -9,13 +9,4 @@ import * as licences from './licences'
 import * as notesView from './notes-view'
 
 /** What tells about the game. */
-export const modules: Module[] = [
-  about,
-  legal,
-  licences,
-  credits,
-  contact,
-  notesView,
-  guide,
-  helpButtons,
-]
+export const modules: Module[] = [about, legal, licences, credits, contact, notesView, guide, helpButtons]
