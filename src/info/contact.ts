@@ -112,8 +112,10 @@ function open(): void {
   // The same letter keeps its number, so that it arrives once however often it is sent
   let letter = { id: '', text: '' }
 
+  const status = form.querySelector('[role=status]')!
+
   const say = (words: keyof typeof TEXTS) => {
-    form.querySelector('[role=status]')!.textContent = tx(TEXTS[words])
+    status.textContent = tx(TEXTS[words])
     sheet.scrollTop = sheet.scrollHeight
   }
   const rest = (isBusy: boolean) => {
@@ -162,8 +164,10 @@ function open(): void {
   dialog = sheet
   showOnTop(sheet)
   if (canSend) return
+  // Before somebody writes a long letter for nothing
+  form.prepend(status)
+  status.textContent = tx(TEXTS.unavailable)
   send.disabled = true
-  form.querySelector('[role=status]')!.textContent = tx(TEXTS.unavailable)
 }
 
 export const published = { PetContactForm011: Object.freeze({ open }) }
