@@ -25,7 +25,7 @@ declare module '../state/contract' {
 }
 
 /** All that minigames on this phone pay in a day. */
-const DAILY_GAME_COINS = 450
+export const DAILY_GAME_COINS = 450
 
 /** A game that is played again and again pays less: the share from this round of the day on. */
 const REPEATS: [from: number, share: number][] = [

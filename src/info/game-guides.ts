@@ -1,4 +1,8 @@
 import type { GameId } from '../games/catalogue'
 import type { GameHelp } from './guide-entry'
+import { SOLO_HELP } from './guide-texts/solo-games'
+import { TOGETHER_HELP } from './guide-texts/together-games'
+import { VERSUS_HELP } from './guide-texts/versus-games'
 
-export const gameHelp: Partial<Record<GameId, GameHelp>> = {}
+/** How each game is played; the compiler knows when one has no help. */
+export const gameHelp: Readonly<Record<GameId, GameHelp>> = { ...SOLO_HELP, ...VERSUS_HELP, ...TOGETHER_HELP }

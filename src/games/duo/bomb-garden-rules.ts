@@ -59,7 +59,9 @@ export interface BombState extends RoomState {
   seed: number
 }
 
-const FUSE = 2
+export const FUSE = 2
+/** From then on the garden shrinks. */
+export const SHRINKS_FROM = 120
 const FLAME_LIFE = 0.55
 const STEP_TIME = 0.14
 const MOST = { range: 5, capacity: 3 }
@@ -198,7 +200,7 @@ function explode(s: BombState, bomb: Bomb): void {
 
 /** From two minutes on, walls close in from the edge, one ring every six seconds. */
 function shrink(s: BombState): void {
-  const ring = s.time < 120 ? 0 : Math.min(5, 1 + Math.floor((s.time - 120) / 6))
+  const ring = s.time < SHRINKS_FROM ? 0 : Math.min(5, 1 + Math.floor((s.time - SHRINKS_FROM) / 6))
   if (ring <= s.ring) return
   s.ring = ring
   for (let y = 1; y < HEIGHT - 1; y++) {

@@ -33,7 +33,7 @@ const REACH = 0.13 * 0.62
 
 const GOLD = 0.09
 const BOMB = 0.2
-const POINTS = { fruit: 1, gold: 3, bomb: -2 }
+export const POINTS = { fruit: 1, gold: 3, bomb: -2 }
 
 export const newCatch = (speed: number): CatchState => ({
   ...{ bx: [0.25, 0.75], score: [0, 0], items: [], t: 0, timeLeft: ROUND, spawn: 0, speed },

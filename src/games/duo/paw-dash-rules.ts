@@ -87,7 +87,7 @@ export interface FlitzState extends RoomState {
 const SPEED = 155
 const GRAVITY = 750
 const JUMP = 330
-const STANDSTILL = 1.2
+export const STANDSTILL = 1.2
 const CHECKPOINT_EVERY = 700
 export const TIME_LIMIT = 180
 export const LONGEST_STEP = 0.05

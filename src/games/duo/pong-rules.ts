@@ -10,8 +10,8 @@ export interface PongState extends RoomState {
   serve: number
 }
 
-const SERVE_PAUSE = 3
-const GOALS = 7
+export const SERVE_PAUSE = 3
+export const GOALS = 7
 /** Half the height of a paddle. */
 const REACH = 0.12
 const PADDLE_SPEED = 1.7

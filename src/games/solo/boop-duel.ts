@@ -37,7 +37,7 @@ export interface BoopDuel {
 type Run = GameRun<BoopDuel>
 type Press = GameActions['duel']
 
-const ROUNDS = 10
+export const ROUNDS = 10
 const COLS = [
   { colour: '#FF9AA2', name: { de: 'rosa', en: 'pink' } },
   { colour: '#FFD97D', name: { de: 'gelb', en: 'yellow' } },

@@ -16,6 +16,9 @@ export const TOUCH_FORCE = 190
 export const TILT_FORCE = 641.25
 export const MAX_HEARTS = 3
 
+/** So many landings make a climb a success. */
+export const ENOUGH = 8
+
 const DRAG = 5.8
 const FASTEST = 205
 const COYOTE = 0.1
@@ -324,6 +327,6 @@ export function step(climb: Climb): void {
   forget(climb)
   if (player.y < climb.camera - 540 && !climb.failed) {
     climb.score = Math.max(climb.score, heightPoints(climb))
-    Object.assign(climb, { failed: true, won: climb.landings >= 8 })
+    Object.assign(climb, { failed: true, won: climb.landings >= ENOUGH })
   }
 }

@@ -13,7 +13,7 @@ import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../ru
 import './firefly-beat.css'
 
 /** By difficulty: fields, attempts, crossings of the lane a second, and how far from its middle still counts. */
-const LEVELS = [
+export const LEVELS = [
   { fields: 3, total: 6, speed: 0.28, window: 0.22 },
   { fields: 4, total: 8, speed: 0.4, window: 0.17 },
   { fields: 5, total: 10, speed: 0.52, window: 0.13 },
@@ -47,7 +47,7 @@ const TEXTS = {
   done: { de: 'Übungsweg beendet · keine Belohnung', en: 'Practice complete · no rewards' },
 } satisfies Record<string, Pair>
 
-const needed = ({ total }: FireflyBeat) => Math.ceil(total * 0.55)
+export const needed = ({ total }: { total: number }) => Math.ceil(total * 0.55)
 const isPlayed = (run: Run) => run === cur && run.state === 'play' && !run.data.ending006
 
 /** Another field than before, each as likely; the light begins anew at the left. */

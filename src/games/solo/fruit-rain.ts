@@ -52,7 +52,11 @@ type Run = GameRun<FruitRain>
 
 const [LEFT, RIGHT] = [0.08, 0.92]
 const REACH = 0.62 * BASKET
-const ROUND = 60
+export const ROUND = 60
+/** What a fruit, every fifth good catch in a row and a gold star bring. */
+export const POINTS = { fruit: 1, fifth: 3, gold: 5 }
+/** In the easy game there is one heart more. */
+export const heartsFor = (difficulty: string) => (difficulty === 'easy' ? 4 : 3)
 const KEY_SPEED = 1.15
 
 const WOOL = ['#C9D6C0', '#8FA98F']
@@ -61,7 +65,7 @@ const CONFETTI = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC']
 function init(run: Run): void {
   run.data = {
     ...{ bx: 0.5, items: [], t: 0, timeLeft: ROUND, spawn: 0, combo: 0 },
-    lives: gmodeName() === 'easy' ? 4 : 3,
+    lives: heartsFor(gmodeName()),
     speed: gmode().speed,
     gpal: gamePalette(),
     look: { ...newCarrier(0.5), steer: 0, quake: 0, moved: false, sparks: new Sparks() },
@@ -103,18 +107,24 @@ function catchGood(run: Run, { kind, sub, x, y }: FallingItem): void {
   look.squash[1] += 5
   look.joy = 0.5
   if (kind === 'gold') {
-    setScore(run.score + 5)
+    setScore(run.score + POINTS.gold)
     sfx('coin')
     const box = gameCanvas()?.getBoundingClientRect()
     if (box) burst(box.left + x * box.width, box.top + y * box.height, gpal.butter, 10)
-    look.sparks.say(x, y - 0.06, '+5', gpal.gold, 0.085)
+    look.sparks.say(x, y - 0.06, `+${POINTS.gold}`, gpal.gold, 0.085)
     return
   }
-  const points = combo % 5 === 0 ? 3 : 1
+  const points = combo % 5 ? POINTS.fruit : POINTS.fifth
   setScore(run.score + points)
-  sfx(points === 3 ? 'sparkle' : 'catch')
+  sfx(points === POINTS.fifth ? 'sparkle' : 'catch')
   look.sparks.burst(x, y, JUICE[sub], 4 + 4 * points)
-  look.sparks.say(x, y - 0.06, `+${points}`, points === 3 ? gpal.gold : gpal.ink, 0.04 + 0.015 * points)
+  look.sparks.say(
+    x,
+    y - 0.06,
+    `+${points}`,
+    points === POINTS.fifth ? gpal.gold : gpal.ink,
+    0.04 + 0.015 * points,
+  )
 }
 
 function catchBad(run: Run, { kind, x, y }: FallingItem): void {

@@ -33,9 +33,11 @@ function choose(look: Look, clock: number): void {
   look.targetLockedAt = clock
 }
 
-/** `level` is 0 to 2: the harder, the more guesses must be right. */
+/** How many guesses must be right; `level` is 0 to 2. */
+export const neededGuesses = (level: number) => 2 + level
+
 export function beginLook(look: Look, level: number, clock: number): void {
-  look.required = 2 + level
+  look.required = neededGuesses(level)
   look.past = []
   choose(look, clock)
 }

@@ -26,17 +26,20 @@ export interface PairFinder extends MemoryBoard {
 
 type Run = GameRun<PairFinder>
 
+export const pairsFor = (hard: boolean) => (hard ? 8 : 6)
+export const mostMoves = (pairs: number) => 2 * pairs + 6
+
 /** The cards for a seed: the same ones, in the same order, every time. */
 function deck(seed: number, hard = S.mode === 'hard'): { cards: MemoryCard[]; pairs: number } {
   const random = mulberry32(seed >>> 0)
-  const pairs = hard ? 8 : 6
+  const pairs = pairsFor(hard)
   const species = fisherYates([...SPECIES_IDS], random).slice(0, pairs)
   return { cards: fisherYates(newCards(species.flatMap(sp => [sp, sp])), random), pairs }
 }
 
 function init(run: Run, root: HTMLElement): void {
   const { cards, pairs } = deck(byChance(run, () => Math.floor(draw() * 4294967295)))
-  run.data = { cards, pairs, open: [], moves: 0, lock: false, found: 0, maxMoves: 2 * pairs + 6 }
+  run.data = { cards, pairs, open: [], moves: 0, lock: false, found: 0, maxMoves: mostMoves(pairs) }
   setScore(0, `<span id="g-mv">${movesText(0)}</span>`)
   root.innerHTML = cardGrid(cards, pairs === 8 ? 4 : 3)
   onCard(i => flip(run, i, root))
@@ -61,7 +64,7 @@ function compare(run: Run, root: HTMLElement): void {
   render(run, root)
   if (found) {
     sfx('catch')
-    setScore(Math.max(0, 2 * (2 * data.pairs + 6 - data.moves)) + 2 * data.found)
+    setScore(Math.max(0, 2 * (data.maxMoves - data.moves)) + 2 * data.found)
   }
   if (data.found === data.pairs) {
     data.perfect = data.moves <= data.pairs + 1

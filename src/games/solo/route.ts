@@ -51,7 +51,8 @@ const THEMES = {
 const UNDO = { de: 'Zurück', en: 'Undo' }
 const GOAL = { de: 'Ziel', en: 'goal' }
 const MARKER = { de: 'Zeichen', en: 'marker' }
-const BUDGETS = [null, 14, 18]
+/** How many steps one may take, by difficulty. */
+export const BUDGETS = [null, 14, 18]
 const LAST_LOOK = 120
 
 const budgetText = (n: number) => tx({ de: `Wegbudget: ${n}`, en: `Route budget: ${n}` })

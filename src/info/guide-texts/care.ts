@@ -54,7 +54,7 @@ See a question mark somewhere? Tap it, and this guide helps you.`,
 
 export const PROFILES: GuideChapter = {
   id: 'profiles',
-  icon: 'social-friends',
+  icon: 'paw',
   scene: scene('ui-family-tree', pet('flauschi'), pet('zahni'), pet('grummel')),
   signs: ['social-friends', 'book', 'arrowright', 'close', 'home'],
   facts: () => ({ length: NICKNAME_LENGTH }),
@@ -125,7 +125,7 @@ export const FEEDING: GuideChapter = {
   icon: 'food',
   scene: scene('background-meadow', thing('apple'), pet('glibbi', 'excited'), thing('cake')),
   signs: ['paw', thing('pizza'), 'heart', 'close', 'med', 'target', thing('apple')],
-  facts: () => ({ apple: ITEMS.apple.pr!, magic: ITEMS.magic.pr! }),
+  facts: () => ({ apple: ITEMS.apple.pr! }),
   de: [
     'Füttern',
     'Hunger? Tippe dein Tier an und dann auf „{act_feed}“.',

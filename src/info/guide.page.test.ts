@@ -1,0 +1,93 @@
+import { expect, test } from 'vitest'
+import { testGame } from '../surfaces/test-game'
+
+interface Guide {
+  open(target?: string): true
+  close(): boolean
+  search(text?: string): string[]
+  chapters(): string[]
+  gameCount(): number
+  explainedGames(): string[]
+}
+
+const game = testGame()
+const guide = () => (game.frame.contentWindow as unknown as { ZibboGuide004: Guide }).ZibboGuide004
+const back = () => (game.frame.contentWindow as unknown as { __handleBack(): boolean }).__handleBack()
+const one = <E extends HTMLElement>(selector: string) => game.page().querySelector<E>(selector)
+const isOpen = (id: string) => one<HTMLDetailsElement>(`#guide004-${id}`)!.open
+const shownChapters = () =>
+  [...game.page().querySelectorAll<HTMLElement>('[data-guide-chapter]:not([hidden])')].map(
+    chapter => chapter.dataset.guideChapter,
+  )
+const pets = [{ id: 'a', species: 'mopsi', name: 'Lotta', stage: 'kid' }]
+
+test.each(['de', 'en'])('the guide tells everything in whole words (%s)', async lang => {
+  await game.enter({ pets, lang })
+  await game.tap('#nav-more')
+  await game.tap('#guide004-open')
+  await game.shown('#guide004.on')
+  expect([isOpen('start'), isOpen('eggs')]).toEqual([true, false])
+  await game.until('the focus', () => game.page().activeElement?.closest('#guide004-start'))
+  const text = one('#guide004-list')!.textContent!
+  // A number that is missing, or a name that nobody knows
+  expect(text).not.toMatch(/[{}]|undefined|NaN|Infinity|\b[a-z]\w*_\w+/)
+  expect(text.length).toBeGreaterThan(30_000)
+  expect([guide().chapters().length, guide().gameCount(), guide().explainedGames().length]).toEqual([
+    22, 28, 28,
+  ])
+})
+
+test('the search leaves what was asked for, and opens it', async () => {
+  await game.enter({ pets })
+  expect(guide().search('x')).toEqual([])
+  guide().open('eggs')
+  const query = one<HTMLInputElement>('#guide004-query')!
+  const ask = (text: string) => {
+    query.value = text
+    query.dispatchEvent(new Event('input'))
+    return one('#guide004-status')!.textContent
+  }
+  expect(ask(' ')).toBe('22 Kapitel gefunden')
+  expect(ask('bauchWEH ')).toBe('1 Kapitel gefunden')
+  expect([shownChapters(), isOpen('feeding')]).toEqual([['feeding'], true])
+  expect(ask('pendel')).toBe('1 Kapitel gefunden')
+  const games = [...game.page().querySelectorAll<HTMLElement>('[data-guide-game]')].filter(row =>
+    row.checkVisibility(),
+  )
+  expect(games.map(({ dataset }) => dataset.guideGame)).toEqual(['pfotenflitz'])
+  expect([shownChapters(), isOpen('game-pfotenflitz')]).toEqual([['games'], true])
+  expect(ask('gibt es hier nicht')).toBe('Dazu wurde kein Kapitel gefunden.')
+  guide().open()
+  expect([query.value, shownChapters().length, isOpen('feeding')]).toEqual(['', 22, false])
+})
+
+test('a "?" leads to just what stands beside it, and the back key to where one was', async () => {
+  await game.enter({ pets, w: { area: 'garten' }, plot1: true })
+  const button = await game.shown('[data-guide-garden]')
+  expect(button.getAttribute('aria-label')).toBe('Wie geht das? – Der Garten')
+  await game.press('[data-guide-garden]')
+  await game.until('the garden', () => isOpen('garden'))
+  expect([back(), guide().close(), one('#ovl.on')]).toEqual([true, false, null])
+
+  for (const screen of ['family', 'games']) {
+    await game.tap(`#nav-${screen}`)
+    const help = await game.shown(`#scr-${screen} .h1 + [data-guide-${screen}]`)
+    help.focus()
+    await game.tap(`[data-guide-${screen}]`)
+    expect(isOpen(screen)).toBe(true)
+    back()
+    await game.until('the focus', () => game.page().activeElement === help)
+  }
+
+  await game.tap('[data-game=memory]')
+  await game.tap('[data-guide-game-intro=memory]')
+  expect([isOpen('games'), isOpen('game-memory'), isOpen('game-fruit')]).toEqual([true, true, false])
+  back()
+  await game.shown('#g-start')
+
+  back()
+  await game.tap('#nav-more')
+  await game.tap('[data-p=help]')
+  await game.tap('[data-guide-help]')
+  expect(isOpen('start')).toBe(true)
+})
