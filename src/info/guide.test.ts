@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { ic } from '../art/icons/interface'
+import { family } from '../care/rules/test-family'
 import { GAME_IDS } from '../games/catalogue'
 import { gameHelp } from './game-guides'
 import { chapters } from './guide-chapters'
@@ -31,6 +32,7 @@ test('every line of a chapter has its picture, in both languages', () => {
 const marks = (texts: readonly string[]) => [...texts.join().matchAll(/\{(\w+)\}/g)].map(([, name]) => name)
 
 test('both languages tell the same numbers, and every number is used', () => {
+  family('standard')
   for (const [id, { facts, de, en }] of [
     ...all.map(one => [one.id, one] as const),
     ...Object.entries(gameHelp),
