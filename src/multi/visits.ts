@@ -25,7 +25,8 @@ export function welcome(visit: VisitCode): void {
   if (during(cause, () => startVisit({ sp, st, n, a, f, g }, true))) show('home')
 }
 
-const showVisitCode = () => codeDialog(`💌 ${t('visit_show')}`, t('visit_show_d'), visitCode())
+const showVisitCode = () =>
+  codeDialog(`${ic('heart', 'icx')} ${t('visit_show')}`, t('visit_show_d'), visitCode())
 
 const enterVisitCode = () =>
   askForCode(`${ic('mailcode', 'icx')} ${t('visit_enter')}`, 'PETVISIT.…', code => {
@@ -57,7 +58,7 @@ function addCard(page: HTMLElement): void {
   const card = h(
     'section',
     { cls: 'card note', id: 'visitcard' },
-    `<h2>💌 ${t('visit_title')}</h2><small>${t('visit_hint')}</small>
+    `<h2>${ic('heart', 'icx')} ${t('visit_title')}</h2><small>${t('visit_hint')}</small>
     <div class="button-row"><button type="button" class="btn lilac" id="v-show">${t('visit_show')}</button>
       <button type="button" class="btn ghost" id="v-enter">${t('visit_enter')}</button>
       ${friendButton('v-duel', RELAY_SIGNS.duel.icon, relayText('duel', 'title'))}

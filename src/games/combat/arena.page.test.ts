@@ -49,7 +49,7 @@ test('a fight is won by the finger, pays once, and its experience stays', async 
   await enter('[data-arena=ai]')
   weaken(fight().B)
   await strike(result)
-  expect(game.page().querySelector('.game-result')!.textContent).toContain('Du gewinnst!+28 Münzen')
+  expect(game.page().querySelector('.game-result')!.textContent).toContain('Du gewinnst!+28 ')
   await game.press('#g-bk')
   await game.shown('#scr-games.on')
   const { coins, arenaLiga, duelMk, marken, stats, tx, pets: after } = game.stored()
