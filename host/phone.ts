@@ -1,10 +1,9 @@
 import { app } from './app'
 import { postman } from './contact'
-import { faults } from './faults'
+import { phoneName, saveBridge, saved, store, trouble } from './device'
 import { liveRadio, qrCamera } from './live'
 import { nearbyRooms } from './nearby'
 import { onlineClient } from './online'
-import { newId, type Store, saveRecord } from './save-record'
 import { statusReader } from './status'
 import { releaseOf, updater } from './updates'
 import { enterWorld } from './world-port'
@@ -17,37 +16,12 @@ import { enterWorld } from './world-port'
  */
 
 const asked = new URLSearchParams(location.search)
-const name = asked.get('phone') ?? ''
 const edition = asked.get('edition') ?? ''
-
-/** Every phone has a store of its own. */
-const store: Store = {
-  getItem: key => localStorage.getItem(name + key),
-  setItem: (key, text) => localStorage.setItem(name + key, text),
-}
-
-const INSTALLATION = 'host.installation'
-const installation = store.getItem(INSTALLATION) ?? newId()
-store.setItem(INSTALLATION, installation)
-
-const trouble = faults()
-
-const saved = saveRecord(store, installation)
-
-/** The record answers in JSON, but for the digest, which is a text. */
-function saves() {
-  const { stateHash, ...record } = saved
-  const inJson = Object.entries(record).map(([call, answer]) => [
-    call,
-    (...given: never[]) => JSON.stringify((answer as (...args: never[]) => unknown)(...given)),
-  ])
-  return { ...Object.fromEntries(inJson), stateHash }
-}
 
 const { road, ...world } = enterWorld()
 
 const online = onlineClient({
-  name,
+  name: phoneName,
   store,
   road,
   isActive(id, epoch) {
@@ -74,7 +48,7 @@ Object.assign(window, {
   PetOnlineNative: trouble.wrap(online),
   PetServerStatusNative: trouble.wrap(statusReader(road)),
   PetContactNative: trouble.wrap(postman(road)),
-  PetSaveBridge007: trouble.wrap(saves(), reason => JSON.stringify({ ok: false, reason })),
+  PetSaveBridge007: saveBridge(),
   PetBridge: trouble.wrap({
     ...app(),
     ...releaseOf(edition),

@@ -2,13 +2,14 @@ import { spawn } from 'node:child_process'
 import { chromium } from 'playwright'
 import { benchDrawing } from './bench-drawing.mjs'
 import { benchGames } from './bench-games.mjs'
+import { benchOutside } from './bench-outside.mjs'
 import { findBrowser } from './browser.mjs'
 import { needPackages, run } from './packages.mjs'
 
 // Drives the built game as on a phone four times slower than this machine, and prints what it costs.
 // `npm run bench -- 10` plays for ten minutes before it looks at the memory; one minute otherwise.
 // `npm run bench -- games` looks at the games of the hall alone, `npm run bench -- games fruit c4` at these two, and
-// `npm run bench -- drawing` at what drawing the home screen costs.
+// `npm run bench -- drawing` at what drawing the home screen costs, `npm run bench -- outside` at the lock screen.
 
 const SLOWER = 4
 // Another working copy may be measured at the same time
@@ -274,6 +275,8 @@ async function everything() {
 async function onSlowPhone() {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   await frames('')
+  if (FIRST !== 'games') await benchOutside({ browser, address, slower: SLOWER, empty, say })
+  if (FIRST === 'outside') return
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await begin(page, address)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
@@ -281,7 +284,7 @@ async function onSlowPhone() {
 }
 
 try {
-  if (FIRST !== 'games') await benchDrawing(address, begin)
+  if (FIRST !== 'games' && FIRST !== 'outside') await benchDrawing(address, begin)
   if (FIRST !== 'drawing') await onSlowPhone()
 } finally {
   await browser.close()

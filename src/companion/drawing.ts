@@ -38,10 +38,13 @@ function sleepBedMarkup({ bedId }: { bedId: string }, petArt: string): string {
 
 /** What was drawn last; empty text makes the next picture draw anew. */
 let petKey = ''
+/** The record and the face that it was drawn from. */
+let drawnFrom: { pet?: PetRecord; emotion?: Emotion } = {}
 let facesLeft = false
 
 export const drawAnew = (): void => {
   petKey = ''
+  drawnFrom = {}
 }
 
 /** What moves: the groups of the drawing by the end of their id, with what was written last. */
@@ -103,6 +106,18 @@ function draw(place: HTMLElement, pet: PetRecord, emotion: Emotion, health: Heal
   drawing.dataset.buddyEmotion = emotion
   BUDDY_MOTION.sync(place)
   void dress(drawing)
+  if (emotion === 'sleeping') hangDreams()
+}
+
+/** The marks of sleep rise from the head, wherever it lies. */
+function hangDreams(): void {
+  const marks = $('#zzz')!
+  const head = $('#bud-headg')?.getBoundingClientRect()
+  if (!head?.width) return
+  marks.style.setProperty('--dream', '0px 0px')
+  const now = marks.getBoundingClientRect()
+  const [x, y] = [head.left + 0.8 * head.width - now.left, head.top - 0.6 * now.height - now.top]
+  marks.style.setProperty('--dream', `${Math.round(x)}px ${Math.round(y)}px`)
 }
 
 /** Shows the pet with a face; it is drawn anew only when it looks different from before. */
@@ -114,7 +129,9 @@ export function renderPet(wish: Emotion, health = persistentHealth()): void {
     return
   }
   const { sleeping, bedId } = persistentBed(pet)
-  const emotion = isIll(pet) && !sleeping && wish !== 'eat' ? 'sick' : wish
+  const emotion = isIll() && !sleeping && wish !== 'eat' ? 'sick' : wish
+  if (drawnFrom.pet === pet && drawnFrom.emotion === emotion) return
+  drawnFrom = { pet, emotion }
   const bed = sleeping ? bedId : ''
   const { species, stage, form, gold, acc, narben, dirty } = looksOf(pet)
   const key = [

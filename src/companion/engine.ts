@@ -127,7 +127,7 @@ const EGG = pair('Brüte fleißig…', 'Incubating…')
 function greet(): void {
   readSave()
   const pet = buddy()
-  if (isIll(pet)) {
+  if (isIll()) {
     renderPet(pet?.sleeping ? 'sleeping' : 'sick')
     if (!pet?.sleeping) setMode('illness', HELD)
     illnessBubble()

@@ -1,6 +1,4 @@
-import { SPECIES } from '../art/species'
-import { type MealResult, Nutrition, PetNutritionCore } from '../care/rules/nutrition'
-import { healPet } from '../care/rules/pet'
+import { type MealResult, Nutrition } from '../care/rules/nutrition'
 import { isPlainMap, own } from '../core/numbers'
 import { pick } from '../core/random'
 import { type Pair, pair, tx } from '../core/texts'
@@ -10,11 +8,11 @@ import { baseFoods, foods } from '../garden/catalogue'
 import * as dishes from '../garden/dishes'
 import { S } from '../state/game-state'
 import { vibrate } from './box'
-import { countDeed } from './deeds'
+import { giveFood } from './deeds'
 import { drawAnew, type Emotion, renderPet } from './drawing'
 import { isIll } from './health'
 import { type Meal, setMode } from './modes'
-import { buddy, isReady, readSave, writeSave } from './shared-save'
+import { buddy, isReady, readSave } from './shared-save'
 import { HEART, SPARKLE } from './signs'
 import { floMany, say } from './speech'
 import { chirp, type Voice } from './voice'
@@ -112,28 +110,12 @@ function serve(id: string): void {
     say(tx(ASLEEP), 2400)
     return
   }
-  let full = false
-  const meal = writeSave(
-    (state, pet) => {
-      if (!isPlainMap(state.inv) || !(Number(own(state.inv, id)) > 0)) return false
-      healPet(pet)
-      const speciesFavorite = own(SPECIES, pet.species)?.fav === id
-      const plan = Nutrition.planMeal(pet, id, item, { beforeSat: pet.sat, speciesFavorite })
-      full = !plan.accepted
-      if (full) return false
-      const eaten = Nutrition.applyMeal(pet, id, item, { plan })
-      state.inv[id]--
-      countDeed(state, 'feed')
-      PetNutritionCore.applyBond(pet, plan.bondDelta, state)
-      return eaten
-    },
-    { action: 'buddy-feed', item: id, petId: shown?.id ?? '' },
-  )
-  if (meal) {
+  const meal = giveFood(shown?.id ?? '', id)
+  if (meal === 'full') showMealRefusal()
+  else if (meal) {
     vibrate(12)
     showMealReaction(meal)
-  } else if (full) showMealRefusal()
-  else say(tx(GONE), 2200)
+  } else say(tx(GONE), 2200)
 }
 
 export function install(): void {

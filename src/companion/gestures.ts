@@ -15,11 +15,11 @@ import {
   surface,
   vibrate,
 } from './box'
-import { countDeed } from './deeds'
+import { giveBoop } from './deeds'
 import { closeMenu, openMenu } from './food-menu'
 import { isIll } from './health'
 import { flies, HELD, setMode } from './modes'
-import { buddy, isReady, writeSave } from './shared-save'
+import { buddy, isReady } from './shared-save'
 import { HEART, NOTE, STAR } from './signs'
 import { flo, illnessBubble, pickLine, say } from './speech'
 import { chirp } from './voice'
@@ -143,14 +143,7 @@ function boop(petId: string): void {
   poke()
   flo(pick(['!', HEART, NOTE, STAR]))
   say((draw() < 0.35 && pickLine()) || tx(pick(TICKLES)), 1600)
-  writeSave(
-    (state, pet) => {
-      countDeed(state, 'boop')
-      pet.bond = numberOr(pet.bond, 0) + 0.3
-      return true
-    },
-    { action: 'buddy-boop', petId },
-  )
+  giveBoop(petId)
   setMode('idle', 2000)
 }
 

@@ -30,8 +30,7 @@ function weightOf(pet: PetRecord | null): Pick<Health, 'weightState' | 'weightSo
   return { weightState: pet ? PetNutritionCore.weightState(pet, false) : 'normal', weightSource: 'core' }
 }
 
-/** How the pet is, as everything here shows it. */
-export function persistentHealth(pet = buddy()): Health {
+function healthOf(pet: PetRecord | null): Health {
   const weight = weightOf(pet)
   const noted = isPlainMap(pet?.nutrition) ? pet.nutrition.nauseaLevel : 0
   const nauseaLevel = clamp(Math.round(numberOr(noted, 0)), 0, 12)
@@ -44,9 +43,21 @@ export function persistentHealth(pet = buddy()): Health {
   }
 }
 
-export function isIll(pet = buddy()): boolean {
+/** A pet stays as it was read: every change comes with a new record of it. */
+let known: { pet: PetRecord | null; health: Health } | null = null
+
+/** How the pet is, as everything here shows it. */
+export function persistentHealth(): Health {
+  const pet = buddy()
+  if (known?.pet !== pet || !known) known = { pet, health: healthOf(pet) }
+  return known.health
+}
+
+export function isIll(): boolean {
+  const pet = buddy()
   if (!pet || (pet as { dead?: unknown }).dead) return false
-  return pet.sick || persistentHealth(pet).nauseaLevel > 0
+  const { sick, nauseaLevel } = persistentHealth()
+  return sick || nauseaLevel > 0
 }
 
 const MARKS = ['weightState', 'weightScale', 'weightSource', 'nauseaLevel', 'nauseaState'] as const

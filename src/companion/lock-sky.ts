@@ -41,7 +41,13 @@ const CLOUDS: Readonly<Record<string, number>> = {
 export function lightSky(): void {
   const { hr, noon, k, warm } = SUN.upd()
   const wet = own(CLOUDS, buddyWeather()) ?? 0
-  const light = { day: d2(k), warm: d2(warm * (1 - 0.8 * wet)), wet: d2(wet * (0.35 + 0.65 * k)) }
+  const light = {
+    day: d2(k),
+    warm: d2(warm * (1 - 0.8 * wet)),
+    wet: d2(wet * (0.35 + 0.65 * k)),
+    // A moon that is half there is a grey disc: it comes and goes quickly, or stays behind the clouds
+    stars: wet > 0.6 ? 0 : d2(clamp((0.3 - k) / 0.15, 0, 1)),
+  }
   const { style } = document.documentElement
   for (const [name, value] of Object.entries(light)) style.setProperty(`--${name}`, String(value))
   style.setProperty('--sun', hr < noon ? '#ffd0ba' : '#ffb45f')

@@ -53,7 +53,7 @@ export const somewhere = (high: number): Pick<ModeData, 'tx' | 'ty'> => ({
 })
 
 export function setMode(wish: Mode, duration = 0, data: ModeData = {}): void {
-  const mode = isIll(buddy()) && wish !== 'sleep' ? whenIll(wish) : wish
+  const mode = isIll() && wish !== 'sleep' ? whenIll(wish) : wish
   const held = mode === 'illness' && wish !== mode
   Object.assign(st, { mode, until: now() + (held ? HELD : duration || 3000), data: held ? {} : data })
   if (mode === 'walk') {

@@ -118,7 +118,7 @@ function follow({ lift, dt }: Picture, { headR, headY, bodyW, bodyY }: StageShap
 /** What the face shows, whatever the pet does. */
 function faceOf(wish: Emotion): Emotion {
   const pet = buddy()
-  if (isIll(pet) && !pet?.sleeping && wish !== 'eat') return 'sick'
+  if (isIll() && !pet?.sleeping && wish !== 'eat') return 'sick'
   return wish === 'neutral' && now() < talk.until ? 'happy' : wish
 }
 
@@ -132,8 +132,19 @@ function style(id: string, name: 'opacity' | 'display', value: string): void {
   if (element) element.style[name] = value
 }
 
+let streak = -1
+
+/** The cloud's streaks of rain take turns. */
+function drip(t: number): void {
+  const next = Math.floor(3.3 * t) % 3
+  if (next === streak) return
+  streak = next
+  $('#cloud')!.dataset.drip = String(streak)
+}
+
 function companions(emotion: Emotion, t: number): void {
   style('cloud', 'display', st.mode === 'rain' ? 'block' : 'none')
+  if (st.mode === 'rain') drip(t)
   style('balloon', 'display', st.mode === 'balloon' ? 'block' : 'none')
   const { sleeping, bedId } = persistentBed()
   const dreams = emotion === 'sleeping' && buddy() && !(sleeping && !bedId)

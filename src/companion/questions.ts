@@ -1,14 +1,14 @@
 import { esc, h } from '../core/dom'
-import { numberOr, own } from '../core/numbers'
+import { own } from '../core/numbers'
 import { pick } from '../core/random'
 import { tx } from '../core/texts'
-import { utcDay } from '../sky/idle/memory'
 import { type Option, type Question, qaPickFor } from '../sky/idle/questions'
 import { S } from '../state/game-state'
 import { vibrate } from './box'
+import { giveAnswer } from './deeds'
 import { isIll } from './health'
 import { setMode } from './modes'
-import { buddy, isReady, writeSave } from './shared-save'
+import { buddy, isReady } from './shared-save'
 import { HEART, SPARKLE, STAR } from './signs'
 import { floMany, hang, petHost, say } from './speech'
 import { touchButton } from './touch-button'
@@ -42,14 +42,7 @@ function reply({ re, mood, fx }: Option): void {
 function answer(petId: string, question: Question, option: Option): void {
   vibrate(10)
   closeQA()
-  writeSave(
-    (state, pet) => {
-      state.qa = { ...state.qa, last: { id: question.id, ans: option.k, day: utcDay() } }
-      pet.bond = numberOr(pet.bond, 0) + 2
-      return true
-    },
-    { action: 'buddy-answer', petId, question: question.id, answer: option.k },
-  )
+  giveAnswer(petId, question.id, option.k)
   setTimeout(reply, 220, option)
 }
 
@@ -63,7 +56,7 @@ function answers(petId: string, question: Question): HTMLElement {
 /** Asks the player something; false when this is no moment for it. */
 export function askQuestion(): boolean {
   const pet = buddy()
-  if (qaBox || !pet || isIll(pet) || !isReady()) return false
+  if (qaBox || !pet || isIll() || !isReady()) return false
   const question = qaPickFor(S, new Date().getHours())
   if (!question) return false
   say(tx(question.q), PATIENCE)

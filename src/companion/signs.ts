@@ -9,11 +9,11 @@ export const BED =
 export const BLANKET =
   '<linearGradient id="bud-wool" x2=".3" y2="1"><stop stop-color="#b1a4e6"/><stop offset="1" stop-color="#665aa6"/></linearGradient><path d="M76 78Q70 58 80 43Q100 36 122 44T164 52Q168 66 163 79Q120 85 76 78Z" fill="url(#bud-wool)"/><path d="M100 45Q112 58 108 76M126 50Q134 62 131 78" fill="none" stroke="#594d98" stroke-width="3" stroke-linecap="round" opacity=".3"/><path d="M76 78Q70 58 80 43L89 41Q80 58 86 80Z" fill="#e9e0fa"/><path d="M93 76Q126 80 158 75" fill="none" stroke="#d5c9f5" stroke-width="1.4" stroke-dasharray="4 3.5" stroke-linecap="round"/><path d="M145 54a8 8 0 1 0 8 11a9 9 0 0 1-8-11Z" fill="#ffe08f"/>'
 
-/** Three streaks of rain that take turns. */
+/** Streaks of rain that take turns. */
 const STREAKS = [40, 62, 84]
   .map(
-    (x, i) =>
-      `<path d="M${x} 61l-3 9" stroke="#b9d2f0" stroke-width="3.5" stroke-linecap="round"><animate attributeName="opacity" values="1;.15;1" dur="0.9s" begin="${-0.3 * i}s" repeatCount="indefinite"/></path>`,
+    x =>
+      `<path class="streak" d="M${x} 61l-3 9" stroke="#b9d2f0" stroke-width="3.5" stroke-linecap="round"/>`,
   )
   .join('')
 

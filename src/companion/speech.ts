@@ -91,7 +91,7 @@ const layout = () => [buddy()?.id, LANG, buddy()?.stage, box.w, box.h, innerWidt
 export function illnessBubble(): void {
   const words = $('#bub')!
   const pet = buddy()
-  if (!pet || !isIll(pet)) {
+  if (!pet || !isIll()) {
     if (words.dataset.health006 === undefined) return
     delete words.dataset.health006
     delete words.dataset.healthLayout006
