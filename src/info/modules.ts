@@ -1,5 +1,6 @@
 import type { Module } from '../core/module'
 import * as about from './about'
+import * as consentCard from './consent-card'
 import * as contact from './contact'
 import * as credits from './credits'
 import * as guide from './guide'
@@ -7,6 +8,18 @@ import * as helpButtons from './help-buttons'
 import * as legal from './legal'
 import * as licences from './licences'
 import * as notesView from './notes-view'
+import * as privacy from './privacy'
 
 /** What tells about the game. */
-export const modules: Module[] = [about, legal, licences, credits, contact, notesView, guide, helpButtons]
+export const modules: Module[] = [
+  about,
+  legal,
+  licences,
+  credits,
+  contact,
+  privacy,
+  consentCard,
+  notesView,
+  guide,
+  helpButtons,
+]

@@ -5,6 +5,8 @@ import type { GameState } from '../state/game-state'
 
 type Point = [x: number, y: number]
 
+const NOTICE = 'zibbo.privacyNotice'
+
 export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 /** The middle of an element as the browser's window sees it, through all frames around it, which may be scaled. */
@@ -80,6 +82,10 @@ export function testGame() {
     until,
 
     async open(address = '/index.html'): Promise<void> {
+      // The phone shows its privacy notice once; whoever looks at that writes a record of their own
+      const edition = /edition=(\w+)/.exec(address)?.[1] ?? 'live'
+      const notice = JSON.stringify({ current: `${edition}:0.6.3`, log: [] })
+      localStorage.setItem(NOTICE, localStorage.getItem(NOTICE) ?? notice)
       frame.src = address
       await new Promise(resolve => frame.addEventListener('load', resolve, { once: true }))
       frame.contentWindow!.addEventListener('error', event =>
