@@ -101,7 +101,7 @@ function outcome(answer: unknown): keyof typeof TEXTS {
 let dialog: HTMLDialogElement | null = null
 
 function open(): void {
-  if (dialog) return
+  if (dialog?.open) return
   const postman = window.PetContactNative
   const canSend = typeof postman?.submit === 'function' && typeof postman.poll === 'function'
   const sheet = topDialog('pet-contact-dialog', content())
@@ -157,10 +157,7 @@ function open(): void {
     sfx('click')
     sheet.close()
   }
-  sheet.addEventListener('close', () => {
-    clearTimeout(timer)
-    dialog = null
-  })
+  sheet.addEventListener('close', () => clearTimeout(timer))
   dialog = sheet
   showOnTop(sheet)
   if (canSend) return
@@ -174,5 +171,5 @@ export const published = { PetContactForm011: Object.freeze({ open }) }
 
 export function install(): void {
   openContact.fill(open)
-  closeOnBack('contact form', { isOpen: () => dialog !== null, close: () => dialog?.close() })
+  closeOnBack('contact form', { isOpen: () => Boolean(dialog?.open), close: () => dialog?.close() })
 }

@@ -28,7 +28,7 @@ const MARKUP = `<div class="languages" role="group" aria-label="Sprache / Langua
 
 let notice: HTMLDialogElement | null = null
 
-export const noticeIsOpen = (): boolean => notice !== null
+export const noticeIsOpen = (): boolean => Boolean(notice?.open)
 
 function fill(dialog: HTMLElement): void {
   for (const part of dialog.querySelectorAll<HTMLElement>('[data-words]')) {
@@ -51,7 +51,7 @@ function speak(language: Language): void {
 
 /** Shows the privacy information; only its button closes it. For `review` it was asked for, and nothing is noted. */
 export function showNotice(review = false, closed = () => {}): boolean {
-  if (notice) return false
+  if (noticeIsOpen()) return false
   const dialog = topDialog('privacy-notice063', MARKUP)
   const tick = dialog.querySelector('input')!
   fill(dialog)
@@ -70,9 +70,6 @@ export function showNotice(review = false, closed = () => {}): boolean {
     dialog.close()
     closed()
   }
-  dialog.addEventListener('close', () => {
-    notice = null
-  })
   notice = dialog
   showOnTop(dialog)
   return true
