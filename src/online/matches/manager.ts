@@ -36,7 +36,8 @@ export interface Surroundings {
   settle(settling: Settling): Promise<unknown>
   /** The game shows its last move still. */
   whenShown(): Promise<unknown> | undefined
-  openPanel(): Promise<unknown>
+  /** Leads back to where matches are found, with the same game at hand. */
+  openPanel(game?: string): Promise<unknown>
   closePanel(): Promise<unknown>
   /** Closes the game that a link has opened. */
   closeGame(link: MatchLink | null): void
@@ -217,10 +218,11 @@ export class MatchManager {
 
   private async endAborted(reason: string): Promise<void> {
     const isReturning = this.returning !== null
+    const { mode } = this.binding!
     this.close()
     // Who leaves knows why
     if (isReturning) return
-    await this.around.openPanel()
+    await this.around.openPanel(mode)
     this.around.tellAbort(reason)
   }
 
@@ -228,14 +230,14 @@ export class MatchManager {
   openPanel(): Promise<unknown> {
     if (this.returning) return this.returning
     if (!this.current()) return Promise.resolve()
-    const { matchId } = this.binding!
+    const { matchId, mode } = this.binding!
     const owner = { ...this.profile! }
     const isBound = () => this.active && this.binding?.matchId === matchId
     const leave = async () => {
       await this.finishing?.catch(() => {})
       if (isBound() && !this.result) await this.around.transport.leave()
       if (isBound()) this.close()
-      if (this.isOwner(owner)) await this.around.openPanel()
+      if (this.isOwner(owner)) await this.around.openPanel(mode)
     }
     this.returning = leave().finally(() => {
       this.returning = null

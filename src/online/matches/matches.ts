@@ -135,7 +135,7 @@ export const PetHandsetMultiplayer = new MatchManager({
   link: linkFor,
   settle: settling => settleMatch(settling),
   whenShown: () => (cur?.id === 'cards' ? whenIdle(cur) : undefined),
-  openPanel: () => openPanel(),
+  openPanel,
   closePanel: () => closePanel(QUIETLY),
   closeGame(link) {
     if (link instanceof RoomLink) closeRoom()
