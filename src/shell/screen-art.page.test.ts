@@ -1,7 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
+import { install } from '../art/painted/all-pictures'
 import { type ArtAsset, PetArtData } from '../art/painted/catalogue'
 import { ready } from './screen-art'
 
+install()
 const assets = PetArtData.assets as Record<string, ArtAsset>
 
 const painted = { ...assets }

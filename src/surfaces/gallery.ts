@@ -1,5 +1,6 @@
 import './gallery.css'
 import type { Ask, Part } from '../art/gallery-tile'
+import { install as fetchPictures } from '../art/painted/all-pictures'
 import { install as hangPictures } from '../art/painted/pictures'
 import { $, esc } from '../core/dom'
 
@@ -15,6 +16,7 @@ const ask: Ask = {
   get: name => search.get(name),
 }
 
+fetchPictures()
 hangPictures()
 const shown = search.get('part') ?? 'stages'
 document.body.classList.toggle('night', search.has('night'))

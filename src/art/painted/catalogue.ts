@@ -59,20 +59,15 @@ interface ArtCatalogue {
   /** Painted heads by species, species + `-gold`, or costume. */
   pets: Readonly<Record<string, { headbg?: string }>>
   layouts: RoomLayouts
-  aliases: Readonly<Record<string, string>>
+  aliases: Record<string, string>
 }
 
-const families = import.meta.glob<Record<string, Delivered>>('./delivered/*.json', {
-  eager: true,
-  import: 'default',
-})
-const delivered = Object.values(families).flatMap(family => Object.values(family))
-const assets = Object.fromEntries(delivered.flatMap(({ rows }) => rows).map(row => [row.id, row]))
+type Family = Readonly<Record<string, Delivered>>
+
+const assets: Record<string, ArtAsset> = {}
 
 /** The painted sky edge of each backdrop, measured when it was rendered. */
-export const skylines: Readonly<Record<string, readonly number[]>> = Object.fromEntries(
-  delivered.flatMap(({ rows, skyline }) => (skyline ? [[rows[0].id, skyline] as const] : [])),
-)
+export const skylines: Record<string, readonly number[]> = {}
 
 export const PetArtData: ArtCatalogue = {
   schema: 1,
@@ -80,8 +75,16 @@ export const PetArtData: ArtCatalogue = {
   embedded: {},
   pets: paintedHeads,
   layouts: roomLayouts,
+  aliases: {},
+}
+
+/** Puts families of pictures into the catalogue: the game all there are, a small page those that it shows. */
+export function addPictures(families: readonly Family[]): void {
+  for (const { rows, skyline } of families.flatMap(family => Object.values(family))) {
+    for (const row of rows) assets[row.id] = row
+    if (skyline) skylines[rows[0].id] = skyline
+  }
   // A name without a picture would show an empty icon in place of the drawn one
-  aliases: Object.fromEntries(
-    Object.entries(itemPictures).filter(([, picture]) => Object.hasOwn(assets, picture)),
-  ),
+  for (const [item, picture] of Object.entries(itemPictures))
+    if (Object.hasOwn(assets, picture)) PetArtData.aliases[item] = picture
 }

@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
+import { install } from './all-pictures'
 import { PetArtData } from './catalogue'
 import { PetArt } from './pictures'
+
+beforeAll(install)
 
 const draw = (markup: string) => {
   const box = document.createElement('div')

@@ -1,16 +1,20 @@
 import { beforeAll, expect, test } from 'vitest'
-import { install, PetArt } from '../painted/pictures'
+import * as allPictures from '../painted/all-pictures'
+import * as pictures from '../painted/pictures'
 import { SPECIES_IDS } from '../species'
 import { litForMirror } from './mirror'
 import { petSVG } from './pet'
 
-beforeAll(install)
+beforeAll(() => {
+  allPictures.install()
+  pictures.install()
+})
 
 /** The mean colour of a part of the drawing: x, y, width and height in its units. */
 async function colour(drawing: string, ...part: [number, number, number, number]): Promise<number[]> {
   const image = new Image()
   const whole = drawing.replace('<svg ', '<svg width="200" height="215" ')
-  image.src = `data:image/svg+xml,${encodeURIComponent(await PetArt.inline(whole))}`
+  image.src = `data:image/svg+xml,${encodeURIComponent(await pictures.PetArt.inline(whole))}`
   await image.decode()
   const ctx = new OffscreenCanvas(200, 215).getContext('2d')!
   ctx.drawImage(image, 0, 0)

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { install as installAllPictures } from '../../art/painted/all-pictures'
 import { install as installPictures } from '../../art/painted/pictures'
 import { SUN } from '../../sky/sun'
 import { S, setState } from '../../state/game-state'
@@ -14,6 +15,7 @@ import { plot } from './painted-layers'
 import { roomLayout } from './room-layout'
 import { frei, szene } from './scene'
 
+installAllPictures()
 installPictures()
 installMigrations()
 
