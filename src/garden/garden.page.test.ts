@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { HOUR, MIN } from '../core/time'
+import type { GameState } from '../state/game-state'
 import { testGame } from '../surfaces/test-game'
 import type { GardenPlot } from './model'
 
@@ -103,4 +104,14 @@ test('the plant of the garden does the pet good, and the garden of another world
   await game.press('[data-garden-select]')
   await answer('[data-garden-world=insel]')
   await game.shown('[data-signature-plant=insel]')
+})
+
+test('a pet comes home from its trip also when the device can read nothing more', async () => {
+  await game.enter({ pets: [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }] })
+  const { Storage: storage, S } = game.frame.contentWindow as unknown as typeof globalThis & { S: GameState }
+  storage.prototype.getItem = () => {
+    throw new Error('unreadable')
+  }
+  S.exp = { petId: 'a', dest: 'forest', start: Date.now() - 9 * MIN, dur: 9 * MIN }
+  expect((await game.shown('#dlg:has(.trip-view)')).textContent).toContain('Lotta ist zurück')
 })
