@@ -1,27 +1,21 @@
 import { pick } from '../core/random'
+import { COLS, landing, ROWS, WAYS } from './duo/connect-four-rules'
 
 /** Six rows from the top, seven columns: 0 free, 1 the player, 2 the computer. */
 export type Board = readonly (readonly number[])[]
 type Grid = number[][]
 
-const [ROWS, COLUMNS] = [6, 7]
 const [FREE, PLAYER, COMPUTER] = [0, 1, 2]
 /** The middle is worth most. */
 const ORDER = [3, 2, 4, 1, 5, 0, 6]
-const WAYS = [
-  [0, 1],
-  [1, 0],
-  [1, 1],
-  [1, -1],
-]
 
 /** All places for four in a row. */
 const LINES: [row: number, column: number][][] = []
 for (let row = 0; row < ROWS; row++) {
-  for (let column = 0; column < COLUMNS; column++) {
+  for (let column = 0; column < COLS; column++) {
     for (const [down, right] of WAYS) {
       const [endRow, endColumn] = [row + 3 * down, column + 3 * right]
-      if (endRow >= ROWS || endColumn < 0 || endColumn >= COLUMNS) continue
+      if (endRow >= ROWS || endColumn < 0 || endColumn >= COLS) continue
       LINES.push([0, 1, 2, 3].map(i => [row + i * down, column + i * right]))
     }
   }
@@ -40,7 +34,7 @@ const hasFour = (grid: Board, side: number) =>
 
 /** Drops a disc, looks, and takes it out again. */
 function tried<T>(grid: Grid, column: number, side: number, look: () => T): T {
-  const row = grid.findLastIndex(cells => cells[column] === FREE)
+  const row = landing({ g: grid }, column)
   grid[row][column] = side
   const found = look()
   grid[row][column] = FREE

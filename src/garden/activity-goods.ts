@@ -1,5 +1,5 @@
-import { MIN } from '../core/time'
 import { ITEMS, type ItemRow } from '../economy/items'
+import { catalog } from './catalogue'
 
 declare module '../economy/items' {
   interface ItemRow {
@@ -15,10 +15,10 @@ declare module '../economy/items' {
   }
 }
 
-const seed = (pr: number, minutes: number, yields: string[], de: string, en: string): ItemRow => ({
-  ...{ cat: 'seeds', pr, grow: minutes * MIN, yield: yields },
-  name: { de, en },
-})
+const seed = (id: string): ItemRow => {
+  const { cat, name, pr, grow, yield: food } = catalog[id]
+  return { cat, name, pr, grow, yield: food }
+}
 const deco = (pr: number, slot: 0 | 1 | 2, de: string, en: string): ItemRow => ({
   ...{ cat: 'deco', pr, slot },
   name: { de, en },
@@ -35,11 +35,11 @@ const GOODS: Readonly<Record<string, ItemRow>> = {
     name: { de: 'Eis am Stiel', en: 'Ice pop' },
     d: { de: 'Nur im Sommer!', en: 'Summer only!' },
   },
-  seed_carrot: seed(15, 30, ['carrot', 'carrot'], 'Möhren-Samen', 'Carrot seeds'),
-  seed_apple: seed(20, 45, ['apple', 'apple', 'apple'], 'Apfel-Samen', 'Apple seeds'),
-  seed_berry: seed(24, 60, ['strawberry', 'strawberry', 'strawberry'], 'Beeren-Samen', 'Berry seeds'),
+  seed_carrot: seed('seed_carrot'),
+  seed_apple: seed('seed_apple'),
+  seed_berry: seed('seed_berry'),
   seed_magic: {
-    ...seed(80, 120, ['magic'], 'Zauber-Samen', 'Magic seeds'),
+    ...seed('seed_magic'),
     d: { de: 'Wächst zu Zauber-Bonbon', en: 'Grows a magic candy' },
   },
   brush: {

@@ -16,7 +16,8 @@ export interface FourInARow {
 
 export const [ROWS, COLS] = [6, 7]
 
-const WAYS = [
+/** The ways in which four can lie in a row: so far down, and so far to the right. */
+export const WAYS = [
   [0, 1],
   [1, 0],
   [1, 1],
@@ -29,7 +30,7 @@ export const emptyBoard = (): FourInARow => ({
 })
 
 /** The row in which a chip would come to lie; -1 when the column is full, or none. */
-export const landing = ({ g }: FourInARow, column: number): number =>
+export const landing = ({ g }: Pick<FourInARow, 'g'>, column: number): number =>
   g.findLastIndex(row => row[column] === 0)
 
 /** The row of four or more through a chip, if there is one. */
