@@ -416,17 +416,21 @@ function picture(timestamp: number): number {
 let sharpening = 0
 let turned = false
 
-/** It wears ready images, painted once the new drawing stands, or its size has changed: first for the side it shows. */
+async function paintBothSides(drawing: SVGSVGElement): Promise<void> {
+  await readyPet(drawing, turned)
+  wearReady(drawing, turned)
+  await readyPet(drawing, !turned)
+}
+
+/**
+ * It wears ready images, painted once the new drawing stands or its size has changed, first for the side it shows.
+ * Whoever can't make images sees it as it was drawn.
+ */
 function dress(): void {
   clearTimeout(sharpening)
   const drawing = $<SVGSVGElement>('#petwrap > svg')
   if (!drawing?.clientWidth || wearReady(drawing, turned)) return
-  sharpening = window.setTimeout(async () => {
-    await readyPet(drawing, turned)
-    wearReady(drawing, turned)
-    await readyPet(drawing, !turned)
-    // Whoever can't make images sees the pet as it was drawn
-  }, 200)
+  sharpening = window.setTimeout(() => paintBothSides(drawing).catch(() => {}), 200)
 }
 
 /** The sun stays where it is when the pet turns around. */

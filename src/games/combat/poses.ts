@@ -199,7 +199,7 @@ export function combatRigPose(
   const full = enlarged(row, big ? 1.6 : 1)
   const start = performance.now()
   const state: Posing = {
-    timer: window.setTimeout(() => settle(rig), row.ms),
+    timer: window.setTimeout(() => settle(rig).catch(() => {}), row.ms),
     frame: 0,
   }
   let before = Number.NaN
