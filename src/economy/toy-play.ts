@@ -1,3 +1,4 @@
+import type { Box } from '../care/home/boxes'
 import { $, h } from '../core/dom'
 import { squish } from '../shell/speech-bubble'
 import { petPlaced } from '../world/roaming-frame'
@@ -12,6 +13,16 @@ const GAMES: Readonly<Record<string, { lasts: number; touches: readonly number[]
 }
 
 let toy: HTMLElement | null = null
+let pet: Box | null = null
+
+/** Beside the pet, wherever that is. */
+function place(): void {
+  const stage = toy && $('#stage')?.getBoundingClientRect()
+  if (!stage || !toy || !pet) return
+  const { left, right, top, bottom } = pet
+  toy.style.translate = `${((left + right) / 2 - stage.left).toFixed(1)}px ${(top - stage.top).toFixed(1)}px`
+  toy.style.setProperty('--high', `${(bottom - top).toFixed(0)}px`)
+}
 
 /** Shows the toy at the pet, which plays with it wherever it goes. */
 export function playWithToy(id: string): void {
@@ -22,6 +33,7 @@ export function playWithToy(id: string): void {
   const shown = h('div', { cls: 'toy', 'data-toy': id }, `<i>${itemIcon(id, 64)}</i>`)
   toy = shown
   $('#homefx')?.append(shown)
+  place()
   for (const after of game.touches) setTimeout(() => toy === shown && squish(0.8), after)
   setTimeout(() => {
     shown.remove()
@@ -30,10 +42,8 @@ export function playWithToy(id: string): void {
 }
 
 export function install(): void {
-  petPlaced.on(({ left, right, top, bottom }) => {
-    const stage = toy && $('#stage')?.getBoundingClientRect()
-    if (!stage || !toy) return
-    toy.style.translate = `${((left + right) / 2 - stage.left).toFixed(1)}px ${(top - stage.top).toFixed(1)}px`
-    toy.style.setProperty('--high', `${(bottom - top).toFixed(0)}px`)
+  petPlaced.on(box => {
+    pet = box
+    place()
   })
 }

@@ -1,5 +1,5 @@
 import { sfx } from '../audio/graph'
-import { $, h } from '../core/dom'
+import { $, $$, h } from '../core/dom'
 import { event } from '../core/seams'
 import { t } from '../core/texts'
 import { clearOfFinger, restAtFirst } from './shy-answer'
@@ -48,6 +48,8 @@ export const dialogClosed = event()
 export function closeDlg(): void {
   $('#ovl')?.classList.remove('on')
   document.body.classList.remove('dialog-open')
+  // They would go on moving, unseen, until the next dialog
+  for (const picture of $$<SVGSVGElement>('#dlg svg')) picture.pauseAnimations()
   dialogClosed()
 }
 

@@ -124,21 +124,22 @@ function screenTick(): void {
   eachSecond()
 }
 
-/** Even a picture in which nothing moves costs the phone something, so none is asked for before it is due. */
 function nextFrame(): void {
-  pause = 0
   if (frame || document.hidden) return
-  frame = requestAnimationFrame(time => {
-    frame = 0
-    if (document.hidden) return
-    let still = NOBODY_THERE
-    if (S?.onboarded && !isLeft())
-      quietly(() => {
-        still = eachFrame(time)
-      })
-    if (still) pause = window.setTimeout(nextFrame, still)
-    else nextFrame()
-  })
+  frame = requestAnimationFrame(live)
+}
+
+/** Even a picture in which nothing moves costs the phone something, so none is asked for before it is due. */
+function live(time: number): void {
+  frame = pause = 0
+  if (document.hidden) return
+  let still = NOBODY_THERE
+  if (S?.onboarded && !isLeft())
+    quietly(() => {
+      still = eachFrame(time)
+    })
+  if (still) pause = window.setTimeout(() => live(performance.now()), still)
+  else nextFrame()
 }
 
 function onVisibility(): void {

@@ -14,21 +14,27 @@ interface Sheet {
   brush: Brush
   /** Seconds for one tile. */
   pace: number
-  motion: 'falls' | 'rushes' | 'sways' | 'rises' | 'twinkles'
+  /** How far it goes aside on that way, and in how many steps. */
+  aside?: number
+  steps?: number
+  motion: 'falls' | 'sways' | 'rises' | 'twinkles'
 }
 
 const { PI, sin } = Math
 
-const streak: Brush = (ctx, x, y, long) => {
-  const paint = ctx.createLinearGradient(0, -long, 0, 0)
-  paint.addColorStop(0, 'rgb(226 238 248 / 0)')
-  paint.addColorStop(1, `rgb(226 238 248 / ${rnd(0.25, 0.55).toFixed(2)})`)
-  ctx.translate(x, y)
-  ctx.fillStyle = paint
-  ctx.beginPath()
-  ctx.ellipse(0, -long / 2, 1, long / 2, 0, 0, 2 * PI)
-  ctx.fill()
-}
+const streak =
+  (lean: number): Brush =>
+  (ctx, x, y, long) => {
+    ctx.translate(x, y)
+    ctx.rotate(-Math.atan(lean))
+    const paint = ctx.createLinearGradient(0, -long, 0, 0)
+    paint.addColorStop(0, 'rgb(226 238 248 / 0)')
+    paint.addColorStop(1, `rgb(226 238 248 / ${rnd(0.25, 0.55).toFixed(2)})`)
+    ctx.fillStyle = paint
+    ctx.beginPath()
+    ctx.ellipse(0, -long / 2, 1, long / 2, 0, 0, 2 * PI)
+    ctx.fill()
+  }
 
 const flake: Brush = (ctx, x, y, r) => {
   const paint = ctx.createRadialGradient(x, y, 0, x, y, r)
@@ -73,9 +79,19 @@ const heart: Brush = (ctx, x, y, z) => {
 
 const twinkles = { tile: [412, 500], count: 8, brush: spark, motion: 'twinkles' } as const
 
+/**
+ * Streaks that fall aslant, in steps that are whole pixels and shorter than they: a sheet that is turned, or stands
+ * between the pixels, costs as much as all the rest of the page.
+ */
+function falling(width: number, count: number, size: Sheet['size'], aside: number, steps: number): Sheet {
+  const down = 400
+  const way = { aside, steps, pace: steps / 32, motion: 'falls' } as const
+  return { tile: [width, down], count, size, brush: streak(aside / down), ...way }
+}
+
 const SHEETS = {
-  rain: [{ tile: [230, 400], count: 46, size: [26, 46], brush: streak, pace: 0.62, motion: 'falls' }],
-  storm: [{ tile: [210, 400], count: 76, size: [36, 64], brush: streak, pace: 0.45, motion: 'rushes' }],
+  rain: [falling(230, 46, [26, 46], 40, 20)],
+  storm: [falling(210, 76, [36, 64], 64, 16)],
   snow: [
     { tile: [240, 360], count: 46, size: [1.4, 2.6], brush: flake, pace: 9, motion: 'sways' },
     { tile: [300, 460], count: 20, size: [2.8, 4.6], brush: flake, pace: 7, motion: 'sways' },
@@ -92,19 +108,20 @@ const SHEETS = {
 
 export type SheetName = keyof typeof SHEETS
 
-function paintTile({ tile: [width, height], count, size, brush }: Sheet): string {
+function paintTile({ tile: [width, height], count, size, brush, aside = 0 }: Sheet): string {
   const canvas = h('canvas') as HTMLCanvasElement
   Object.assign(canvas, { width: FINE * width, height: FINE * height })
   const ctx = canvas.getContext('2d')
   ctx?.scale(FINE, FINE)
   for (let i = 0; ctx && i < count; i++) {
     const [x, y, large] = [rnd(8, width - 8), rnd(0, height), rnd(...size)]
-    // What sticks out above comes in again below
-    for (const again of [0, height, -height]) {
-      ctx.save()
-      brush(ctx, x, y + again, large)
-      ctx.restore()
-    }
+    // What sticks out at one side comes in again at the other
+    for (const down of [0, 1, -1])
+      for (const across of aside ? [0, 1, -1] : [0]) {
+        ctx.save()
+        brush(ctx, x + down * aside + across * width, y + down * height, large)
+        ctx.restore()
+      }
   }
   return canvas.toDataURL()
 }
@@ -117,31 +134,48 @@ const tiles = new Map<Sheet, string>()
 function hang(sheet: Sheet): string {
   const picture = tiles.get(sheet) ?? paintTile(sheet)
   tiles.set(sheet, picture)
-  const { pace, motion } = sheet
+  const { pace, motion, aside = 0, steps = 1 } = sheet
   const [width, height] = sheet.tile
   // What rises goes the same way backwards
-  const way = motion === 'sways' ? pace : -pace
-  const drifts = motion === 'sways' || motion === 'rises' ? `data-pace="${way}" data-down="${height}" ` : ''
-  return `<div ${drifts}class="wxsheet ${motion}" style="--down:${height}px;--pace:${pace}s;background:url(${picture}) 0 0/${width}px ${height}px"></div>`
+  const turn = motion === 'sways' ? pace : -pace
+  const drifts = motion === 'sways' || motion === 'rises' ? `data-pace="${turn}" data-down="${height}" ` : ''
+  const paper = `background:url(${picture}) 0 0/${width}px ${height}px`
+  // Each row of tiles lies a little farther aside than the one above it
+  const rows = Array.from({ length: aside && Math.ceil(innerHeight / height) + 1 }, (_, i) => {
+    const place = `top:${i * height}px;height:${height}px;background-position-x:${i * aside}px`
+    return `<i style="${paper};${place}"></i>`
+  })
+  const way = `--down:${height}px;--aside:${aside}px;--steps:${steps};--pace:${pace}s`
+  return `<div ${drifts}class="wxsheet ${motion}" style="${way}${aside ? '' : `;${paper}`}">${rows.join('')}</div>`
 }
 
 export const sheetsOf = (name: SheetName): string => SHEETS[name].map(hang).join('')
 
 /**
- * Milliseconds between two pictures of what drifts slowly. It covers the whole page, so that each of them costs a phone
- * as much as all the rest. Only what falls fast needs them all; the browser moves that by itself.
+ * Milliseconds from one picture of what drifts slowly past the next. It covers the whole page, so that each of them
+ * costs a phone as much as all the rest.
  */
-const SLOW = 32
+const SLOW = 24
+
+/** A whole page that stands between the screen's pixels costs twice as much. */
+const toPixel = (at: number) => Math.round(at * devicePixelRatio) / devicePixelRatio
 
 let movedAt = 0
+
+let drifting: HTMLElement[] = []
+
+/** New sheets hang in the air. */
+export function findSheets(): void {
+  drifting = $$('#wx > .wxsheet[data-pace]')
+}
 
 /** Moves what sways down or rises to where it is at that time. */
 export function moveSheets(time: number): void {
   if (time - movedAt < SLOW || wantsLessMotion()) return
   movedAt = time
-  for (const { dataset, style } of $$('#wx > .wxsheet[data-pace]')) {
+  for (const { dataset, style } of drifting) {
     const share = (time / 1000 / Number(dataset.pace)) % 1
     const [x, y] = [12 * sin(2 * PI * share), (share < 0 ? 1 + share : share) * Number(dataset.down)]
-    style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px)`
+    style.transform = `translate(${toPixel(x)}px, ${toPixel(y)}px)`
   }
 }

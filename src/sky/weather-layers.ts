@@ -23,7 +23,7 @@ import { bolt, calmStorm } from './lightning'
 import { isIndoors, sceneKey, seesSky } from './scene-clock'
 import { season } from './season'
 import { seasonMist, seasonSheets } from './seasons'
-import { moveSheets, type SheetName, sheetsOf } from './sheets'
+import { findSheets, moveSheets, type SheetName, sheetsOf } from './sheets'
 import { clearStar, shootStar } from './shooting-star'
 import { skyBand, skyPainted } from './sky'
 import { type Splashes, splashing } from './splashes'
@@ -193,6 +193,7 @@ export function renderWeather(): void {
   drawClouds()
   const names = [FALLS[kind], ...seasonSheets(kind)].filter(name => name !== undefined)
   layer.insertAdjacentHTML('beforeend', names.map(sheetsOf).join(''))
+  findSheets()
   hangShower(kind)
   letDrift()
 }

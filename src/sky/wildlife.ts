@@ -280,9 +280,15 @@ export function wildlifeFrame(timestamp: number): void {
   drawInside(quiet, still)
 }
 
+/** Milliseconds between two pictures: no film here is faster. Only a bird on the wing needs them all. */
+const PICTURE = 75
+const FLYING: readonly Phase[] = ['approach', 'land', 'depart']
+
 export function install(): void {
   $('#glowfx')?.after(h('div', { id: 'wildlife', 'aria-hidden': 'true' }))
-  petMoved.on(wildlifeFrame)
+  petMoved.on(timestamp => {
+    if (timestamp - scene.last >= PICTURE || FLYING.includes(VISIT[scene.phase][0])) wildlifeFrame(timestamp)
+  })
   document.addEventListener('visibilitychange', () => document.hidden && clearWildlife())
   addEventListener('pagehide', clearWildlife)
 }

@@ -16,7 +16,10 @@ import { ownsOuter, petLeft, roam } from './roaming'
 import { roomLayout } from './scene/room-layout'
 import './roaming.css'
 
-/** The pet was placed: its drawn box, and the point on which it stands. Who stands before or beside it follows. */
+/**
+ * The pet has another place, or the home was drawn anew: its drawn box, and the point on which it stands. Who stands
+ * before or beside it follows.
+ */
 export const petPlaced = event<(pet: Box, foot: Point) => void>()
 
 const EDGE = 8
@@ -133,8 +136,8 @@ function moveBody(scale: number): void {
   carry(pet, { vx: body.vx / unit, vy: body.vy / unit, push: (body.vx - before) / dt / unit }, dt)
 }
 
-/** Where the pet was placed last, from its own place. */
-const shown = { x: 0, y: 0, scale: 0, transform: '', shade: '' }
+/** Where the pet was placed last, from its own place, and what was told of it. */
+const shown = { x: 0, y: 0, scale: 0, transform: '', shade: '', told: '' }
 
 function limited(x: number, y: number): [number, number] {
   const way = Math.hypot(x - shown.x, y - shown.y)
@@ -184,7 +187,11 @@ function placeOnPage(): void {
   const pet = { left: px + left, right: px + right, top: py + top, bottom: py + bottom }
   enlargeTouch(pet, scale)
   // On its way through the door it stands before the house, to the last step
-  petPlaced(pet, { x: px, y: roam.owner === 'house' ? safe.bottom : py + bottom })
+  const ground = { x: px, y: roam.owner === 'house' ? safe.bottom : py + bottom }
+  const told = [...Object.values(pet), ground.y].map(side => side.toFixed(1)).join()
+  if (told === shown.told) return
+  shown.told = told
+  petPlaced(pet, ground)
 }
 
 const FINGER = 44
@@ -214,7 +221,7 @@ function enlargeTouch(pet: Box, scale: number): void {
 function reset(): void {
   $('#petwrap')!.style.transform = ''
   Object.assign($('#shadowette')!.style, { translate: '', scale: '' })
-  Object.assign(shown, { x: 0, y: 0, scale: 0, transform: '', shade: '' })
+  Object.assign(shown, { x: 0, y: 0, scale: 0, transform: '', shade: '', told: '' })
 }
 
 export function install(): void {
@@ -225,6 +232,7 @@ export function install(): void {
   })
   homeDrawn.on(() => {
     measure()
+    shown.told = ''
     placeOnPage()
   })
   petLeft.on(reset)

@@ -77,6 +77,9 @@ const life = {
   box: new DOMRect(),
   boxAt: 0,
   filter: '',
+  /** The drawing, if it twinkles. */
+  stars: null as SVGSVGElement | null,
+  starsAt: 0,
 }
 
 /** One picture of the pet, as every step leaves it to the next. */
@@ -314,6 +317,22 @@ function look({ time, dt }: Pose): void {
   move('eyeRp', shift)
 }
 
+const TWINKLE = 0.08
+
+/** The stars around it twinkle in the pictures that are drawn anyway; left alone, they would ask for all of them. */
+function twinkle({ T }: Pose): void {
+  const { stars } = life
+  if (!stars || T - life.starsAt < TWINKLE) return
+  life.starsAt = T
+  stars.setCurrentTime(T)
+}
+
+function findStars(): void {
+  const drawing = $<SVGSVGElement>('#petwrap > svg')
+  life.stars = drawing?.querySelector('animate') ? drawing : null
+  life.stars?.pauseAnimations()
+}
+
 const FIRST_WORDS = 2000
 
 function chatter({ emotion, time }: Pose): void {
@@ -351,21 +370,23 @@ export const pictureBegins = event<(timestamp: number) => void>()
 /** The pet has moved for this picture, unless it is away; what lives around it moves, too. */
 export const petMoved = event<(timestamp: number) => void>()
 
-/** One picture of the living home. */
-export function anim(timestamp: number): void {
+/** One picture of the living home; whether the pet rests in it. */
+export function anim(timestamp: number): boolean {
   pictureBegins(timestamp)
-  if (!gameIsOpen() && !expPetAway(activePet())) movePet(timestamp)
+  const emotion = emotionFor(activePet())
+  if (!gameIsOpen() && !expPetAway(activePet())) movePet(timestamp, emotion)
   petMoved(timestamp)
+  return isResting(now(), emotion)
 }
 
 /** It only moves parts of the drawing; the drawing itself stays. */
-function movePet(timestamp: number): void {
+function movePet(timestamp: number, emotion: Emotion): void {
   const pet = activePet()
   const species = own(SPECIES, pet?.species)
   if (!pet || !species || scr !== 'home' || !group('rig').element) return
   // Who sleeps is drawn in its bed
   if (pet.sleeping && !goesToBed(pet)) return
-  const [time, emotion] = [now(), emotionFor(pet)]
+  const time = now()
   const T = timestamp / 1000
   const pose: Pose = {
     pet,
@@ -400,17 +421,17 @@ function movePet(timestamp: number): void {
   }
   blink(pose)
   look(pose)
+  twinkle(pose)
   chatter(pose)
 }
 
-/** In milliseconds: from one picture past the next, and a moment in which nobody sees that the pet came back later. */
-const ONE_PICTURE = 20
+/** In milliseconds: two pictures of the screen, and a moment in which nobody sees that the pet came back later. */
+const TWO_PICTURES = 32
 const ELSEWHERE = 100
 
 function picture(timestamp: number): number {
   if (scr !== 'home') return ELSEWHERE
-  anim(timestamp)
-  return isResting(now(), emotionFor(activePet())) ? ONE_PICTURE : 0
+  return anim(timestamp) ? TWO_PICTURES : 0
 }
 
 let sharpening = 0
@@ -443,6 +464,7 @@ function turnLight(): void {
 export function install(): void {
   eachFrame.fill(picture)
   petDrawn.on(() => groups.clear())
+  petDrawn.on(findStars)
   petDrawn.on(dress)
   addEventListener('resize', dress)
 }
