@@ -8,6 +8,7 @@ import * as helpButtons from './help-buttons'
 import * as legal from './legal'
 import * as licences from './licences'
 import * as notesView from './notes-view'
+import * as patchNotesDialog from './patch-notes-dialog'
 import * as privacy from './privacy'
 
 /** What tells about the game. */
@@ -20,6 +21,7 @@ export const modules: Module[] = [
   privacy,
   consentCard,
   notesView,
+  patchNotesDialog,
   guide,
   helpButtons,
 ]

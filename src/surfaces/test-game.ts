@@ -165,8 +165,10 @@ export function testGame() {
       const login120 = { day: 1, lastClaim: todayStr() }
       const year = todayStr().slice(0, 4)
       const evtSeen = { xmas: year, jan: year }
+      const presentation007 = { lastSeenRelease: 'live:0.6.3' }
       const played = {
         ...{ v: 4, onboarded: true, extSeq: 1, pets, profiles007, playerNickname: 'Mia', login120, evtSeen },
+        presentation007,
         ...save,
       }
       localStorage.setItem('zibbo_save', JSON.stringify(played))
