@@ -8,7 +8,7 @@ import { gameIcon } from '../games/game-page'
 import { gameHelp } from './game-guides'
 import { chapters } from './guide-chapters'
 import { type GuideChapter, readable } from './guide-entry'
-import { draw, type Picture, scene } from './guide-pictures'
+import { draw, ownPet, type Picture, pet, scene } from './guide-pictures'
 
 const GROUPS: readonly [Category, name: string, title: Pair][] = [
   ['solo', 'solo', { de: 'Solo', en: 'Solo' }],
@@ -59,6 +59,10 @@ const lines = (text: string, signs: readonly Picture[] = []) =>
     .map((line, i) => `<span class="line">${place(signs[i], 'sign')}<span>${esc(line)}</span></span>`)
     .join('\n')
 
+/** Who stands in the picture of a game: the player's pet, and a friend where two play. */
+const players = (id: GameId): Picture[] =>
+  GAMES[id].cat === 'solo' ? [ownPet] : [ownPet, pet('luni', 'excited')]
+
 function gameEntry(id: GameId): string {
   const help = own(gameHelp, id)
   const texts = help
@@ -66,7 +70,9 @@ function gameEntry(id: GameId): string {
         (text, i) => `<p data-guide-field="${i}"><b>${tx(FIELDS[i])}</b>\n${lines(text)}</p>`,
       )
     : [`<p>${tx(MISSING)}</p>`]
-  const painted = PetArt.record(`game-${id}-scene`) ? place(scene(`game-${id}-scene`), 'scene') : ''
+  const painted = PetArt.record(`game-${id}-scene`)
+    ? place(scene(`game-${id}-scene`, ...players(id)), 'scene')
+    : ''
   return `<details id="guide004-game-${id}" data-guide-game="${id}">${header(gameIcon(id), t(GAMES[id].n), 4)}
     <div class="body">${painted}${texts.join('\n')}</div></details>`
 }

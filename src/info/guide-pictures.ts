@@ -4,7 +4,9 @@ import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { holdingStill } from '../care/more-parts'
+import { looksOf } from '../care/rules/looks'
 import { itemIcon } from '../economy/item-icon'
+import { activePet } from '../state/game-state'
 
 /** A picture of the guide: an interface icon by its name, or what draws it. */
 export type Picture = string | (() => string)
@@ -15,6 +17,13 @@ export const pet =
   (species: string, emotion = 'happy', stage = 'kid') =>
   () =>
     holdingStill(petSVG({ species, stage, emotion, uid: `guide${serial++}` }))
+
+/** The player's own pet, as it plays. */
+export const ownPet = () => {
+  const active = activePet()
+  const looks = active ? looksOf(active) : { species: 'mopsi', stage: 'kid' }
+  return holdingStill(petSVG({ ...looks, emotion: 'excited', uid: `guide${serial++}` }))
+}
 
 export const egg =
   (type: string, crack = 0) =>

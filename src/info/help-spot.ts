@@ -6,7 +6,7 @@ const SIZE = 48
 const MOVES = 8
 
 /** What the garden's "?" must leave free, in the order in which it gives way. */
-const IN_THE_WAY = '#stats, #areachips, #photobtn, #expbtn, #nestbtn, #garden button'
+const IN_THE_WAY = '#topbar > .chip, #stats, #areachips, #photobtn, #expbtn, #nestbtn, #garden button'
 
 const seen = (element: Element | null): DOMRect | null => {
   if (!element?.checkVisibility({ visibilityProperty: true })) return null

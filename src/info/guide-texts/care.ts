@@ -29,7 +29,7 @@ export const START: GuideChapter = {
 Ist das Profil neu, wählst du, wie schwer das Spiel sein soll. Das bleibt dann so.
 Danach suchst du dir eins von {starters} Tieren aus. Es steckt noch im Ei. Warte kurz, bis das Ei fertig ist, und tippe es an.
 Gib deinem Tier einen Namen. Du bekommst {gift} Münzen für den Anfang.
-Zuhause streichelst du dein Tier mit dem Finger. Tippst du es an, kommen die Knöpfe zum Füttern, Putzen, Schlafen, Heilen und Spielen.
+Zuhause streichelst du dein Tier mit dem Finger. Tippst du es an, kommen die Knöpfe zum Füttern, Putzen, Schlafen, Heilen und Spielen. Liegt dein Handy quer, tippe dafür auf die Balken.
 Der Knopf mit dem Nest führt zu deinen Eiern.
 Mit den Knöpfen am Rand kommst du zu Spielen, Shop, Familie und Mehr.
 Siehst du irgendwo ein Fragezeichen? Tippe darauf, dann hilft dir diese Anleitung.`,
@@ -41,7 +41,7 @@ Siehst du irgendwo ein Fragezeichen? Tippe darauf, dann hilft dir diese Anleitun
 If the profile is new, you choose how hard the game is. That stays the way it is.
 Then you pick one of {starters} pets. It's still in its egg. Wait a moment until the egg is ready, and tap it.
 Give your pet a name. You get {gift} coins to begin with.
-At home you pet it with your finger. Tap it, and buttons come up for feeding, cleaning, sleeping, healing and playing.
+At home you pet it with your finger. Tap it, and buttons come up for feeding, cleaning, sleeping, healing and playing. If your phone lies on its side, tap the bars instead.
 The button with the nest leads to your eggs.
 The buttons at the edge lead to games, shop, family and more.
 See a question mark somewhere? Tap it, and this guide helps you.`,
@@ -173,7 +173,7 @@ export const CARE: GuideChapter = {
 Liegt kein Kot da, badet „{act_clean}“ dein Tier. Dafür brauchst du Seife ({soap} Münzen) oder ein Schaumbad ({bath} Münzen). Das Schaumbad macht auch froh.
 Ist dein Tier krank, sagt es dir das. Dann will es nicht spielen.
 Tippe auf „{act_heal}“. Eine Medizin kostet im Shop {med} Münzen und hilft sofort.
-Ein Vitamin ({vita} Münzen) schützt ein gesundes Tier einen Tag lang vor Krankheit.
+Ein Vitamin ({vita} Münzen) schützt ein gesundes Tier einen Tag lang vor Krankheit. Du gibst es auch mit „{act_heal}“.
 Hunger, Schmutz, Krankheit und ein falsches Gewicht kosten Gesundheit.
 Im Modus „{md_easy}“ stirbt kein Tier. Sonst kommt zuerst das Schattenwölkchen. Dann hast du {grim} Zeit, dein Tier zu retten: Gib ihm Medizin.`,
   ],
@@ -184,7 +184,7 @@ Im Modus „{md_easy}“ stirbt kein Tier. Sonst kommt zuerst das Schattenwölkc
 If there's no poop, “{act_clean}” gives your pet a bath. You need soap ({soap} coins) or a bubble bath ({bath} coins). The bubble bath makes it happy, too.
 When your pet is sick, it tells you so. Then it doesn't want to play.
 Tap “{act_heal}”. One medicine costs {med} coins in the shop and helps right away.
-A vitamin ({vita} coins) keeps a healthy pet from getting sick for a whole day.
+A vitamin ({vita} coins) keeps a healthy pet from getting sick for a whole day. You give it with “{act_heal}”, too.
 Hunger, dirt, sickness and the wrong weight cost health.
 On “{md_easy}”, no pet dies. Otherwise the shadow cloud comes first. Then you have {grim} to save your pet: give it medicine.`,
   ],

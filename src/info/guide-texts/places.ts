@@ -153,6 +153,7 @@ export const GARDEN: GuideChapter = {
     kinds: newIds.length,
     breed: span(breedingRecipes.tautomate.duration),
     workshop: GEB.werk.cost,
+    well: GEB.brunnen.cost,
   }),
   de: [
     'Der Garten',
@@ -160,7 +161,7 @@ export const GARDEN: GuideChapter = {
     `Tippe auf ein leeres Beet und such dir einen Samen aus.
 Es gibt {plots} Beete. Das erste öffnet sich, wenn dein Tier ein Teenie ist. Wird es älter, kommen weitere dazu. Das fünfte kostet {fifth} Münzen, das sechste bekommst du auf einem Fest.
 Möhren-Samen kosten im Shop {seed} Münzen. In der Samenbank siehst du alle Samen. {kinds} besondere Sorten kannst du dir erspielen.
-Gießen hilft beim Wachsen. Wünsche dir einmal am Tag etwas am Brunnen, dann ist auch der Garten gegossen.
+Wasser hilft beim Wachsen. Baue einen Brunnen ({well} Münzen) und tippe ihn jeden Tag einmal an: Dann ist der Garten gegossen, und du darfst dir etwas wünschen.
 Eine Möhre ist nach {carrot} reif. Tippe sie an: Ernte {carrots} Möhren zum Essen oder nimm einen Samen.
 Stehen zwei passende reife Pflanzen nebeneinander, kannst du eine neue Sorte züchten. Die Tautomate braucht {breed}.
 Manche Samen bekommst du nur, wenn du im Internet mit anderen spielst.
@@ -173,7 +174,7 @@ Deko darf nicht auf Beeten, Häusern oder dem Weg deines Tieres stehen. Das Spie
     `Tap an empty bed and pick a seed.
 There are {plots} beds. The first opens when your pet is a teen. More follow as it gets older. The fifth costs {fifth} coins, and the sixth comes from a festival.
 Carrot seeds cost {seed} coins in the shop. The seed bank shows you all seeds. You can win {kinds} special kinds by playing.
-Water helps plants grow. Make a wish at the well once a day, and the garden is watered as well.
+Water helps plants grow. Build a well ({well} coins) and tap it once a day: then the garden is watered, and you may make a wish.
 A carrot is ripe after {carrot}. Tap it: harvest {carrots} carrots to eat, or save one seed.
 When two ripe plants that match stand side by side, you can breed a new kind. The dew tomato takes {breed}.
 Some seeds only come from playing with others on the Internet.
