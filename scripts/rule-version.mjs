@@ -1,13 +1,15 @@
-import { createHash } from 'node:crypto'
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { build } from 'vite'
+import { careManifests, careRuleVersion, sha256 } from './care-rules.mjs'
 
 /** The rules that phones and server share: both sides of a match have to run the same ones. */
 const RULES = ['src/games/combat/online-rules.ts', 'src/games/duo/room-rules.ts']
 
+const root = resolve(import.meta.dirname, '..')
+
 /** Names the shared rules: the same as long as they do the same, however they are laid out and commented. */
 async function ruleVersion() {
-  const root = resolve(import.meta.dirname, '..')
   const sets = await build({
     root,
     configFile: false,
@@ -20,18 +22,46 @@ async function ruleVersion() {
     },
   })
   const code = sets.flatMap(({ output }) => output.map(chunk => chunk.code ?? ''))
-  return createHash('sha256').update(code.sort().join('\n')).digest('hex')
+  return sha256(code.sort().join('\n'))
 }
 
-/** Puts the version of the shared rules into the game, and into a file for whoever sets up the server. */
+const hashesIn = folder =>
+  Object.fromEntries(
+    readdirSync(folder, { withFileTypes: true })
+      .filter(entry => entry.isFile())
+      .map(({ name }) => [name, sha256(readFileSync(resolve(folder, name)))]),
+  )
+
+/** What whoever sets up the server needs, to run the same rules as this very game. */
+function binding(ruleVersion, folder) {
+  const [arena, roomGames] = RULES.map(file => sha256(readFileSync(resolve(root, file))))
+  const shipped = { ...hashesIn(folder), ...hashesIn(resolve(folder, 'assets')) }
+  return {
+    schema: 2,
+    ruleVersion,
+    clientExecution: 'handset-relay-v1',
+    sourceFiles: { arena, roomGames, main: shipped['index.html'] },
+    serverRuleFiles: { arena, roomGames },
+    handsetSources: shipped,
+  }
+}
+
+/** Puts the versions of the rules into the game, and files about them beside it for whoever runs them elsewhere. */
 export async function sharedRules() {
   const version = await ruleVersion()
+  const inJson = value => JSON.stringify(value)
   return {
     name: 'shared-rules',
-    config: () => ({ define: { __RULE_VERSION__: JSON.stringify(version) } }),
+    config: () => ({
+      define: { __RULE_VERSION__: inJson(version), __CARE_RULE_VERSION__: inJson(careRuleVersion()) },
+    }),
     generateBundle() {
-      const source = `${JSON.stringify({ ruleVersion: version })}\n`
-      this.emitFile({ type: 'asset', fileName: 'online-binding.json', source })
+      for (const [fileName, manifest] of Object.entries(careManifests()))
+        this.emitFile({ type: 'asset', fileName, source: inJson(manifest) })
+    },
+    // Only now all files are there
+    writeBundle({ dir }) {
+      writeFileSync(resolve(dir, 'online-binding.json'), inJson(binding(version, dir)))
     },
   }
 }

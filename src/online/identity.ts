@@ -35,6 +35,11 @@ export class OnlineFailure extends Error {
   }
 }
 
+/** Goes on only when it holds; else it fails with this code. */
+export function need(holds: unknown, code: string): asserts holds {
+  if (!holds) throw new OnlineFailure(code)
+}
+
 export interface PlayerRow {
   id: string
   public_id: string

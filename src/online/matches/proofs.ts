@@ -10,7 +10,7 @@ import { prepareWrite } from '../../state/phone/play-mode'
 import { LocalSession } from '../../state/phone/save-session'
 import { commit, type Replaced } from '../../state/save'
 import { ZibboStore007 } from '../../state/save-port'
-import { OnlineFailure, PetOnlineIdentity } from '../identity'
+import { need, PetOnlineIdentity } from '../identity'
 import { recoverAwards } from '../panel/panel'
 import { wentOnline } from '../services'
 import { isServerId, keepReceipt, receiptOf, trimReceipts } from './receipts'
@@ -25,10 +25,6 @@ interface Proof extends PlainMap, MatchAward {
 
 const MOST_LINES = 65
 const MOST_PROOFS = 64
-
-function need(holds: unknown, code: string): asserts holds {
-  if (!holds) throw new OnlineFailure(code)
-}
 
 /** This save and those that it came from: rewards for any of them belong here. */
 function linesOf({ _localSave04: line }: GameState & { _localSave04?: unknown }): string[] {

@@ -3,7 +3,7 @@ import { matchKey } from '../../economy/awards/matches'
 import type { GameState } from '../../state/game-state'
 import { load } from '../../state/load'
 import { LocalSession } from '../../state/phone/save-session'
-import { OnlineFailure } from '../identity'
+import { need } from '../identity'
 import type { MatchSnapshot } from './links'
 import type { Settling } from './manager'
 import { PetHandsetMultiplayer, settleMatch } from './matches'
@@ -15,10 +15,6 @@ interface Agreed {
   matchId?: string
   receipt?: string
   resultHash?: unknown
-}
-
-function need(holds: unknown, code: string): asserts holds {
-  if (!holds) throw new OnlineFailure(code)
 }
 
 const SEATS = { legacy: 2, room007: 4 }
