@@ -3,6 +3,7 @@ import * as about from './about'
 import * as consentCard from './consent-card'
 import * as contact from './contact'
 import * as credits from './credits'
+import * as faultReport from './fault-report-dialog'
 import * as guide from './guide'
 import * as helpButtons from './help-buttons'
 import * as legal from './legal'
@@ -20,6 +21,7 @@ export const modules: Module[] = [
   contact,
   privacy,
   consentCard,
+  faultReport,
   notesView,
   patchNotesDialog,
   guide,
