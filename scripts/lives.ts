@@ -27,7 +27,7 @@ import { type ModeId, S, setState } from '../src/state/game-state'
 import { defaultState } from '../src/state/load'
 import type { PetRecord, Stage } from '../src/state/records'
 import { save } from '../src/state/save'
-import { ZibboStore007 } from '../src/state/save-port'
+import { saveStore } from '../src/state/save-port'
 import * as schema from '../src/state/schema'
 
 const DAYS = 60
@@ -105,7 +105,7 @@ function prepare(): void {
   for (const { install } of [schema, ownership, family, eggs, petIndex, trip]) install()
   // Nothing is stored, and every save succeeds
   globalThis.localStorage = { getItem: () => null } as never
-  ZibboStore007.write.layer(() => () => true)
+  saveStore.write.layer(() => () => true)
   gameIsOpen.fill(() => time < playingUntil)
   petActivityRunning.fill(() => time < playingUntil)
   tell.on(event => {

@@ -1,9 +1,9 @@
 import { mulberry32 } from '../src/core/seeded'
-import { BotController043, type BotGame } from '../src/games/bots'
+import { BotController, type BotGame } from '../src/games/bots'
 import { chooseAction } from '../src/games/cards/computer'
 import { type CardsAction, canPlay, needsWish, type Table } from '../src/games/cards/rules'
-import { DIR, type RoomAction } from '../src/games/duo/kernel'
-import { ZibboRules007 as rules } from '../src/games/duo/room-rules'
+import { DIR, type RoomAction } from '../src/games/rooms/kernel'
+import { ZibboRules007 as rules } from '../src/games/rooms/room-rules'
 
 export interface End {
   winner: number | null
@@ -11,10 +11,10 @@ export interface End {
   points: number[]
 }
 
-type State = Parameters<BotController043['decide']>[0]
+type State = Parameters<BotController['decide']>[0]
 
 /** The computer player in the player's own seat: it sees the match with both sides changed. */
-class Player extends BotController043 {
+class Player extends BotController {
   match!: State
   /** How often it does just anything. */
   slips = 0
@@ -52,7 +52,7 @@ export const PLAYERS = {
 
 export function playSkill(id: BotGame, seed: number, difficulty: string, player: Player): End {
   const match = rules[id].create(2, seed, seed % 3, difficulty) as State
-  const bot = new BotController043(id, difficulty, seed ^ 0x43a19)
+  const bot = new BotController(id, difficulty, seed ^ 0x43a19)
   // Who acts second in a frame sees what the other did
   const acts = [() => player.play(match), () => void bot.step(match)]
   if (seed % 2) acts.reverse()

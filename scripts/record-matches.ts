@@ -3,8 +3,8 @@
  * only after a wanted change of the rules: phones with the old rules get other matches from then on.
  */
 import { writeFileSync } from 'node:fs'
-import type { Kernel, RoomState } from '../src/games/duo/kernel'
-import { ZibboRules007 as rules } from '../src/games/duo/room-rules'
+import type { Kernel, RoomState } from '../src/games/rooms/kernel'
+import { ZibboRules007 as rules } from '../src/games/rooms/room-rules'
 import { computer, PLAYERS, playCards, playSkill, playSnake } from './match-players'
 
 type GameId = 'petpong' | 'bombengarten' | 'pfotenflitz' | 'pfotenschlange' | 'cards'

@@ -4,7 +4,7 @@ import { build } from 'vite'
 import { careManifests, careRuleVersion, sha256 } from './care-rules.mjs'
 
 /** The rules that phones and server share: both sides of a match have to run the same ones. */
-const RULES = ['src/games/combat/online-rules.ts', 'src/games/duo/room-rules.ts']
+const RULES = ['src/games/combat/online-rules.ts', 'src/games/rooms/room-rules.ts']
 
 const root = resolve(import.meta.dirname, '..')
 

@@ -163,7 +163,7 @@ export function eggCrackPaths(
 }
 
 /** The cracks as they are seen on a shell: dark lines with a light edge below them. */
-export function eggCracks063(
+export function eggCracks(
   seed: number,
   cx: number,
   cy: number,
@@ -182,7 +182,7 @@ type DrawCracks = (seed: number, type: string, level: number) => string
 
 /** The cracks on the shell of a whole egg. */
 export const shellCracks = slot<DrawCracks>((seed, type, level) =>
-  eggCracks063(seed, 50, 52, 27, 39, level, type),
+  eggCracks(seed, 50, 52, 27, 39, level, type),
 )
 
 /** The same cracks in one soft colour, for the lock screen and the overlay. */

@@ -40,15 +40,15 @@ function breathe(): void {
 export const ambientWorld = () => pulse.world
 
 /** The world outside is heard from now on. */
-export function startWorldAmbience004(asked: string): void {
+export function startAmbience(asked: string): void {
   const world = own(WORLD_PROFILES, asked) ? asked : 'meadow'
   if (pulse.timer && pulse.world === world) return
-  stopWorldAmbience004()
+  stopAmbience()
   Object.assign(pulse, { world, index: 0, scene: '', timer: window.setInterval(breathe, PULSE) })
   breathe()
 }
 
-export function stopWorldAmbience004(): void {
+export function stopAmbience(): void {
   clearInterval(pulse.timer)
   Object.assign(pulse, { timer: 0, world: '' })
   engine.graph?.stop('world')

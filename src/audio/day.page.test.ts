@@ -6,10 +6,10 @@ import { setScr } from '../shell/ui'
 import { SUN } from '../sky/sun'
 import { activePet, type GameState, setState } from '../state/game-state'
 import { engine, ensure } from './engine'
-import { stopMusic } from './graph'
 import { install, lullaby } from './lullaby'
 import { remind } from './need-sounds'
 import { seq } from './sequencer'
+import { stopMusic } from './sound'
 import { tick } from './time-of-day'
 
 const bubble = h('div', { id: 'bubble' })

@@ -1,5 +1,5 @@
 import { S } from '../state/game-state'
-import { stopWorldAmbience004 } from './ambience'
+import { stopAmbience } from './ambience'
 import { engine, ensure } from './engine'
 import { minigameCue } from './game-cues'
 import { homeMusic } from './home-music'
@@ -11,15 +11,15 @@ import { openRun } from './surroundings'
 
 /** The start card of a game is on the screen. */
 export function gameOpened(): void {
-  stopWorldAmbience004()
+  stopAmbience()
   if (ensure()) engine.graph!.setPaused(false)
 }
 
-export const gameMusic004 = (id: string) => play(`mg004_${id}`)
+export const gameMusic = (id: string) => play(`mg004_${id}`)
 
 /** The game begins. */
 export function gameStarted(id: string): void {
-  gameMusic004(id)
+  gameMusic(id)
   minigameCue(id, 'start')
 }
 
@@ -36,7 +36,7 @@ export function gameClosed(): void {
 }
 
 export function depthsOpened(): void {
-  stopWorldAmbience004()
+  stopAmbience()
   play('deep004')
 }
 

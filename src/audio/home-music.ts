@@ -2,7 +2,7 @@ import { homeDrawn } from '../shell/home-refresh'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
 import { curA } from '../world/model/world-state'
-import { startWorldAmbience004 } from './ambience'
+import { startAmbience } from './ambience'
 import { play } from './music'
 import { environment, gameRuns, inTheDepths, openRun, worldOnScreen } from './surroundings'
 
@@ -17,7 +17,7 @@ export function homeMusic(): boolean {
   const world = worldOnScreen()
   scene = sceneNow()
   play(`world004_${world}${environment(world).phase === 'night' ? '_night' : ''}`)
-  startWorldAmbience004(world)
+  startAmbience(world)
   return true
 }
 

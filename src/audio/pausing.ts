@@ -1,5 +1,5 @@
 import { S } from '../state/game-state'
-import { ambientWorld, startWorldAmbience004, stopWorldAmbience004 } from './ambience'
+import { ambientWorld, startAmbience, stopAmbience } from './ambience'
 import { engine, resume } from './engine'
 import { homeMusic } from './home-music'
 import { musicIsOn } from './levels'
@@ -18,7 +18,7 @@ export function pauseAudio(): void {
   if (!graph) return
   if (!graph.isPaused()) heard = { track: seq.track ?? '', world: ambientWorld() }
   stopMusic()
-  stopWorldAmbience004()
+  stopAmbience()
   graph.setPaused(true)
 }
 
@@ -33,7 +33,7 @@ export function resumeAudio(): void {
     if (track) play(track as MusicName)
     else if (!seq.track && !openRun() && S?.onboarded) homeMusic()
   }
-  if (world) startWorldAmbience004(world)
+  if (world) startAmbience(world)
 }
 
 /** A hidden page is silent, and lets the device rest. What is paused stays silent until it goes on. */

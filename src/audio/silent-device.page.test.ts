@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { type GameState, setState } from '../state/game-state'
 import { visibleWorldCue } from './ambience'
 import { gameClosed, gameOpened, gamePaused, gameStarted, gameWentOn } from './game-sounds'
-import { applyVol, ensure, homeMusic, play, resume, seq, sfx, stopMusic, voice } from './graph'
 import { lullaby } from './lullaby'
+import { applyVol, ensure, homeMusic, play, resume, seq, sfx, stopMusic, voice } from './sound'
 
 test('a device without sound plays on in silence', async () => {
   window.AudioContext = undefined as unknown as typeof AudioContext

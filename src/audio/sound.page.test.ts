@@ -3,9 +3,9 @@ import { SUN } from '../sky/sun'
 import { type GameState, S, setState } from '../state/game-state'
 import { applyVol, engine, ensure } from './engine'
 import { gameClosed, gameOpened, gamePaused, gameStarted, gameWentOn } from './game-sounds'
-import { homeMusic, play, sfx, stopMusic, voice } from './graph'
 import { pauseAudio, resumeAudio } from './pausing'
 import { seq } from './sequencer'
+import { homeMusic, play, sfx, stopMusic, voice } from './sound'
 import { inTheDepths, type OpenRun, openRun } from './surroundings'
 
 let run: OpenRun | null = null

@@ -3,7 +3,7 @@ import { isNight } from '../sky/sun'
 import { type WeatherKind, weatherKind } from '../sky/weather'
 import { activePet } from '../state/game-state'
 import { isWorld } from '../world/model/catalogue'
-import { aktiveGartenWelt, curA, curW } from '../world/model/world-state'
+import { curA, curW, shownGardenWorld } from '../world/model/world-state'
 
 /** The open game, as far as the sound must know it. */
 export interface OpenRun {
@@ -36,7 +36,7 @@ export const environment = (world?: string, given?: Partial<SoundEnvironment>): 
 
 /** The world whose music belongs on the screen: in the garden it may be another than outside. */
 export function worldOnScreen(): string {
-  const world = aktiveGartenWelt(curW())
+  const world = shownGardenWorld(curW())
   return isWorld(world) ? world : 'meadow'
 }
 

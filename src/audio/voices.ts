@@ -33,12 +33,12 @@ const TIMBRES: Record<string, { type?: OscillatorType; cents?: number; transpose
   insel: { type: 'sine' },
 }
 
-export const weltKlangfarbe = (world: string) => own(TIMBRES, world) ?? {}
+export const worldTone = (world: string) => own(TIMBRES, world) ?? {}
 
 /** One note of the music box, in the voice of the world where the player lives. */
 export function box(t: number, midi: number, level?: number, dest?: AudioNode): void {
   if (!ensure()) return
-  const { type = 'triangle', cents = 0, transpose = 0 } = weltKlangfarbe(curW())
+  const { type = 'triangle', cents = 0, transpose = 0 } = worldTone(curW())
   const f = frequency(midi + transpose + cents / 100)
   const v = level || 0.16
   const to = dest ?? engine.mus!

@@ -1,4 +1,4 @@
-import { voice } from '../audio/graph'
+import { voice } from '../audio/sound'
 import { $ } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { screenShown } from '../shell/screens'

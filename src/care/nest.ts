@@ -1,7 +1,7 @@
 import { eggSVG } from '../art/eggs'
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, $$, esc } from '../core/dom'
 import { own } from '../core/numbers'
 import { LANG, type Pair, t, tx } from '../core/texts'

@@ -1,7 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, $$ } from '../core/dom'
 import { event } from '../core/seams'
 import { LANG, type Language, setLanguage, t, tx } from '../core/texts'

@@ -1,4 +1,4 @@
-import { sfx, voice } from '../audio/graph'
+import { sfx, voice } from '../audio/sound'
 import { clamp, numberOr } from '../core/numbers'
 import { t } from '../core/texts'
 import { fmtDur, now } from '../core/time'

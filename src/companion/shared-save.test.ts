@@ -140,7 +140,7 @@ test('of thousands of deeds on three pages nothing is lost and nothing doubled',
   const { load } = await import('../state/load')
   const memory = await import('../state/game-state')
   ;(await import('../state/test-fields')).installFields()
-  const { ZibboStore007 } = await import('../state/save-port')
+  const { saveStore: ZibboStore007 } = await import('../state/save-port')
   // As the running game takes over what another page has stored
   const adopt = () => {
     const raw = ZibboStore007.read()

@@ -9,7 +9,7 @@ import { load } from '../state/load'
 import { LocalSession } from '../state/phone/save-session'
 import type { PetRecord } from '../state/records'
 import { commit, leaveToOtherProfile } from '../state/save'
-import { SAVE_KEY, ZibboStore007 } from '../state/save-port'
+import { SAVE_KEY, saveStore } from '../state/save-port'
 
 type BuddyCause = Extract<SaveCause, { action: `buddy-${string}` }>
 
@@ -46,9 +46,9 @@ function refresh(): void {
     unbind()
     return
   }
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   if (!record.ok || !record.profileId) return
-  if (writer?.active && ZibboStore007.sameProfile(writer.binding, record)) return
+  if (writer?.active && saveStore.sameProfile(writer.binding, record)) return
   unbind()
   try {
     writer = new LocalSession().install({ failed: () => saveFailed() })
@@ -103,7 +103,7 @@ function adopt(raw: string): void {
   if (raw === known) return
   const state = load(raw)
   if (!state) return
-  if (S && !ZibboStore007.sameProfile(state, S)) {
+  if (S && !saveStore.sameProfile(state, S)) {
     leaveProfile()
     return
   }
@@ -115,18 +115,18 @@ function adopt(raw: string): void {
 /** Looks at what the game, or the other page, has stored meanwhile. */
 export function readSave(): void {
   if (left) return
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   if (!record.ok) return
   if (record.raw !== null) adopt(record.raw)
   else if (S) leaveProfile()
 }
 
 function store<T>(change: (state: GameState, pet: PetRecord) => T | false, cause: BuddyCause): T | false {
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   if (!record.ok || record.raw === null) return false
   // As it was stored, unmended: fields whose owners live in the game alone stay as they are
   const fresh: GameState = JSON.parse(record.raw)
-  if (!S || !ZibboStore007.sameProfile(fresh, S)) {
+  if (!S || !saveStore.sameProfile(fresh, S)) {
     leaveProfile()
     return false
   }
@@ -149,7 +149,7 @@ export function writeSave<T>(
   change: (state: GameState, pet: PetRecord) => T | false,
   cause: BuddyCause,
 ): T | false {
-  if (left || !isReady() || !ZibboStore007.ready()) return false
+  if (left || !isReady() || !saveStore.ready()) return false
   try {
     return store(change, cause)
   } catch {

@@ -5,7 +5,7 @@ import { own } from '../core/numbers'
 import { draw, pick, rnd } from '../core/random'
 import { LANG, type Pair, pair, tx } from '../core/texts'
 import { now } from '../core/time'
-import { ZibboPlayerText007 } from '../shell/player-text'
+import { playerText } from '../shell/player-text'
 import { inLanguage, POOL, TALK2 } from '../sky/idle/lines'
 import { box } from './box'
 import { isIll } from './health'
@@ -112,7 +112,7 @@ export function illnessBubble(): void {
 
 /** Says a line for a while; an ill pet keeps to its illness. */
 export function say(line: string, ms = 0): void {
-  const text = ZibboPlayerText007(line)
+  const text = playerText(line)
   if (isIll()) {
     illnessBubble()
     talk.until = now() + 1500

@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { gameIsOpen } from '../care/rules/simulation'
 import { $, $$ } from '../core/dom'
 import { event, slot } from '../core/seams'

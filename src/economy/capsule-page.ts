@@ -1,6 +1,6 @@
 import { EMOTES, type EmoteId } from '../art/emotes'
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { playEmote } from '../care/home/emote-moments'
 import { $$ } from '../core/dom'
 import { own } from '../core/numbers'

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { withRandom } from '../core/random'
 import { mulberry32 } from '../core/seeded'
 import type { GameState } from '../state/game-state'
-import { KOSTIDS, openCapsules, starOffer, zieh } from './capsules'
+import { drawCapsule, KOSTIDS, openCapsules, starOffer } from './capsules'
 
 const state = (more = {}) =>
   ({ marken: 9, stars: 0, kost: {}, pity: 0, pity10: 0, ...more }) as unknown as GameState
@@ -13,7 +13,7 @@ test('four hundred thousand capsules keep the promised chances', () => {
   let [epicless, legendless] = [0, 0]
   withRandom(mulberry32(5), () => {
     for (let i = 0; i < 400_000; i++) {
-      const rank = zieh(machine)
+      const rank = drawCapsule(machine)
       drawn[rank]++
       epicless = rank >= 2 ? 0 : epicless + 1
       legendless = rank === 3 ? 0 : legendless + 1

@@ -25,7 +25,7 @@ const SURE_EPIC = 10
 export const rankOf = (id: string): RarityRank => ITEMS[id].rar ?? 0
 
 /** How rare the next costume is; long bad luck ends by itself. */
-export function zieh(state: Pick<GameState, 'pity' | 'pity10'>): RarityRank {
+export function drawCapsule(state: Pick<GameState, 'pity' | 'pity10'>): RarityRank {
   state.pity++
   state.pity10++
   const chance = draw() * 100
@@ -52,7 +52,7 @@ export function openCapsules(state: GameState, count: 1 | 10): Pull[] | false {
   if (state.marken < price) return false
   state.marken -= price
   return Array.from({ length: count }, () => {
-    const rank = zieh(state)
+    const rank = drawCapsule(state)
     const id = pick(KOSTIDS.filter(costume => rankOf(costume) === rank))
     const duplicate = Boolean(own(state.kost, id))
     if (duplicate) state.stars += RARST[rank]

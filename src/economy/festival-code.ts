@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { isPlainMap } from '../core/numbers'
 import { ri } from '../core/random'
 import { type Pair, t, tx } from '../core/texts'

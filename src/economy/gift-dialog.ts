@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { familyDrawn } from '../care/family'
 import { $$, esc, h } from '../core/dom'
 import { type Pair, t, tx } from '../core/texts'

@@ -27,7 +27,7 @@ export interface GamePerformance {
 }
 
 /** How much and how well somebody has played, at the difficulty of the state. */
-export function performance042({ best, mode, stats }: GameState): GamePerformance {
+export function performanceOf({ best, mode, stats }: GameState): GamePerformance {
   const bestOf = (game: string) => {
     const score = own((own(best, game) ?? {}) as Record<string, unknown>, mode)
     return Number.isSafeInteger(score) && (score as number) > 0 ? (score as number) : 0

@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { openShop } from '../care/home/actions'
 import { Nutrition } from '../care/rules/nutrition'
 import { $, $$, esc } from '../core/dom'
@@ -10,7 +10,7 @@ import { questEvent } from '../garden/deeds'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { dlg } from '../shell/dialog'
 import { bindQuantity, quantityRow, typedQuantity } from '../shell/quantity'
-import { registerScreen, show, tabInView061, tabsHint } from '../shell/screens'
+import { registerScreen, show, showTab, tabsHint } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { lockSign, unit } from '../shell/unit'
@@ -167,7 +167,7 @@ export function tab(id: string): void {
     button.setAttribute('aria-pressed', String(on))
   }
   grid()
-  tabInView061($('#scr-shop .tabs')!)
+  showTab($('#scr-shop .tabs')!)
 }
 
 function screen(): void {

@@ -1,7 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $$ } from '../core/dom'
 import { own } from '../core/numbers'
 import { type Pair, t, tx } from '../core/texts'

@@ -9,7 +9,7 @@ import type { GameState } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { DEKO } from '../world/model/decorations'
 import type { ChoiceKind } from './login-calendar'
-import { type GamePerformance, performance042 } from './performance'
+import { type GamePerformance, performanceOf } from './performance'
 
 /** What a player has managed, noted whenever the game is stored. */
 interface TaskJournal {
@@ -274,7 +274,7 @@ function isNewer({ unlocks }: Pick<GameState, 'unlocks'>): boolean {
 /** The goals as they stand now, without what only a newer game can read. */
 export function current(state: GameState): JournalRow[] {
   const readable = isNewer(state) ? { ...state, unlocks: { ...state.unlocks, tasks042: undefined } } : state
-  return progress(readable, performance042(state), DEKO)
+  return progress(readable, performanceOf(state), DEKO)
 }
 
 const reached = (rows: JournalRow[], tier: number) =>

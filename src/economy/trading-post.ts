@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, $$ } from '../core/dom'
 import { pick } from '../core/random'
 import { type Pair, t, tx } from '../core/texts'

@@ -1,6 +1,6 @@
 import { REGN } from '../art/accessories/catalogue'
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { floatOverPet } from '../care/home/actions'
 import { addBond } from '../care/rules/purse'
 import { $ } from '../core/dom'
@@ -18,7 +18,7 @@ import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { during, markDirty } from '../state/save'
 import type { WorldId } from '../world/model/catalogue'
-import { reise } from '../world/travel'
+import { travelTo } from '../world/travel'
 import { ITEMS } from './items'
 import { isTooSmallFor, regionOf, wear } from './outfits'
 import { TRIP_BG } from './retired-backgrounds'
@@ -110,7 +110,7 @@ function place(id: string): void {
 function moveTo(id: string): void {
   show('home')
   if (id === TRIP_BG) $('#expbtn')!.click()
-  else reise(id as WorldId)
+  else travelTo(id as WorldId)
 }
 
 const USES: Partial<Record<(typeof ITEMS)[string]['cat'], (id: string) => void>> = {

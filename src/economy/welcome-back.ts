@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { gameIsOpen } from '../care/rules/simulation'
 import { $ } from '../core/dom'
 import { type Pair, t, tx } from '../core/texts'

@@ -1,16 +1,16 @@
 import { describe, expect, test } from 'vitest'
-import { BotController043, captureAiFacts043, PROFILES043 } from './bots'
-import { bombengarten } from './duo/bomb-garden-rules'
-import type { Kernel, RoomAction, RoomState } from './duo/kernel'
-import { pfotenflitz } from './duo/paw-dash-rules'
-import { petpong } from './duo/pong-rules'
+import { BOT_PROFILES, BotController, captureBotFacts } from './bots'
+import { bombengarten } from './rooms/bomb-garden-rules'
+import type { Kernel, RoomAction, RoomState } from './rooms/kernel'
+import { pfotenflitz } from './rooms/paw-dash-rules'
+import { petpong } from './rooms/pong-rules'
 
 const GAMES: Record<string, Kernel<never & RoomState>> = { petpong, pfotenflitz, bombengarten } as never
 
 /** A match against somebody who only looks on. */
 function play(id: string, seed: number, difficulty = 'standard') {
   const s = GAMES[id].create(2, seed, seed % 3, difficulty)
-  const bot = new BotController043(id, difficulty, seed)
+  const bot = new BotController(id, difficulty, seed)
   const log: [number, RoomAction][] = []
   while (!(s as RoomState).over) {
     for (const action of bot.step(s)) log.push([(s as RoomState).time, action])
@@ -27,20 +27,20 @@ test.each(Object.keys(GAMES))('%s: the same seed plays the same match, and an id
 })
 
 test('it plays seat 1 of the three games of skill, and a seed of 0 counts as 1', () => {
-  expect(() => new BotController043('pfotenschlange', 'easy', 1)).toThrow('AI043_OWNER')
-  expect(() => new BotController043('constructor', 'easy', 1)).toThrow('AI043_OWNER')
-  expect(() => new BotController043('petpong', 'easy', 1, 0)).toThrow('AI043_OWNER')
-  expect(new BotController043('petpong', 'constructor', 0)).toMatchObject({
+  expect(() => new BotController('pfotenschlange', 'easy', 1)).toThrow('AI043_OWNER')
+  expect(() => new BotController('constructor', 'easy', 1)).toThrow('AI043_OWNER')
+  expect(() => new BotController('petpong', 'easy', 1, 0)).toThrow('AI043_OWNER')
+  expect(new BotController('petpong', 'constructor', 0)).toMatchObject({
     seed: 1,
-    profile: PROFILES043.standard,
+    profile: BOT_PROFILES.standard,
   })
-  expect(new BotController043('petpong', 'easy', 1).step(bombengarten.create(2, 1))).toEqual([])
+  expect(new BotController('petpong', 'easy', 1).step(bombengarten.create(2, 1))).toEqual([])
 })
 
 test.each(['easy', 'standard', 'hard'])('Pet Pong, %s: a steady player scores now and then', difficulty => {
-  const { paddle, reaction } = PROFILES043[difficulty]
+  const { paddle, reaction } = BOT_PROFILES[difficulty]
   const s = petpong.create(2, 3)
-  const bot = new BotController043('petpong', difficulty, 3)
+  const bot = new BotController('petpong', difficulty, 3)
   while (!s.over && s.time < 900) {
     Object.assign(s.players[0], { y: s.ball.y - 0.08, target: s.ball.y - 0.08 })
     for (const action of bot.step(s)) {
@@ -55,7 +55,7 @@ test.each(['easy', 'standard', 'hard'])('Pet Pong, %s: a steady player scores no
 describe('Plush Bomb Garden', () => {
   test('no bomb without a way out, and one cell a decision', () => {
     const s = bombengarten.create(2, 1)
-    const bot = new BotController043('bombengarten', 'hard', 1)
+    const bot = new BotController('bombengarten', 'hard', 1)
     // Closed in, with cushions on both sides
     s.board[8 * 13 + 11] = 1
     s.board[9 * 13 + 10] = 1
@@ -78,7 +78,7 @@ describe('Plush Bomb Garden', () => {
 
 test('Paw Dash: a planned miss lets the whole obstacle come', () => {
   const s = pfotenflitz.create(2, 1)
-  const bot = new BotController043('pfotenflitz', 'easy', 1)
+  const bot = new BotController('pfotenflitz', 'easy', 1)
   bot.random = () => 0
   while (s.players[1].hits === 0) {
     expect(bot.step(s)).toEqual([])
@@ -89,14 +89,14 @@ test('Paw Dash: a planned miss lets the whole obstacle come', () => {
 
 test('the facts of an ended match hold what its reward needs and nothing else', () => {
   const s = pfotenflitz.create(2, 1, 2)
-  expect(captureAiFacts043('pfotenflitz', s)).toEqual({
+  expect(captureBotFacts('pfotenflitz', s)).toEqual({
     variant: 2,
     time: 0,
     over: false,
     winner: null,
     players: [0, 1].map(() => ({ x: 0, hits: 0, finished: null })),
   })
-  expect(captureAiFacts043('petpong', petpong.create(2, 1))).toMatchObject({
+  expect(captureBotFacts('petpong', petpong.create(2, 1))).toMatchObject({
     variant: 0,
     players: [{ score: 0 }, { score: 0 }],
   })
@@ -105,5 +105,5 @@ test('the facts of an ended match hold what its reward needs and nothing else', 
     ['pfotenflitz', null],
     ['pfotenflitz', pfotenflitz.create(3, 1)],
   ] as const
-  for (const [id, state] of refused) expect(() => captureAiFacts043(id, state)).toThrow('AI043_RESULT_GAME')
+  for (const [id, state] of refused) expect(() => captureBotFacts(id, state)).toThrow('AI043_RESULT_GAME')
 })

@@ -9,10 +9,10 @@ import {
   FLOOR,
   isClosed,
   type Place,
-} from './duo/bomb-garden-rules'
-import { DIR, nextSeed, type RoomAction } from './duo/kernel'
-import { type FlitzState, obstacleAt, pfotenflitz, type Runner, TRACKS } from './duo/paw-dash-rules'
-import { type PongState, petpong } from './duo/pong-rules'
+} from './rooms/bomb-garden-rules'
+import { DIR, nextSeed, type RoomAction } from './rooms/kernel'
+import { type FlitzState, obstacleAt, pfotenflitz, type Runner, TRACKS } from './rooms/paw-dash-rules'
+import { type PongState, petpong } from './rooms/pong-rules'
 
 interface Profile {
   /** Seconds of play between two decisions. */
@@ -25,7 +25,7 @@ interface Profile {
   aim: number
 }
 
-export const PROFILES043: Readonly<Record<string, Profile>> = Object.freeze({
+export const BOT_PROFILES: Readonly<Record<string, Profile>> = Object.freeze({
   easy: { reaction: 0.24, paddle: 0.65, error: 0.26, aim: 0.1 },
   standard: { reaction: 0.14, paddle: 1, error: 0.13, aim: 0.055 },
   hard: { reaction: 0.08, paddle: 1.4, error: 0.045, aim: 0.022 },
@@ -55,7 +55,7 @@ type Burning = [from: number, to: number]
  * Plays seat 1 against the player of seat 0. It sees what a person would see and acts through the same rules, and
  * it repeats itself exactly for the same seed and the same moments.
  */
-export class BotController043 {
+export class BotController {
   readonly id: BotGame
   readonly seat = 1
   readonly profile: Profile
@@ -74,7 +74,7 @@ export class BotController043 {
   constructor(id: string, difficulty: string, seed: number, seat = 1) {
     if (!isBotGame(id) || seat !== 1) throw new Error('AI043_OWNER')
     this.id = id
-    this.profile = own(PROFILES043, difficulty) ?? PROFILES043.standard
+    this.profile = own(BOT_PROFILES, difficulty) ?? BOT_PROFILES.standard
     this.seed = seed >>> 0 || 1
   }
 
@@ -307,7 +307,7 @@ const PLAYER_FACTS: Record<BotGame, readonly string[]> = {
 }
 
 /** How a match against the computer ended, in few words, for whoever books its reward. */
-export function captureAiFacts043(id: string, s: BotState | null | undefined) {
+export function captureBotFacts(id: string, s: BotState | null | undefined) {
   if (!isBotGame(id) || s?.players?.length !== 2) throw new Error('AI043_RESULT_GAME')
   const { time, over, winner, players } = s
   const facts = players.map(player =>

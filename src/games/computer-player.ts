@@ -8,7 +8,7 @@ import type { Action } from './actions'
 import { GAMES } from './catalogue'
 import { type Board, c4Choice } from './computer-four'
 import { gameClosed, gameStarted } from './games'
-import { cur, type GameEngine, type GameRun, gameWait006, playTime } from './run'
+import { cur, type GameEngine, type GameRun, playTime, waitInPlay } from './run'
 import { actFor, hands } from './sides'
 
 /** How well the computer plays. */
@@ -85,7 +85,7 @@ const duel: Player<{ phase: string; round: number; target: number; shownAt: numb
   const press = () => {
     if (run.data.phase === 'go' && run.data.round === round) play(run, { kind: 'press', color })
   }
-  gameWait006(run, press, SEES + delay * rnd(1, SLOWEST) - (playTime() - shownAt))
+  waitInPlay(run, press, SEES + delay * rnd(1, SLOWEST) - (playTime() - shownAt))
 }
 
 const c4: Player<{ turn: number; g: Board }, { rests(): boolean }> = (run, engine) => {
@@ -252,7 +252,7 @@ function attach(): void {
   timer = window.setInterval(step, LOOK)
 }
 
-export const GameAI003 = {
+export const computerPlayer = {
   get timer() {
     return timer
   },

@@ -4,7 +4,7 @@ import { type Pair, tx } from '../core/texts'
 import { S } from '../state/game-state'
 import { markDirty, save } from '../state/save'
 import { cur, type GameRun, nextMatchMode } from './run'
-import { type ControlPreferences, normalizeControls043, validControls043 } from './saved'
+import { type ControlPreferences, isControls, repairControls } from './saved'
 
 declare module './run' {
   interface GameRun {
@@ -69,12 +69,12 @@ const TOUCH = { de: 'Touch + Tastatur', en: 'Touch + keyboard' }
 const TILT = { de: 'Neigen + Sprungknopf', en: 'Tilt + jump button' }
 const COURSE = { de: 'Variante', en: 'Course' }
 
-const read = (state = S): ControlPreferences => normalizeControls043(state.controls043)
+const read = (state = S): ControlPreferences => repairControls(state.controls043)
 
 /** Remembers a preference; false, and everything as before, when it can't be stored. */
 function set(key: string, value: unknown): boolean {
   const next = { ...read(), [key]: value }
-  if ((key !== 'snakePad' && key !== 'climbInput') || !validControls043(next)) return false
+  if ((key !== 'snakePad' && key !== 'climbInput') || !isControls(next)) return false
   const before = S.controls043
   S.controls043 = next
   markDirty()
@@ -151,9 +151,9 @@ function decorateIntro(run: GameRun | null): void {
   card.querySelector('#g-start')?.before(block)
 }
 
-export const PetControls043 = {
-  normalize: normalizeControls043,
-  valid: validControls043,
+export const gameControls = {
+  normalize: repairControls,
+  valid: isControls,
   read,
   set,
   decorateIntro,

@@ -7,7 +7,7 @@ import { gmodeName } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
 import { gameBackdropMarkup } from './backdrops'
 import { GAMES, type GameId } from './catalogue'
-import { GameOrientation003 } from './orientation'
+import { gameOrientation } from './orientation'
 import { gameChanceText } from './rewards'
 
 const PAUSE = { de: 'Spiel pausieren', en: 'Pause game' }
@@ -52,7 +52,7 @@ function startCard(id: GameId): string {
   return `<section class="gcard" id="g-card">
     <div class="about"><small>${t(`games_${cat}`)}</small>${gameIcon(id)}<h2>${t(n)}</h2>
       <p class="desc">${t(d, { n: activePet()?.name ?? '?' })}</p>
-      <span class="pill orientation-pill" data-orientation="${orientation}">${GameOrientation003.label(orientation)}</span></div>
+      <span class="pill orientation-pill" data-orientation="${orientation}">${gameOrientation.label(orientation)}</span></div>
     <div class="terms">${chances}${petBound ? '' : pill('', t('g_petless_note'))}
       <p>${hint} · ${cost}</p>${bestPill(id)}
       <button type="button" class="btn mint" id="g-start">${t('g_start')}</button></div>

@@ -4,7 +4,7 @@ import {
   gameStarted as playGameMusic,
   sfx,
   gameOpened as stillWorld,
-} from '../audio/graph'
+} from '../audio/sound'
 import { poseHomePet } from '../care/home/pose'
 import { syncRoles } from '../care/roles'
 import { ENERGY, resolvePendingForcedSleep } from '../care/rules/energy'
@@ -29,11 +29,11 @@ import { activePet, S } from '../state/game-state'
 import { during, markDirty } from '../state/save'
 import { fitCanvas, prepareCanvas, startCanvas } from './canvas'
 import { type Category, GAMES, type GameId, gameArt, isGame } from './catalogue'
-import { PetControls043 } from './controls'
+import { gameControls } from './controls'
 import { fitGrid, gridWache } from './fit-grid'
 import { gamePage } from './game-page'
 import { pauseCard, pauseRun, startLoop, stopCountdown, stopLoop } from './lifecycle'
-import { GameOrientation003 } from './orientation'
+import { gameOrientation } from './orientation'
 import { ensurePetImg } from './pet-pictures'
 import {
   cur,
@@ -92,7 +92,7 @@ export const openGame = op((id: GameId): boolean => {
     toast(...reason)
     return false
   }
-  GameOrientation003.prepare(id)
+  gameOrientation.prepare(id)
   bubbleUnstick()
   if (cur) letGo(cur)
   const run: GameRun = { id, score: 0, state: 'intro', data: {} }
@@ -101,7 +101,7 @@ export const openGame = op((id: GameId): boolean => {
   prepare(run)
   stillWorld()
   const card = $('#g-card')!
-  PetControls043.decorateIntro(run)
+  gameControls.decorateIntro(run)
   gameOpened(run, card)
   return true
 })
@@ -231,7 +231,7 @@ export const startRun = op((): boolean => {
     toast(t('g_no_pet_bound'), 'paw')
     return false
   }
-  if (!GameOrientation003.enter()) {
+  if (!gameOrientation.enter()) {
     toast(t('orientation_wait'), 'help')
     return false
   }
@@ -289,7 +289,7 @@ export const closeGame = op((): boolean => {
   page.replaceChildren()
   document.body.classList.remove('game-open')
   for (const below of $$('#topbar, #screens, #nav')) below.inert = false
-  GameOrientation003.restore()
+  gameOrientation.restore()
   hushGame()
   restoreMainPet()
   if (scr === 'home') homeRefresh(true)
@@ -312,7 +312,7 @@ export function launchGame(id: GameId, mode: MatchMode | ''): boolean {
 }
 
 /** Another round of the open game, in the same way. */
-export function replay006(id: GameId): boolean {
+export function playAgain(id: GameId): boolean {
   if (cur?.id !== id) return false
   const { matchMode = '', variant043 } = cur
   closeGame()

@@ -1,10 +1,10 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, $$ } from '../core/dom'
 import { event, op } from '../core/seams'
 import { t } from '../core/texts'
 import { dialogIsOpen } from '../shell/dialog'
-import { registerScreen, tabInView061 } from '../shell/screens'
+import { registerScreen, showTab } from '../shell/screens'
 import { named } from '../shell/unit'
 import { S } from '../state/game-state'
 import { type Category, GAME_IDS, GAMES, type GameId, gameArt } from './catalogue'
@@ -59,7 +59,7 @@ export function chooseTab(tab: Category): void {
   curTab = tab
   markTab()
   drawGrid()
-  tabInView061($('#gamestabs')!)
+  showTab($('#gamestabs')!)
 }
 
 export function drawHall(): void {

@@ -32,7 +32,7 @@ export function gamePalette(): GamePalette {
 }
 
 /** Words on a plate that nothing shines through; it stays on the canvas. Sizes are in pixels of the buffer. */
-export function drawGameHud004(
+export function drawHud(
   ctx: CanvasRenderingContext2D,
   text: string,
   x: number,
@@ -77,7 +77,7 @@ export function drawSeconds(
   align?: 'right',
 ): void {
   const beat = left < TIME_IS_SHORT ? 1 + 0.23 * Math.max(0, 1 - ((TIME_IS_SHORT - left) % 1) * 3) : 1
-  drawGameHud004(ctx, `${Math.max(0, Math.ceil(left))}s`, x, top, font * beat, palette, align)
+  drawHud(ctx, `${Math.max(0, Math.ceil(left))}s`, x, top, font * beat, palette, align)
 }
 
 /** The hearts left, beside the score. */

@@ -1,4 +1,4 @@
-import { gamePaused, gameWentOn } from '../audio/graph'
+import { gamePaused, gameWentOn } from '../audio/sound'
 import { $, h } from '../core/dom'
 import { clamp, own } from '../core/numbers'
 import { event, op } from '../core/seams'

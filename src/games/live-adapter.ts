@@ -48,7 +48,7 @@ function sanitize(game: string, data: unknown, role: string): PlainMap {
   return seen
 }
 
-export const LiveAdapter003 = {
+export const liveAdapter = {
   get snapshots() {
     return Object.fromEntries(snapshots)
   },

@@ -4,7 +4,7 @@ import { t } from '../core/texts'
 import { burst } from '../shell/particles'
 import type { MemoryCard } from './memory-rules'
 import { plushPicture } from './plush-pictures'
-import { gameMemoryLabel006 } from './rewards'
+import { memoryLabel } from './rewards'
 import './memory-cards.css'
 
 export const movesText = (moves: number): string => `${moves} ${t(moves === 1 ? 'g_move1' : 'g_moves')}`
@@ -13,7 +13,7 @@ export const movesText = (moves: number): string => `${moves} ${t(moves === 1 ? 
 export function cardGrid(cards: readonly MemoryCard[], columns: number): string {
   const buttons = cards.map(
     (card, i) =>
-      `<button type="button" data-c="${i}" aria-label="${gameMemoryLabel006(i, card)}" style="--deal:${i * 35}ms"><span><i>${ic('paw')}</i><b></b></span></button>`,
+      `<button type="button" data-c="${i}" aria-label="${memoryLabel(i, card)}" style="--deal:${i * 35}ms"><span><i>${ic('paw')}</i><b></b></span></button>`,
   )
   return `<div class="memory-cards" data-fg="frei" style="grid-template-columns:repeat(${columns},1fr)">${buttons.join('')}</div>`
 }
@@ -46,7 +46,7 @@ export function showCards(cards: readonly MemoryCard[], root: HTMLElement): void
       button.dataset.up = String(isUp)
     }
     button.classList.toggle('done', card.done)
-    const label = gameMemoryLabel006(i, card)
+    const label = memoryLabel(i, card)
     if (button.ariaLabel !== label) button.ariaLabel = label
   })
 }

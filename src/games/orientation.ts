@@ -27,19 +27,19 @@ const frame = (mode: Orientation | null) => {
 }
 
 /** How the screen has to be held for the open game. */
-export const GameOrientation003 = {
+export const gameOrientation = {
   active: null as Orientation | null,
 
   label: (mode: Orientation): string => t(own(LABELS, mode) ?? 'orientation_adaptive'),
 
   prepare(id: string): Orientation {
-    GameOrientation003.active = own(GAMES, id)?.orientation ?? 'adaptive-both'
-    return GameOrientation003.active
+    gameOrientation.active = own(GAMES, id)?.orientation ?? 'adaptive-both'
+    return gameOrientation.active
   },
 
   /** False while the phone has not turned yet. */
   enter(): boolean {
-    const mode = GameOrientation003.active ?? 'adaptive-both'
+    const mode = gameOrientation.active ?? 'adaptive-both'
     frame(mode)
     try {
       return bridge()?.requestGameOrientation?.(mode) !== false
@@ -55,6 +55,6 @@ export const GameOrientation003 = {
       // A phone that can't turn back stays as it is
     }
     frame(null)
-    GameOrientation003.active = null
+    gameOrientation.active = null
   },
 }

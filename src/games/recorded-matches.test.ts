@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import type { Kernel, RoomState } from './duo/kernel'
-import { ZibboRules007 as rules } from './duo/room-rules'
 import recorded from './recorded-matches.jsonl?raw'
+import type { Kernel, RoomState } from './rooms/kernel'
+import { ZibboRules007 as rules } from './rooms/room-rules'
 
 interface Recorded {
   id: 'petpong'

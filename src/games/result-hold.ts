@@ -13,7 +13,7 @@ function nameCard(card: HTMLElement): void {
  * Keeps a finished board readable, and the last tap off the buttons that appear under it: the card comes, and can be
  * used, after `ms` milliseconds in which the page is seen. False when there is nothing to hold.
  */
-export function gameResultHold006(card: HTMLElement | null, run: GameRun | null, ms = 1000): boolean {
+export function holdResult(card: HTMLElement | null, run: GameRun | null, ms = 1000): boolean {
   if (!card || !run || run !== cur || held.has(card)) return false
   const { visibility, animationPlayState } = card.style
   Object.assign(card.style, { visibility: 'hidden', animationPlayState: 'paused' })

@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
-import { gameEnd } from '../audio/graph'
+import { gameEnd } from '../audio/sound'
 import { playEmote } from '../care/home/emote-moments'
 import { resolvePendingForcedSleep } from '../care/rules/energy'
 import { Nutrition } from '../care/rules/nutrition'
@@ -29,10 +29,10 @@ import { activePet, S } from '../state/game-state'
 import { markDirty, save } from '../state/save'
 import { GAMES } from './catalogue'
 import { bestPill, gameIcon } from './game-page'
-import { closeGame, replay006 } from './games'
+import { closeGame, playAgain } from './games'
 import { playEpilogue, stopLoop } from './lifecycle'
-import { gameResultHold006 } from './result-hold'
-import { gameCoinReward, gameOutcomeTitle004, noteAward, rewardRaised } from './rewards'
+import { holdResult } from './result-hold'
+import { gameCoinReward, noteAward, outcomeTitle, rewardRaised } from './rewards'
 import { cur, type GameRun } from './run'
 import { award, bookRun } from './settlement'
 
@@ -175,8 +175,8 @@ export function showResult(
   const drawing = card.querySelector<SVGSVGElement>('.hero > svg')
   if (drawing) fitPortrait(drawing)
   card.querySelector<HTMLElement>('#g-bk')!.onclick = () => closeGame()
-  card.querySelector<HTMLElement>('#g-ag')!.onclick = () => replay006(run.id)
-  gameResultHold006(card, run, seen)
+  card.querySelector<HTMLElement>('#g-ag')!.onclick = () => playAgain(run.id)
+  holdResult(card, run, seen)
   playEpilogue(run)
   resultShown(run, card)
 }
@@ -199,7 +199,7 @@ export function presentResult(run: GameRun, info: GameResultInfo): boolean {
   const gold = run._snakeGoldCoins004 ? t('snake_gold_award', { c: run._snakeGoldCoins004 }) : ''
   showResult(
     run,
-    gameOutcomeTitle004(outcome, t('g_over')),
+    outcomeTitle(outcome, t('g_over')),
     `<b class="final">${esc(isFiniteNumber(run.score) ? run.score : 0)}</b>${best}
       ${stars && `<span class="pill star">${ic('star', 'icx')} ${stars}</span>`}
       <p id="g-reward">${rewardText(run, coins)}</p>${gold && `<span class="pill">${gold}</span>`}`,

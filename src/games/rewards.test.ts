@@ -4,13 +4,7 @@ import { S, setState } from '../state/game-state'
 import { defaultState } from '../state/load'
 import { installFields } from '../state/test-fields'
 import type { GameId } from './catalogue'
-import {
-  applyGamePetEffects,
-  gameAdditionalAwardCoins004,
-  gameAwardCoins004,
-  gameChanceKind,
-  gameCoinReward,
-} from './rewards'
+import { applyGamePetEffects, gameChanceKind, gameCoinReward, giveExtraCoins, giveGameCoins } from './rewards'
 import type { GameRun } from './run'
 
 installFields()
@@ -56,34 +50,34 @@ test.each<[string, number, Outcome, number]>([
   ['a draw', 12.9, 'draw', 12],
   ['nonsense', Number.NaN, 'win', 0],
 ])('%s is paid by its outcome', (_, prize, outcome, expected) => {
-  expect(gameAwardCoins004(run('fruit'), prize, outcome)).toBe(expected)
+  expect(giveGameCoins(run('fruit'), prize, outcome)).toBe(expected)
 })
 
 test('a fixed prize ends with the sum of the day, an online match does not', () => {
   earned(430)
-  expect(gameAwardCoins004(run('c4'), 22, 'win')).toBe(20)
-  expect(gameAwardCoins004(run('c4', { matchMode: 'live' }), 22, 'win')).toBe(22)
+  expect(giveGameCoins(run('c4'), 22, 'win')).toBe(20)
+  expect(giveGameCoins(run('c4', { matchMode: 'live' }), 22, 'win')).toBe(22)
 })
 
 test('gold coins lift no round above its share', () => {
   const snake = run('pfotenschlange', { data: { goldCount: 3 } })
-  expect([gameAwardCoins004(snake, 30, 'win'), snake._snakeGoldCoins004]).toEqual([40, 10])
-  expect(gameAwardCoins004(snake, 30, 'loss')).toBe(19)
+  expect([giveGameCoins(snake, 30, 'win'), snake._snakeGoldCoins004]).toEqual([40, 10])
+  expect(giveGameCoins(snake, 30, 'loss')).toBe(19)
   expect(snake._gameWinCoins004).toBe(40)
 })
 
 test('a challenge adds to what the round has brought, within the day', () => {
   const won = run('fruit')
-  gameAwardCoins004(won, 20, 'win')
-  expect(gameAdditionalAwardCoins004(won, 25, 'win')).toBe(25)
+  giveGameCoins(won, 20, 'win')
+  expect(giveExtraCoins(won, 25, 'win')).toBe(25)
   earned(420)
   const late = run('fruit')
-  gameAwardCoins004(late, 20, 'win')
-  expect(gameAdditionalAwardCoins004(late, 25, 'win')).toBe(10)
+  giveGameCoins(late, 20, 'win')
+  expect(giveExtraCoins(late, 25, 'win')).toBe(10)
   earned(0)
   const lost = run('fruit')
-  gameAwardCoins004(lost, 20, 'loss')
-  expect(gameAdditionalAwardCoins004(lost, 10, 'loss')).toBe(Math.floor(30 * 0.15) - 3)
+  giveGameCoins(lost, 20, 'loss')
+  expect(giveExtraCoins(lost, 10, 'loss')).toBe(Math.floor(30 * 0.15) - 3)
 })
 
 test.each([

@@ -47,7 +47,7 @@ export function noteAward(run: GameRun, { coins, winCoins, gold }: Award, outcom
 }
 
 /** Settles what the round pays, and notes it on the run. The coins themselves are the caller's to give. */
-export function gameAwardCoins004(run: GameRun, winCoins: number, outcome: Outcome): number {
+export function giveGameCoins(run: GameRun, winCoins: number, outcome: Outcome): number {
   const round = { id: run.id, outcome, data: roundFacts(run) }
   const paid = award(S, round, winCoins, now(), isOnline(run) ? Infinity : undefined)
   noteAward(run, paid, outcome)
@@ -61,7 +61,7 @@ export const rewardRaised = event<(run: GameRun, coins: number) => void>()
  * What a challenge from another phone adds to a finished round. A lost one is rounded down once, over everything the
  * round brings, and all of it shares the day's sum.
  */
-export function gameAdditionalAwardCoins004(run: GameRun | null, bonus: number, outcome: Outcome): number {
+export function giveExtraCoins(run: GameRun | null, bonus: number, outcome: Outcome): number {
   const regular = wholeCoins(bonus)
   if (!run) return outcomeCoins(regular, outcome)
   run._extraGameWinCoins004 = wholeCoins(run._extraGameWinCoins004) + regular
@@ -77,7 +77,7 @@ export function gameAdditionalAwardCoins004(run: GameRun | null, bonus: number, 
 export const applyGamePetEffects = (id: string, pet: PetRecord | null): void =>
   rewarded([pet], () => treatPet(S, pet, id))
 
-export function gameOutcomeTitle004(outcome: Outcome, otherwise: string): string {
+export function outcomeTitle(outcome: Outcome, otherwise: string): string {
   if (outcome === 'loss') return t('g_fail')
   return outcome === 'win' ? t('g_win004') : otherwise
 }
@@ -129,7 +129,7 @@ const CARD = { de: 'Karte', en: 'Card' }
 const FACE_DOWN = { de: 'verdeckt', en: 'face down' }
 
 /** What a memory card is called for those who listen to the page. */
-export function gameMemoryLabel006(
+export function memoryLabel(
   index: number,
   { sp, open, done }: { sp: string; open: boolean; done: boolean },
 ): string {

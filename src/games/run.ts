@@ -143,7 +143,7 @@ export function afterPlay(ms: number, isWanted: () => boolean, action: () => voi
 }
 
 /** The same for a round: never, once the run has ended, was closed or has begun anew. */
-export function gameWait006(run: GameRun, action: () => void, ms: number): { cancel(): void } {
+export function waitInPlay(run: GameRun, action: () => void, ms: number): { cancel(): void } {
   const { data } = run
   return afterPlay(ms, () => run === cur && run.data === data && run.state !== 'over', action)
 }

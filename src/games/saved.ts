@@ -27,7 +27,7 @@ declare module '../state/game-state' {
 
 const ONLINE_MATCHES = 128
 
-export function normalizeControls043(found: unknown): ControlPreferences {
+export function repairControls(found: unknown): ControlPreferences {
   const { snakePad, climbInput }: PlainMap = isPlainMap(found) ? found : {}
   return {
     schema: 1,
@@ -36,7 +36,7 @@ export function normalizeControls043(found: unknown): ControlPreferences {
   }
 }
 
-export const validControls043 = (found: unknown): found is ControlPreferences =>
+export const isControls = (found: unknown): found is ControlPreferences =>
   isPlainMap(found) &&
   hasExactly(found, 'schema', 'snakePad', 'climbInput') &&
   found.schema === 1 &&
@@ -53,11 +53,11 @@ export function install(): void {
     best: { fresh: () => ({}), shared: 36 },
     perfDay: { repair: ifLike({ date: '', g: {} }), shared: 64 },
     perfectStarCarry0032: { upkeep: found => (found === 1 ? 1 : 0), shared: 6 },
-    controls043: { repair: found => (found === undefined ? found : normalizeControls043(found)), shared: 90 },
+    controls043: { repair: found => (found === undefined ? found : repairControls(found)), shared: 90 },
     _localMatches04: {
       repair: ifLike({}),
       upkeep: found => keepOnlineMatches(found as Parameters<typeof keepOnlineMatches>[0]),
     },
   })
-  checkControls.fill(validControls043)
+  checkControls.fill(isControls)
 }

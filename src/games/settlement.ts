@@ -149,4 +149,4 @@ function wrap(id: GameId, name: string): void {
   engine[name] = paying
 }
 
-export const GameSettlement003 = { snapshot, score, finalize, wrap }
+export const gameSettlement = { snapshot, score, finalize, wrap }

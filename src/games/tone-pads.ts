@@ -1,5 +1,5 @@
 import { petSVG } from '../art/pet/pet'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $$ } from '../core/dom'
 import { type Pair, tx } from '../core/texts'
 import { closePortrait } from '../shell/portrait-frame'

@@ -1,7 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { refuseAction } from '../care/home/actions'
 import { dockInstead } from '../care/home/dock'
 import { drawAbsence } from '../care/home/home'

@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $$ } from '../core/dom'
 import { type Pair, t, tx } from '../core/texts'
 import { ITEMS } from '../economy/items'
@@ -18,15 +18,15 @@ import { wishGranted } from '../world/building-taps'
 import { decorationPlaced } from '../world/decorating'
 import { travelled } from '../world/travel'
 import {
-  abholen,
-  aktivKey,
-  alleKeys,
+  claimFestival,
   eintrag,
   type Festival,
-  fertig,
   festEvent,
+  festivalMonths,
+  festivalNow,
   festivalReady,
   festVon,
+  isFestivalDone,
   type Prize,
   type Task,
 } from './festivals'
@@ -78,16 +78,16 @@ function taskLine({ name, ziel }: Task, steps: number): string {
 
 function stateOf({ key }: Festival): string {
   if (eintrag(key).lohn) return `<span class="pill">${ic('check')} ${tx(TEXTS.claimed)}</span>`
-  if (fertig(key))
+  if (isFestivalDone(key))
     return `<button type="button" class="btn mint" data-festival="${key}">${tx(TEXTS.claim)}</button>`
-  return key === aktivKey() ? '' : `<small class="over">${tx(TEXTS.over)}</small>`
+  return key === festivalNow() ? '' : `<small class="over">${tx(TEXTS.over)}</small>`
 }
 
 function karte(key: string): string {
   const festival = festVon(key)
   const { thema, mon, jahr, aufg } = festival
   const { p } = eintrag(key)
-  const running = key === aktivKey() ? ` · ${tx(TEXTS.running)}` : ''
+  const running = key === festivalNow() ? ` · ${tx(TEXTS.running)}` : ''
   return `<article class="card festival" style="--theme:${thema.c}"><header style="background-image:url('${PetArt.url(`background-${PLACES[mon]}`)}')">${ic(thema.i)}
     <div><b>${tx(thema.n)}</b><small>${tx(MONTHS).split(' ')[mon]} ${jahr}${running}</small></div>${stateOf(festival)}</header>
     <ul>${aufg.map((task, i) => taskLine(task, p[i])).join('')}</ul></article>`
@@ -108,11 +108,11 @@ function showPrize({ coins, tokens, item, potion, bed }: Prize, { n, i }: Festiv
 }
 
 function claim(key: string): void {
-  if (key !== aktivKey()) {
+  if (key !== festivalNow()) {
     toast(tx(TEXTS.wait), 'star')
     return
   }
-  const prize = abholen(key)
+  const prize = claimFestival(key)
   if (!prize) return
   save()
   sfx('fanfare')
@@ -125,8 +125,8 @@ function claim(key: string): void {
 
 function festivalPage(element: HTMLElement): void {
   ackBadge('festival')
-  const current = aktivKey()
-  const others = alleKeys().filter(key => key !== current)
+  const current = festivalNow()
+  const others = festivalMonths().filter(key => key !== current)
   const archive = others.length ? `<h2>${tx(TEXTS.archive)}</h2>${others.map(karte).join('')}` : ''
   element.innerHTML = `${backRow()}<h1 class="h1">${ic('party', 'icx')} ${tx(TEXTS.title)}<small>${tx(TEXTS.sub)}</small></h1>
     <p>${tx(TEXTS.badges)}: <b>${S.fest!.abzeichen}</b> · ${tx(TEXTS.all)}</p>${karte(current)}${archive}`
@@ -138,7 +138,7 @@ function festivalPage(element: HTMLElement): void {
 }
 
 export function install(): void {
-  addPage('feste', festivalPage, () => festVon(aktivKey()).thema.i)
+  addPage('feste', festivalPage, () => festVon(festivalNow()).thema.i)
   decorationPlaced.on(() => festEvent('bau'))
   travelled.on(() => festEvent('reise'))
   wishGranted.on(() => festEvent('brunnen'))

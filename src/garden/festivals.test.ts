@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { installFields } from '../state/test-fields'
-import { abholen, alleKeys, eintrag, fertig, festEvent, festVon } from './festivals'
+import { claimFestival, eintrag, festEvent, festivalMonths, festVon, isFestivalDone } from './festivals'
 
 installFields()
 
@@ -43,27 +43,27 @@ test('only deeds of this month count, and never beyond the goal', () => {
 })
 
 test('a festival pays once, and only in its month', () => {
-  expect(abholen('2026-05')).toBeNull()
+  expect(claimFestival('2026-05')).toBeNull()
   complete('2026-05')
-  expect(fertig('2026-05')).toBe(true)
+  expect(isFestivalDone('2026-05')).toBe(true)
   at('2026-06')
-  expect(abholen('2026-05')).toBeNull()
+  expect(claimFestival('2026-05')).toBeNull()
   at('2026-05')
-  expect(abholen('2026-05')).toEqual({ coins: 80, tokens: 3, item: 'kimono', potion: true, bed: true })
-  expect(abholen('2026-05')).toBeNull()
+  expect(claimFestival('2026-05')).toEqual({ coins: 80, tokens: 3, item: 'kimono', potion: true, bed: true })
+  expect(claimFestival('2026-05')).toBeNull()
   expect(S).toMatchObject({ coins: 80, marken: 3, plot6: true, kost: { kimono: 1 }, inv: { verjuengung: 1 } })
 
   at('2027-05')
   complete('2027-05')
-  expect(abholen('2027-05')).toMatchObject({ item: undefined, potion: true, bed: false })
+  expect(claimFestival('2027-05')).toMatchObject({ item: undefined, potion: true, bed: false })
 })
 
 test('the archive begins with the first festival and knows every month since', () => {
   begin({ start: '2025-11', archiv: { '2025-12': { p: [9, 'x'] }, constructor: {}, '2025-13': {} } })
-  expect(alleKeys().join(' ')).toBe('2026-05 2026-04 2026-03 2026-02 2026-01 2025-12 2025-11')
+  expect(festivalMonths().join(' ')).toBe('2026-05 2026-04 2026-03 2026-02 2026-01 2025-12 2025-11')
   expect(S.fest!.archiv).toEqual({ '2025-12': { p: [9, 0, 0], lohn: 0 } })
   at('2024-01')
-  expect(alleKeys()).toEqual(['2025-11'])
+  expect(festivalMonths()).toEqual(['2025-11'])
 })
 
 test('whoever plays two years day by day, but for a summer away, claims each festival once', () => {
@@ -72,11 +72,11 @@ test('whoever plays two years day by day, but for a summer away, claims each fes
     const date = new Date(2027, 0, 1 + day, day % 2 ? 0 : 23, 30)
     if (date.getFullYear() === 2027 && [5, 6, 7].includes(date.getMonth())) continue
     vi.setSystemTime(date)
-    const key = alleKeys()[0]
+    const key = festivalMonths()[0]
     for (const { id } of festVon(key).aufg) for (let i = 0; i < 4; i++) festEvent(id)
-    for (const month of alleKeys()) if (abholen(month)) claimed.push(month)
+    for (const month of festivalMonths()) if (claimFestival(month)) claimed.push(month)
   }
-  const months = alleKeys().filter(key => !/2026|2027-0[678]/.test(key))
+  const months = festivalMonths().filter(key => !/2026|2027-0[678]/.test(key))
   expect(claimed).toEqual(months.reverse())
   expect(claimed).toHaveLength(21)
   expect([S.fest!.abzeichen, S.marken, S.inv.verjuengung]).toEqual([21, 63, 2])

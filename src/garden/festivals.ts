@@ -50,12 +50,12 @@ const MAY = 4
 const keyOf = (year: number, month: number) => `${year}-${String(month + 1).padStart(2, '0')}`
 
 /** A festival lasts as long as its month, by the clock of the player. */
-export function aktivKey(time = now()): string {
+export function festivalNow(time = now()): string {
   const date = new Date(time)
   return keyOf(date.getFullYear(), date.getMonth())
 }
 
-const blank = (): Festivals => ({ archiv: {}, aktiv: '', punkte: 0, abzeichen: 0, start: aktivKey() })
+const blank = (): Festivals => ({ archiv: {}, aktiv: '', punkte: 0, abzeichen: 0, start: festivalNow() })
 
 const festivals = (state = S) => (state.fest ??= blank())
 
@@ -94,15 +94,15 @@ export function festVon(key: string, stufe = fstufe()): Festival {
 export const eintrag = (key: string, state?: GameState): Entry =>
   (festivals(state).archiv[key] ??= { p: [0, 0, 0], lohn: 0 })
 
-export function fertig(key: string, state?: GameState): boolean {
+export function isFestivalDone(key: string, state?: GameState): boolean {
   const { p, lohn } = eintrag(key, state)
   return lohn === 1 || festVon(key, fstufe(state)).aufg.every(({ ziel }, i) => p[i] >= ziel)
 }
 
 /** All months since the first festival, the newest first. */
-export function alleKeys(): string[] {
+export function festivalMonths(): string[] {
   const { start } = festivals()
-  const last = aktivKey()
+  const last = festivalNow()
   const keys = [start]
   let [year, month] = start.split('-').map(Number)
   while (keys[0] < last && keys.length < LONGEST_ARCHIVE) {
@@ -117,21 +117,21 @@ export const festivalReady = event<(theme: Theme) => void>()
 
 /** Counts a deed for the festival of the month; true when that has completed it. */
 export function countForFestival(state: GameState, deed: string, time: number, amount = 1): boolean {
-  const key = aktivKey(time)
+  const key = festivalNow(time)
   const { p } = eintrag(key, state)
   const { aufg } = festVon(key, fstufe(state))
   const at = aufg.findIndex(({ id, ziel }, i) => id === deed && p[i] < ziel)
   if (at < 0) return false
-  const before = fertig(key, state)
+  const before = isFestivalDone(key, state)
   p[at] = Math.min(aufg[at].ziel, p[at] + (amount || 1))
-  return !before && fertig(key, state)
+  return !before && isFestivalDone(key, state)
 }
 
 export function festEvent(deed: string, amount?: number): void {
   if (!S?.onboarded) return
   const completed = countForFestival(S, deed, now(), amount)
   markDirty()
-  if (completed) festivalReady(festVon(aktivKey()).thema)
+  if (completed) festivalReady(festVon(festivalNow()).thema)
 }
 
 export interface Prize {
@@ -163,9 +163,9 @@ function bloom(year: number): boolean {
 }
 
 /** Pays the festival of this month once; nothing when it isn't this month's, not complete or was paid. */
-export function abholen(key: string): Prize | null {
+export function claimFestival(key: string): Prize | null {
   const entry = eintrag(key)
-  if (key !== aktivKey() || entry.lohn || !fertig(key)) return null
+  if (key !== festivalNow() || entry.lohn || !isFestivalDone(key)) return null
   const { thema, mon, jahr } = festVon(key)
   entry.lohn = 1
   festivals().abzeichen++
@@ -204,7 +204,7 @@ function repairFestivals(found: unknown): Festivals | undefined {
     aktiv: '',
     punkte: count(found.punkte),
     abzeichen: count(found.abzeichen),
-    start: isMonth(found.start) ? found.start : aktivKey(),
+    start: isMonth(found.start) ? found.start : festivalNow(),
   }
 }
 

@@ -1,5 +1,5 @@
 import type { GardenCueId } from '../audio/garden-cues'
-import { gardenCue } from '../audio/graph'
+import { gardenCue } from '../audio/sound'
 import { uuid } from '../core/ids'
 import { event, quietly } from '../core/seams'
 import { type Pair, tx } from '../core/texts'
@@ -9,7 +9,7 @@ import { sayAloud } from '../shell/aloud'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { save } from '../state/save'
-import { type SaveStamp, ZibboStore007 } from '../state/save-port'
+import { type SaveStamp, saveStore } from '../state/save-port'
 import { atomic } from '../state/transactions'
 import { type GardenAction, type GardenResults, mutate } from './actions'
 import { questEvent } from './deeds'
@@ -54,14 +54,14 @@ export type Owner = Pick<SaveStamp, 'profileId' | 'epoch'>
 
 /** Whose garden it is now; nobody's while the save can't be read. */
 export function owner(): Owner | null {
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   return record.ok ? { profileId: record.profileId, epoch: record.epoch } : null
 }
 
 /** Whether the profile of a dialog still plays. */
 export function isStill(before: Owner | null): boolean {
   const current = owner()
-  return before !== null && current !== null && ZibboStore007.sameProfile(before, current)
+  return before !== null && current !== null && saveStore.sameProfile(before, current)
 }
 
 /** Something was done in the garden, and is stored. */

@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { gardenCue } from '../audio/graph'
+import { gardenCue } from '../audio/sound'
 import { $, $$, h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { rnd } from '../core/random'

@@ -1,5 +1,5 @@
 import { PetArt, withoutSerials } from '../art/painted/pictures'
-import { gardenCue } from '../audio/graph'
+import { gardenCue } from '../audio/sound'
 import { $ } from '../core/dom'
 import { event, slot } from '../core/seams'
 import { tx } from '../core/texts'
@@ -14,7 +14,7 @@ import { S } from '../state/game-state'
 import { markDirty } from '../state/save'
 import { sceneToPage } from '../world/measures'
 import type { Box } from '../world/model/geometry'
-import { type GardenPlotPlace, gartenLayout } from '../world/model/layouts'
+import { type GardenPlotPlace, gardenLayout } from '../world/model/layouts'
 import { curA, curW } from '../world/model/world-state'
 import { roam } from '../world/roaming'
 import { petPlaced } from '../world/roaming-frame'
@@ -119,7 +119,7 @@ export function render(): void {
     meadowDrawn(layer, null)
     return
   }
-  const { plots, bed, skin } = gartenLayout(curW())
+  const { plots, bed, skin } = gardenLayout(curW())
   const shown = shownPlots()
   const parts = plots.map(place => (shown.includes(place.index) ? plotButton(place, at, skin.skin) : ''))
   const scale = bed.h / 1024

@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { SPECIES } from '../art/species'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { petRehomed } from '../care/family'
 import { petHatched } from '../care/hatching'
 import { cleaned } from '../care/home/actions'

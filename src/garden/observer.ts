@@ -4,7 +4,7 @@ import { event } from '../core/seams'
 import { DAY, now } from '../core/time'
 import type { PetRecord } from '../state/records'
 import { commit, type Replaced, takenBack } from '../state/save'
-import { type SaveStamp, ZibboStore007 } from '../state/save-port'
+import { type SaveStamp, saveStore } from '../state/save-port'
 import { baseFoods, coopModes, destinations, dungeons, foods, recipes } from './catalogue'
 import {
   type GardenJournal,
@@ -151,7 +151,7 @@ function replacedBy(next: object, replaced: Replaced): Play | null {
   const at = written?.at
   if (written && at?.revision === revision && at.profileId === profileId && at.epoch === epoch)
     return written.facts
-  return raw !== null && ZibboStore007.sameProfile(replaced, next) ? JSON.parse(raw) : null
+  return raw !== null && saveStore.sameProfile(replaced, next) ? JSON.parse(raw) : null
 }
 
 /** A state is about to be stored in place of another one; whoever notes what has happened does it now. */
@@ -181,7 +181,7 @@ export function watchWrites(): void {
       // A fault in the counting never costs the player a save
     }
     const stored = inner(state, replaced, cause)
-    if (stored) written = { at: ZibboStore007.stamp(next), facts: factsOf(next) }
+    if (stored) written = { at: saveStore.stamp(next), facts: factsOf(next) }
     else forget()
     return stored
   })

@@ -1,7 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { emotionFor } from '../care/home/emotion'
 import { looksOf } from '../care/rules/looks'
 import { expPetAway } from '../care/rules/trip'

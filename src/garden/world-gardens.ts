@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
-import { gardenCue, sfx } from '../audio/graph'
+import { gardenCue, sfx } from '../audio/sound'
 import { openShop } from '../care/home/actions'
 import { $, $$, h } from '../core/dom'
 import { type Pair, t, tx } from '../core/texts'
@@ -10,9 +10,9 @@ import { homeDrawn, homeRefresh } from '../shell/home-refresh'
 import { confetti, floaty } from '../shell/particles'
 import { toast } from '../shell/toasts'
 import { S } from '../state/game-state'
-import { changePlace, chipsDrawn, wechselArea } from '../world/areas'
+import { changePlace, chipsDrawn, goToArea } from '../world/areas'
 import { isWorld, WELTEN, WORDER, type WorldId } from '../world/model/catalogue'
-import { gartenLayout } from '../world/model/layouts'
+import { gardenLayout } from '../world/model/layouts'
 import { curA } from '../world/model/world-state'
 import { paintBg } from '../world/scene/backdrops'
 import { signaturePlant } from '../world/scene/scene'
@@ -59,7 +59,7 @@ const WAYS: Readonly<Record<WorldId, Pair>> = {
 
 /** The plant that only this garden has, as the scene paints it. */
 export function signatureSVG(world: string): string {
-  const { signature, material, welt } = gartenLayout(world)
+  const { signature, material, welt } = gardenLayout(world)
   if (!isWorld(welt)) return ''
   const ripe = isRipe(welt)
   const { x, y } = signature
@@ -141,7 +141,7 @@ export function open(): void {
       }
       choose(id)
       if (curA() === 'garten') changePlace(() => {})
-      else wechselArea('garten')
+      else goToArea('garten')
     }
   }
 }

@@ -1,7 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
-import { sfx } from '../audio/graph'
-import { heading } from '../care/more-parts'
+import { sfx } from '../audio/sound'
 import { esc, h } from '../core/dom'
 import { isMissing, ZIBBO_PROVIDER } from '../core/publisher'
 import { type Pair, t, tx } from '../core/texts'
@@ -11,6 +10,7 @@ import { releaseIdentityV1 } from '../shell/release'
 import { creditsDialog } from './credits'
 import { privacyInformation } from './legal'
 import { LICENCE_LINE, PetOnlineLicenses } from './licences'
+import { heading } from './more-parts'
 import { ABOUT_PERMISSIONS, ABOUT_PRIVACY } from './privacy-text'
 
 const cards = cardPlaces([

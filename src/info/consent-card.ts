@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, $$, esc, h } from '../core/dom'
 import { DOWNLOAD_HOST } from '../core/publisher'
 import { LANG, type Pair, tx } from '../core/texts'

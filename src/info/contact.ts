@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { tryAsk } from '../core/host'
 import { uuid } from '../core/ids'
 import { isPlainMap } from '../core/numbers'

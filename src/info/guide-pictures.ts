@@ -3,10 +3,10 @@ import { eggSVG } from '../art/eggs'
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
-import { holdingStill } from '../care/more-parts'
 import { looksOf } from '../care/rules/looks'
 import { itemIcon } from '../economy/item-icon'
 import { activePet } from '../state/game-state'
+import { holdingStill } from './more-parts'
 
 /** A picture of the guide: an interface icon by its name, or what draws it. */
 export type Picture = string | (() => string)

@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, h } from '../core/dom'
 import { type Pair, tx } from '../core/texts'
 import { closeOnBack } from '../shell/back-key'

@@ -1,7 +1,6 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { familyDrawn } from '../care/family'
-import { helpDrawn } from '../care/more-pages'
 import { $, esc, h } from '../core/dom'
 import { own } from '../core/numbers'
 import { type Pair, tx } from '../core/texts'
@@ -16,6 +15,7 @@ import { open, SUBTITLE, TITLE } from './guide'
 import { chapters } from './guide-chapters'
 import { readable } from './guide-entry'
 import { freeSpot } from './help-spot'
+import { helpDrawn } from './more-pages'
 import './help-buttons.css'
 
 const HOW = { de: 'Wie geht das?', en: 'How does this work?' }

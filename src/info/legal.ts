@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { esc, h } from '../core/dom'
 import { ZIBBO_PROVIDER } from '../core/publisher'
 import { slot } from '../core/seams'

@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { openRun } from '../audio/surroundings'
 import { grim } from '../care/rules/farewell'
 import { $, $$, esc } from '../core/dom'

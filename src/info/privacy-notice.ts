@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $ } from '../core/dom'
 import { LANG, type Language, type Pair, setLanguage, tx } from '../core/texts'
 import { privacyInformation } from './legal'

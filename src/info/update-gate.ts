@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { esc, h } from '../core/dom'
 import { LANG, type Pair, tx } from '../core/texts'
 import { closeOnBack } from '../shell/back-key'

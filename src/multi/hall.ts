@@ -3,7 +3,7 @@ import type { GameId } from '../games/catalogue'
 import { launchGame } from '../games/games'
 import type { MatchMode } from '../games/run'
 import { toast } from '../shell/toasts'
-import { LiveRuntime003 } from './live/live'
+import { liveRuntime } from './live/live'
 import { isLinked } from './live/state'
 
 const HOST_BEGINS = { de: 'Der Host startet die Partie.', en: 'The host starts the match.' }
@@ -11,8 +11,8 @@ const HOST_BEGINS = { de: 'Der Host startet die Partie.', en: 'The host starts t
 /** Opens a game to be played in this way; a match on two phones is offered to the one at the other end of the line. */
 export function launch(game: GameId, mode: MatchMode): boolean {
   if (mode !== 'live') return launchGame(game, mode)
-  if (!LiveRuntime003.session.connected()) toast(t('multi_needs_peer'), 'help')
-  else if (!LiveRuntime003.isHost) toast(tx(HOST_BEGINS), 'help')
-  else return isLinked(game) && Boolean(LiveRuntime003.offer(game))
+  if (!liveRuntime.session.connected()) toast(t('multi_needs_peer'), 'help')
+  else if (!liveRuntime.isHost) toast(tx(HOST_BEGINS), 'help')
+  else return isLinked(game) && Boolean(liveRuntime.offer(game))
   return false
 }

@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { DEBUG, h } from '../core/dom'
 import { slot } from '../core/seams'
 import { tx } from '../core/texts'

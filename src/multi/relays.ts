@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $ } from '../core/dom'
 import { ri } from '../core/random'
 import { op } from '../core/seams'

@@ -1,5 +1,5 @@
 import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
-import { isWholeWithin } from '../games/duo/kernel'
+import { isWholeWithin } from '../games/rooms/kernel'
 import { COUNTDOWN, type PauseReason, RoomPhone } from './room-phone'
 import {
   isMode,

@@ -1,5 +1,5 @@
 import { clamp, numberOr } from '../core/numbers'
-import { copyOf } from '../games/duo/kernel'
+import { copyOf } from '../games/rooms/kernel'
 import { RoomGuest } from './room-guest'
 import type { RoomPlayer, RoomResult } from './room-protocol'
 

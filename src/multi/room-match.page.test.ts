@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { PongState } from '../games/duo/pong-rules'
+import type { PongState } from '../games/rooms/pong-rules'
 import type { GameRun } from '../games/run'
 import { testGame } from '../surfaces/test-game'
 import type { beginRelay } from './room'

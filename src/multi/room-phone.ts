@@ -1,7 +1,7 @@
 import type { PlainMap } from '../core/numbers'
 import { now } from '../core/time'
-import type { Kernel, RoomState } from '../games/duo/kernel'
-import { ZibboRules007 } from '../games/duo/room-rules'
+import type { Kernel, RoomState } from '../games/rooms/kernel'
+import { ZibboRules007 } from '../games/rooms/room-rules'
 import type { ModeId } from '../state/game-state'
 import {
   CAPABILITY,

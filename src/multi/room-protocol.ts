@@ -1,7 +1,7 @@
 import { SPECIES } from '../art/species'
 import { randomHex } from '../core/ids'
 import { hasExactly, isPlainMap, own, type PlainMap } from '../core/numbers'
-import { isWholeWithin } from '../games/duo/kernel'
+import { isWholeWithin } from '../games/rooms/kernel'
 import type { ModeId } from '../state/game-state'
 import { normalizeNickname } from '../state/nickname'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ZibboRules007 } from '../games/duo/room-rules'
+import { ZibboRules007 } from '../games/rooms/room-rules'
 import type { RoomGame } from './room-protocol'
 import { canShow } from './room-views'
 

@@ -11,10 +11,10 @@ import {
   HEIGHT,
   WALL,
   WIDTH,
-} from '../games/duo/bomb-garden-rules'
-import type { RoomState } from '../games/duo/kernel'
-import { type FlitzState, type Runner, TRACKS } from '../games/duo/paw-dash-rules'
-import type { PongState } from '../games/duo/pong-rules'
+} from '../games/rooms/bomb-garden-rules'
+import type { RoomState } from '../games/rooms/kernel'
+import { type FlitzState, type Runner, TRACKS } from '../games/rooms/paw-dash-rules'
+import type { PongState } from '../games/rooms/pong-rules'
 import { isVariant, type RoomGame } from './room-protocol'
 
 const isSeat = whole(0, 3)

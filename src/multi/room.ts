@@ -6,7 +6,7 @@ import { cur, type GameRun } from '../games/run'
 import { toast } from '../shell/toasts'
 import { activePet, S } from '../state/game-state'
 import { isPlaying } from '../state/playing'
-import { ZibboStore007 } from '../state/save-port'
+import { saveStore } from '../state/save-port'
 import { RoomEngine } from './room-engine'
 import type { RoomGame } from './room-protocol'
 import { canShow } from './room-views'
@@ -26,7 +26,7 @@ function mayPlay(game: RoomGame): boolean {
 function ownProfile() {
   const pet = activePet()
   const { species = 'mopsi', stage = 'baby', acc = [], form, gold } = pet ?? {}
-  const name = ZibboStore007.nickname(S, LANG)
+  const name = saveStore.nickname(S, LANG)
   return { name, species, stage, acc, form, gold: Boolean(gold), mode: S.mode }
 }
 

@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { battleScar } from '../care/rules/needs'
 import { addBond, addCoins } from '../care/rules/purse'
 import { clamp } from '../core/numbers'
@@ -10,7 +10,7 @@ import type { FriendRound, RoundKind } from '../games/code-offer'
 import { markeDuel } from '../games/combat/arena-end'
 import { grantKxp } from '../games/combat/battle-level'
 import { DUEL_KXP } from '../games/combat/league'
-import { gameAdditionalAwardCoins004 } from '../games/rewards'
+import { giveExtraCoins } from '../games/rewards'
 import type { GameRun } from '../games/run'
 import { diary } from '../garden/diary'
 import { codeDialog } from '../shell/codes'
@@ -57,7 +57,7 @@ function settleDuel(run: GameRun, { s: b, n }: FriendRound): void {
   const p = pet?.name ?? 'Du'
   const scores = { a: Math.max(a, b), b: Math.min(a, b) }
   const end = (outcome: Outcome, prize: number, message: string) => {
-    addCoins(gameAdditionalAwardCoins004(run, prize, outcome))
+    addCoins(giveExtraCoins(run, prize, outcome))
     sfx(outcome === 'loss' ? 'lose' : 'win')
     tell('duel', `${a} : ${b}`, message)
   }
@@ -84,7 +84,7 @@ function settleRelay(run: GameRun, { s, n }: FriendRound): void {
   const team = run.score + s
   const won = team >= RELAY_GOAL
   const bonus = clamp(Math.round(team * 0.6), 10, 80)
-  addCoins(gameAdditionalAwardCoins004(run, bonus, won ? 'coop' : 'loss'))
+  addCoins(giveExtraCoins(run, bonus, won ? 'coop' : 'loss'))
   please()
   sfx('win')
   if (won) confetti(70)

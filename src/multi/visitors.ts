@@ -3,7 +3,7 @@ import { litForMirror } from '../art/pet/mirror'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
 import { speechLines } from '../art/species-lines'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { voice } from '../audio/voices'
 import { PetIndex } from '../care/rules/pet-index'
 import { addCoins } from '../care/rules/purse'
@@ -24,7 +24,7 @@ import { diary } from '../garden/diary'
 import { tripEnded } from '../garden/expedition-dialog'
 import { homeDrawn } from '../shell/home-refresh'
 import { confetti, floaty } from '../shell/particles'
-import { ZibboPlayerText007 } from '../shell/player-text'
+import { playerText } from '../shell/player-text'
 import { cameBack } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
@@ -129,7 +129,7 @@ export function cleanupVisitorState(showGone: boolean): boolean {
 function say(element: HTMLElement, line: string): void {
   element.querySelector('q')?.remove()
   const words = h('q')
-  words.textContent = ZibboPlayerText007(line)
+  words.textContent = playerText(line)
   element.append(words)
   setTimeout(() => words.remove(), 2200)
 }

@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { familyDrawn } from '../care/family'
 import { h } from '../core/dom'
 import { addTextRows, t } from '../core/texts'

@@ -1,9 +1,9 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { familyDrawn } from '../care/family'
 import { h } from '../core/dom'
 import { tx } from '../core/texts'
-import { openMultiplayer } from '../games/duo/pack-partner'
+import { openMultiplayer } from '../games/duo/partner'
 import { hallDrawn } from '../games/hall'
 
 const NAME = { de: 'Mehrspieler im Internet', en: 'Internet multiplayer' }

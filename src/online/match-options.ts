@@ -6,7 +6,7 @@ import { ArenaRules011 } from '../games/combat/online-rules'
 import type { GameState, ModeId } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { save } from '../state/save'
-import { ZibboStore007 } from '../state/save-port'
+import { saveStore } from '../state/save-port'
 import { type Identity, OnlineFailure, PetOnlineIdentity } from './identity'
 import { RULE_VERSION } from './rule-version'
 
@@ -111,7 +111,7 @@ export class Progress {
 
   /** The stored state of the profile that is online. */
   #stored(): { profileId: string; state: GameState } {
-    const record = ZibboStore007.readRecord()
+    const record = saveStore.readRecord()
     if (!record.ok || record.raw === null) throw new OnlineFailure('PROFILE_CHANGED')
     const { profileId, epoch, raw } = record
     if (!this.#identity.isCurrent({ id: profileId, epoch })) throw new OnlineFailure('PROFILE_CHANGED')

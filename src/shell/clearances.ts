@@ -30,7 +30,7 @@ function areaLift(): string {
 }
 
 /** Measures what notices must keep clear of. */
-export function syncToastAnchor06(): void {
+export function placeToasts(): void {
   // Looks first, writes last: a look after a write waits for a new layout of the whole page
   const stats = box('#stats')
   const header = box('#scr-brutplatz.on .bp-header')
@@ -56,12 +56,12 @@ export function syncTopbarLayout(): void {
     name.classList.add('noname06')
   }
   measure('--topbar-bottom', up(bar.getBoundingClientRect().bottom + 2))
-  syncToastAnchor06()
-  if (dockIsOpen()) fitDock06()
+  placeToasts()
+  if (dockIsOpen()) fitDock()
 }
 
 /** Sideways the dock is a column that wraps to the left; a third column must stay on the page. */
-export function fitDock06(): void {
+export function fitDock(): void {
   const dock = $('#dock')
   if (!dock) return
   dock.style.removeProperty('--dock06-shift')
@@ -74,11 +74,11 @@ export function fitDock06(): void {
   } else {
     measure('--dock06-free', '0px')
   }
-  dockChips061()
+  spareDockChips()
 }
 
 /** Hides the area buttons that lie under the open dock. */
-export function dockChips061(): void {
+export function spareDockChips(): void {
   const dock = $('#dock')
   const present =
     scr === 'home' && (dock?.classList.contains('show') || dock?.classList.contains('expedition-away'))

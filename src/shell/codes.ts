@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, esc } from '../core/dom'
 import { LANG, t } from '../core/texts'
 import { closeDlg, dialogIsOpen, dlg } from './dialog'

@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, $$, h } from '../core/dom'
 import { event } from '../core/seams'
 import { t } from '../core/texts'

@@ -1,6 +1,6 @@
 import { LANG } from '../core/texts'
 import { S } from '../state/game-state'
-import { ZibboStore007 } from '../state/save-port'
+import { saveStore } from '../state/save-port'
 
 /** Lines that the pet may say to its player by name. */
 const ADDRESSED: Record<string, string> = {
@@ -27,10 +27,8 @@ const ADDRESSED: Record<string, string> = {
 }
 
 /** Speaks a line to the player by name, as it is known at this moment. Other texts stay as they are. */
-export function ZibboPlayerText007(value: string, state: unknown = S, language: string = LANG): string {
+export function playerText(value: string, state: unknown = S, language: string = LANG): string {
   if (typeof value !== 'string') return value
   const line = Object.hasOwn(ADDRESSED, value) ? ADDRESSED[value] : value
-  return line.includes('{player}')
-    ? line.replaceAll('{player}', ZibboStore007.nickname(state, language))
-    : value
+  return line.includes('{player}') ? line.replaceAll('{player}', saveStore.nickname(state, language)) : value
 }

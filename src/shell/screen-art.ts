@@ -88,7 +88,7 @@ function framePortraits(): void {
   }
 }
 
-export const PetScreenArt043 = { refresh }
+export const screenArt = { refresh }
 
 /** Whoever draws the screen anew gets its paintings back before it is seen. */
 function whenDrawn(name: ScreenName, hang: () => void): void {

@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, $$, h } from '../core/dom'
 import { event } from '../core/seams'
 import { t, tx } from '../core/texts'
@@ -95,7 +95,7 @@ export function backHome(): void {
 }
 
 /** Scrolls a tab bar so that its chosen tab stands in the middle, when it was partly hidden. */
-export function tabInView061(bar: HTMLElement): void {
+export function showTab(bar: HTMLElement): void {
   const tab = bar.querySelector('.tab.on')?.getBoundingClientRect()
   const seen = bar.getBoundingClientRect()
   if (!tab || (tab.left >= seen.left && tab.right <= seen.right)) return

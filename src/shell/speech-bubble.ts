@@ -1,5 +1,5 @@
 import { LINES } from '../art/species-lines'
-import { voice } from '../audio/graph'
+import { voice } from '../audio/sound'
 import { $ } from '../core/dom'
 import { own } from '../core/numbers'
 import { pick } from '../core/random'
@@ -9,7 +9,7 @@ import { now } from '../core/time'
 import { activePet } from '../state/game-state'
 import { homeRefresh } from './home-refresh'
 import { type Emotion, moment } from './moment'
-import { ZibboPlayerText007 } from './player-text'
+import { playerText } from './player-text'
 
 let hideTimer = 0
 
@@ -21,7 +21,7 @@ export function bubble(text: string, ms = 2600): void {
   const element = $('#bubble')
   if (!element || keepsToItsWords()) return
   delete element.dataset.sticky
-  element.textContent = ZibboPlayerText007(text)
+  element.textContent = playerText(text)
   element.classList.add('on')
   clearTimeout(hideTimer)
   hideTimer = window.setTimeout(() => element.classList.remove('on'), ms)
@@ -35,7 +35,7 @@ export function bubbleSticky(text: string): void {
     element.dataset.sticky = '1'
     element.classList.add('on')
   }
-  const words = ZibboPlayerText007(text)
+  const words = playerText(text)
   if (element.textContent !== words) element.textContent = words
 }
 

@@ -1,4 +1,4 @@
-import { homeMusic, stopMusic } from '../audio/graph'
+import { homeMusic, stopMusic } from '../audio/sound'
 import { offlineSim } from '../care/rules/catch-up'
 import { petActivityRunning } from '../care/rules/energy'
 import { PetIndex } from '../care/rules/pet-index'
@@ -9,7 +9,7 @@ import { MIN, now } from '../core/time'
 import { activePet, type GameState, S } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { isPlaying } from '../state/playing'
-import { ZibboProfiles007 } from '../state/profiles'
+import { profileStore } from '../state/profiles'
 import {
   adoptFresh,
   dirty,
@@ -20,7 +20,7 @@ import {
   wiping,
   withOwnDeeds,
 } from '../state/save'
-import { newest, ZibboStore007 } from '../state/save-port'
+import { newest, saveStore } from '../state/save-port'
 import { homeRefresh } from './home-refresh'
 import { moment } from './moment'
 import { buildBars, show } from './screens'
@@ -60,7 +60,7 @@ const NOBODY_THERE = 100
 export function boot(): void {
   inStep(load() ?? defaultState())
   setLanguage(S.lang)
-  deferred = ZibboProfiles007.deferBoot() || !ZibboStore007.readRecord().ok
+  deferred = profileStore.deferBoot() || !saveStore.readRecord().ok
   document.querySelector<HTMLElement>('#app')!.inert = deferred
 }
 
@@ -118,7 +118,7 @@ const isLeft = () => !isPlaying()
 
 function screenTick(): void {
   if (!S?.onboarded || document.hidden || isLeft()) return
-  signUnsaved(dirty && ZibboStore007.lastError !== '')
+  signUnsaved(dirty && saveStore.lastError !== '')
   // Below a game or in the depths nobody sees it
   if (scr === 'home' && !petActivityRunning()) quietly(() => homeRefresh())
   eachSecond()
@@ -167,11 +167,11 @@ export function takeOver(stored: GameState): void {
 
 /** After an absence: takes over what a companion has written meanwhile, then catches up. */
 function readAgain(): void {
-  if (wiping || !isPlaying() || !ZibboStore007.ready()) return
+  if (wiping || !isPlaying() || !saveStore.ready()) return
   const { lastSeen } = S
   const claimed = S.daily?.claimed
   const stored = load()
-  if (stored && !ZibboStore007.sameProfile(stored, S)) {
+  if (stored && !saveStore.sameProfile(stored, S)) {
     leaveToOtherProfile()
     return
   }

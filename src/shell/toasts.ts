@@ -1,7 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
 import { slot } from '../core/seams'
-import { dockIsOpen, syncToastAnchor06 } from './clearances'
+import { dockIsOpen, placeToasts } from './clearances'
 import { sideways } from './layout'
 import './toasts.css'
 
@@ -59,7 +59,7 @@ export function toast(message: string, icon?: string): void {
   }
   const area = $('#toasts')
   if (!area) return
-  syncToastAnchor06()
+  placeToasts()
   const element = h('div', { cls: 'toast' }, `${icon ? ic(icon) : ''}<span>${message}</span>`)
   // Said again, it takes the place of what still stands there
   for (const same of [...area.children]) if (same.innerHTML === element.innerHTML) same.remove()

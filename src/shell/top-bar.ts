@@ -6,7 +6,7 @@ import { SUN } from '../sky/sun'
 import { weatherIcon, weatherName } from '../sky/weather'
 import { worldFx } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
-import { syncToastAnchor06, syncTopbarLayout } from './clearances'
+import { placeToasts, syncTopbarLayout } from './clearances'
 import { dlg } from './dialog'
 import { UNITS } from './unit'
 import './top-bar.css'
@@ -115,7 +115,7 @@ export function ready(): void {
   const stats = $('#stats')
   // One answer to both: each measure that changes costs the whole page a new style
   const observer = new ResizeObserver(changed =>
-    changed.some(({ target }) => target === bar) ? syncTopbarLayout() : syncToastAnchor06(),
+    changed.some(({ target }) => target === bar) ? syncTopbarLayout() : placeToasts(),
   )
   if (stats) observer.observe(stats)
   if (bar) observer.observe(bar, { box: 'border-box' })

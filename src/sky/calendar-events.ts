@@ -1,5 +1,5 @@
 import { eggSVG } from '../art/eggs'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { addCoins } from '../care/rules/purse'
 import { $, esc, h } from '../core/dom'
 import { numberOr } from '../core/numbers'

@@ -36,7 +36,7 @@ const insideOf = (limit: DOMRect, a: DOMPoint, b: DOMPoint) => ({
 })
 
 /** Where those elements are on the page, as far as they can be seen; of a painting only what belongs to it. */
-export const boxesOf = (selector: string): DOMRect[] =>
+export const paintedBoxes = (selector: string): DOMRect[] =>
   $$(selector)
     .map(element => (element.querySelector('[data-art-bounds]') ?? element).getBoundingClientRect())
     .filter(({ width, height }) => width && height)
@@ -59,7 +59,7 @@ export function measureGround(): FreeGround | null {
     h: edges.bottom - edges.top,
   }
   if (box.w < 32 || box.h < 24) return null
-  const taken = boxesOf(TAKEN).map(({ x, y, width, height }) => ({
+  const taken = paintedBoxes(TAKEN).map(({ x, y, width, height }) => ({
     x: x - stage.left,
     y: y - stage.top,
     w: width,

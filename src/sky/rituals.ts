@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { voice } from '../audio/graph'
+import { voice } from '../audio/sound'
 import { dayLooked } from '../audio/time-of-day'
 import { type Chronotype, chronoOf } from '../care/rules/daytime'
 import { addBond, addCoins } from '../care/rules/purse'

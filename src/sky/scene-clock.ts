@@ -5,7 +5,7 @@ import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
 import { GEO } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
-import { bildWelt } from '../world/scene/backdrops'
+import { shownWorld } from '../world/scene/backdrops'
 
 /** Whether the pet's place is under a roof. */
 export const isIndoors = () => Boolean(own(BGS, S.bg)?.indoor)
@@ -16,5 +16,5 @@ export const seesSky = () => !document.hidden && scr === 'home' && !isIndoors() 
 /** What is shown, and whose it is: when it changes, all that lives under the sky begins anew. */
 export function sceneKey(): string {
   const { activeId, epoch } = S.profiles007 ?? {}
-  return [scr, bildWelt(), curA(), isIndoors(), GEO.vb(), activeId, epoch].join('|')
+  return [scr, shownWorld(), curA(), isIndoors(), GEO.vb(), activeId, epoch].join('|')
 }

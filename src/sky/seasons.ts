@@ -8,7 +8,7 @@ import { sceneToPage } from '../world/measures'
 import { GEO, type Point } from '../world/model/geometry'
 import { curA, curW } from '../world/model/world-state'
 import { airy } from './airy'
-import { boxesOf } from './free-ground'
+import { paintedBoxes } from './free-ground'
 import { month } from './season'
 import type { SheetName } from './sheets'
 import { isNight } from './sun'
@@ -93,7 +93,7 @@ export function decorateSeason(): void {
   placed = key
   $('#seasondeco')?.remove()
   const { left, top, right, bottom } = stage.getBoundingClientRect()
-  const taken = boxesOf(IN_THE_WAY)
+  const taken = paintedBoxes(IN_THE_WAY)
   const [w, high] = [width * matrix.a, height * matrix.a]
   const spot = PLACES.map(({ x, y }) => new DOMPoint(x, y).matrixTransform(matrix))
     .map(({ x, y }) => new DOMRect(x - w / 2, y - high, w, high))

@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { addBond, addCoins } from '../care/rules/purse'
 import { $, h } from '../core/dom'
 import { ri, rnd } from '../core/random'

@@ -10,7 +10,7 @@ import { S } from '../state/game-state'
 import { sceneToPage } from '../world/measures'
 import { backdropBox, GEO } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
-import { boxesOf } from './free-ground'
+import { paintedBoxes } from './free-ground'
 import { SUN } from './sun'
 import { type WeatherKind, weatherKind } from './weather'
 import './sky.css'
@@ -111,7 +111,7 @@ function findPlace(scene: Backdrop, px: number, arc: number): DiscPlace | null {
   const first = skyPlace(scene, px, arc)
   if (!first || sideways()) return first
   const stage = $('#stage')!.getBoundingClientRect()
-  const taken = boxesOf(OBSTACLES)
+  const taken = paintedBoxes(OBSTACLES)
   const { a, d, f } = scene.matrix
   const isFree = (at: number, place: DiscPlace) => {
     const half = (place.size * a * 19) / DISC

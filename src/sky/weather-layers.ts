@@ -1,5 +1,5 @@
 import { PetArt } from '../art/painted/pictures'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { petMoved } from '../care/home/pet-motion'
 import { mixc } from '../core/colour'
 import { $, $$, h } from '../core/dom'

@@ -1,12 +1,12 @@
 import { PetArt } from '../art/painted/pictures'
-import { stopVisibleWorldCues, visibleWorldCue } from '../audio/graph'
+import { stopVisibleWorldCues, visibleWorldCue } from '../audio/sound'
 import { petMoved } from '../care/home/pet-motion'
 import { $, $$, h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
 import { backdropBox, GEO, type LayerPlace, layerPlace, type Point } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
-import { bildWelt } from '../world/scene/backdrops'
+import { shownWorld } from '../world/scene/backdrops'
 import { seesSky } from './scene-clock'
 import { season } from './season'
 import { isNight } from './sun'
@@ -117,7 +117,7 @@ function show(
   style.opacity = opacity.toFixed(2)
 }
 
-const isWinter = () => bildWelt() === 'dorf' || season() === 0
+const isWinter = () => shownWorld() === 'dorf' || season() === 0
 
 /** Everything goes as if it had never been there. */
 export function clearWildlife(): void {
@@ -150,10 +150,10 @@ function visit(quiet: boolean, still: boolean): void {
     scene.phase = (scene.phase + 1) % VISIT.length
     scene.phaseAt = scene.elapsed
     const [phase] = VISIT[scene.phase]
-    if (phase === 'perch') visibleWorldCue('bird', bildWelt())
+    if (phase === 'perch') visibleWorldCue('bird', shownWorld())
     if (phase !== 'activity') return
     scene.rippleAt = scene.elapsed + 0.75
-    visibleWorldCue('sip', bildWelt())
+    visibleWorldCue('sip', shownWorld())
   }
 }
 
@@ -165,7 +165,7 @@ function drawBird(still: boolean): void {
   }
   const t = scene.elapsed - scene.phaseAt
   const share = min(1, t / lasts)
-  const kind = bildWelt() === 'bucht' ? 'coast' : isWinter() ? 'winter' : 'garden'
+  const kind = shownWorld() === 'bucht' ? 'coast' : isWinter() ? 'winter' : 'garden'
   const film = kind === 'garden' ? GARDEN : OTHERS
   const rim = { x: scene.x - 16, y: scene.y - 33 }
   const at = { ...rim }
@@ -198,7 +198,7 @@ function drawWater(still: boolean, night: boolean): void {
     const frame = min(7, floor((age / RIPPLE) * 8))
     show('ripple', 'water-ripple-atlas', frame, { x: x - 3, y: y - 37 }, 32, 1 - age / RIPPLE)
   } else hide('ripple')
-  const bay = bildWelt() === 'bucht' && curA() === 'hof' && PetArt.record('background-bucht')
+  const bay = shownWorld() === 'bucht' && curA() === 'hof' && PetArt.record('background-bucht')
   if (!bay) return
   const box = backdropBox(bay)
   const shore = { x: GEO.x0 + 0.53 * GEO.w, y: box.y + (850 / bay.height) * box.h }

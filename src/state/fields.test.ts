@@ -5,7 +5,7 @@ import { defaultState, load } from './load'
 import { setEntered } from './playing'
 import { PetOriginalStateImport } from './projection'
 import { save } from './save'
-import { ZibboStore007 } from './save-port'
+import { saveStore } from './save-port'
 import { testDevice } from './test-device'
 import { installFields } from './test-fields'
 
@@ -56,7 +56,7 @@ test('one save goes over each field once, and mends what must not be stored', ()
     if (kites?.red !== 3 || typeof kites.name !== 'string') throw new Error('no_kite')
   })
   S.kites = 'torn' as never
-  expect([save(), ZibboStore007.lastError]).toEqual([false, 'no_kite'])
+  expect([save(), saveStore.lastError]).toEqual([false, 'no_kite'])
   S.kites = { red: 3, name: 5 as never }
   expect([save(), S.kites]).toEqual([true, { red: 3, name: '' }])
 })

@@ -1,7 +1,7 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
 import { freshFields, repairFields } from './fields'
 import type { GameState } from './game-state'
-import { ZibboStore007 } from './save-port'
+import { saveStore } from './save-port'
 import { migrationState } from './schema'
 
 /** A fresh state. It continues the revision of the state it replaces. */
@@ -20,7 +20,7 @@ function dropUnspeakable(value: unknown): void {
 /** Turns a save text into a state that every rule can trust, or null when it is none. It never throws. */
 export function load(candidate?: unknown): GameState | null {
   try {
-    const raw = typeof candidate === 'string' ? candidate : ZibboStore007.read()
+    const raw = typeof candidate === 'string' ? candidate : saveStore.read()
     const state: unknown = raw && JSON.parse(raw)
     if (!isPlainMap(state) || !state.v) return null
     dropUnspeakable(state)

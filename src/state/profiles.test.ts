@@ -23,10 +23,10 @@ async function openPage() {
   ])
   for (const owner of [schema, ownership, garden]) owner.install()
   saving.reloadPage.fill(() => void reloads++)
-  const { ZibboProfiles007 } = profiles
+  const { profileStore } = profiles
   game.setState(loading.load() ?? loading.defaultState())
-  const entered = !ZibboProfiles007.deferBoot()
-  return { game, entered, Profiles: ZibboProfiles007, save: saving.save, atomic: transactions.atomic }
+  const entered = !profileStore.deferBoot()
+  return { game, entered, Profiles: profileStore, save: saving.save, atomic: transactions.atomic }
 }
 
 beforeEach(() => {

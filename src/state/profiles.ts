@@ -9,7 +9,7 @@ import { entered, setEntered } from './playing'
 import type { ProfileSlot, Profiles } from './records'
 import { reloadPage, save } from './save'
 import { SLOT_ID } from './save-check'
-import { type SaveRecord, ZibboStore007 } from './save-port'
+import { type SaveRecord, saveStore } from './save-port'
 
 const MARKER = 'zibbo_profile_transition007'
 
@@ -72,7 +72,7 @@ function valid(state: unknown): boolean {
 }
 
 export function readStored(): Stored {
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   if (!record.ok) return { kind: 'unreadable' }
   const state: unknown = record.raw === null ? {} : JSON.parse(record.raw)
   if (!isPlainMap(state)) return { kind: 'unreadable' }
@@ -91,7 +91,7 @@ const profilesOf = (state: PlainMap) => state.profiles007 as Profiles
 /** Takes the active profile's state out of the top level and into its slot. */
 function park(state: PlainMap, profiles: Profiles): void {
   const active = profiles.slots.find(slot => slot?.id === profiles.activeId)
-  if (active) active.save = ZibboStore007.stripProfiles(state)
+  if (active) active.save = saveStore.stripProfiles(state)
 }
 
 function enter(state: PlainMap, profiles: Profiles, slot: ProfileSlot | undefined): PlainMap {
@@ -126,13 +126,13 @@ function applyChoices(state: PlainMap): PlainMap {
 
 function freshState(nickname: string, lang: unknown, sound: unknown): PlainMap {
   const state = defaultState() as unknown as PlainMap
-  return { ...state, playerNickname: nickname, lang, ...(sound ? { sound: ZibboStore007.clone(sound) } : {}) }
+  return { ...state, playerNickname: nickname, lang, ...(sound ? { sound: saveStore.clone(sound) } : {}) }
 }
 
 /** The stored state with valid profiles and a slot of that id, or the change fails. */
 function storedSlot(stored: Stored, id: string): { state: PlainMap; profiles: Profiles; slot: ProfileSlot } {
   if (stored.kind !== 'profiles') fail('changed')
-  const profiles = ZibboStore007.clone(profilesOf(stored.state))
+  const profiles = saveStore.clone(profilesOf(stored.state))
   const slot = profiles.slots.find(other => other?.id === id)
   return slot ? { state: stored.state, profiles, slot } : fail('changed')
 }
@@ -181,9 +181,9 @@ function transact(destination: Destination, build: (stored: Stored) => PlainMap)
     profiles.epoch = stored.record.epoch + 1
     // A profile that can't be loaded must not be entered: the game would begin anew over it
     if (destination === 'play' && !load(JSON.stringify(next))) fail('read')
-    if (!valid(next) || !ZibboStore007.manage(next, stored.record)) fail('write')
+    if (!valid(next) || !saveStore.manage(next, stored.record)) fail('write')
     setEntered(false)
-    ZibboStore007.invalidate()
+    saveStore.invalidate()
     stopRuntime()
     leaveMarker(profiles, destination)
     reloadPage()
@@ -212,7 +212,7 @@ const create = (index: number, nickname: string): boolean =>
       if (stored.kind === 'legacy' || stored.kind === 'unreadable') fail('changed')
       const profiles: Profiles =
         stored.kind === 'profiles'
-          ? ZibboStore007.clone(profilesOf(stored.state))
+          ? saveStore.clone(profilesOf(stored.state))
           : { schema: 1, activeId: '', epoch: stored.record.epoch, slots: [null, null, null] }
       if (profiles.slots[index]) fail('changed')
       park(stored.state, profiles)
@@ -240,7 +240,7 @@ const migrate = (nickname: string): boolean =>
 const select = (id: string): boolean =>
   transact('play', stored => {
     const { state, profiles, slot } = storedSlot(stored, id)
-    const own = ZibboStore007.stripProfiles(state)
+    const own = saveStore.stripProfiles(state)
     if (slot.id === profiles.activeId) return applyChoices(enter(own, profiles, slot))
     park(state, profiles)
     return applyChoices(enter(slot.save as PlainMap, profiles, slot))
@@ -269,13 +269,13 @@ const remove = (id: string): boolean =>
 /** Starts the active profile anew; its name, language, sound and the other profiles stay. */
 function resetCurrent(): boolean {
   if (!entered || !S?.profiles007?.activeId) return false
-  const owner = ZibboStore007.stamp(S)
+  const owner = saveStore.stamp(S)
   return transact('play', stored => {
-    if (stored.kind !== 'profiles' || !ZibboStore007.sameProfile(stored.record, owner)) fail('changed')
+    if (stored.kind !== 'profiles' || !saveStore.sameProfile(stored.record, owner)) fail('changed')
     const { playerNickname, lang, sound, presentation007 } = stored.state
-    const profiles = ZibboStore007.clone(profilesOf(stored.state))
+    const profiles = saveStore.clone(profilesOf(stored.state))
     const state = freshState(playerNickname as string, lang, sound)
-    if (presentation007 !== undefined) state.presentation007 = ZibboStore007.clone(presentation007)
+    if (presentation007 !== undefined) state.presentation007 = saveStore.clone(presentation007)
     return { ...state, profiles007: profiles }
   })
 }
@@ -283,18 +283,18 @@ function resetCurrent(): boolean {
 /** Whether the start must stop and leave the page to the title screen: always, unless a profile was just entered. */
 function deferBoot(): boolean {
   setEntered(false)
-  Object.assign(ZibboProfiles007, { skipWelcome: false, showPickerOnLoad: false })
+  Object.assign(profileStore, { skipWelcome: false, showPickerOnLoad: false })
   const stored = readStored()
   if (stored.kind !== 'unreadable') {
     const marker = takeMarker()
     const profiles = stored.kind === 'profiles' ? profilesOf(stored.state) : null
     if (marker && profiles && marker.id === profiles.activeId && marker.epoch === profiles.epoch) {
-      ZibboProfiles007.skipWelcome = true
+      profileStore.skipWelcome = true
       if (marker.destination === 'play' && profiles.activeId) {
         setEntered(true)
         return false
       }
-      ZibboProfiles007.showPickerOnLoad = true
+      profileStore.showPickerOnLoad = true
     }
   }
   return true
@@ -307,12 +307,12 @@ function openPicker(): boolean {
   }
   stopRuntime()
   setEntered(false)
-  ZibboProfiles007.showPicker()
+  profileStore.showPicker()
   return true
 }
 
 /** The three saves of this device, each with its player's nickname. */
-export const ZibboProfiles007 = {
+export const profileStore = {
   version: 1,
   get ready() {
     return entered
@@ -333,9 +333,9 @@ export const ZibboProfiles007 = {
   openPicker,
   onWelcomeContinue(): void {
     setEntered(false)
-    ZibboProfiles007.showPicker()
+    profileStore.showPicker()
   },
   isOpen: slot(() => false),
   valid,
-  nickname: (state: unknown = S) => ZibboStore007.nickname(state, LANG),
+  nickname: (state: unknown = S) => saveStore.nickname(state, LANG),
 }

@@ -6,7 +6,7 @@ import { checkFields } from './fields'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
 import { dirty, inStep, setDirty, setWiping, wiping } from './save'
-import { type SaveRecord, ZibboStore007 } from './save-port'
+import { type SaveRecord, saveStore } from './save-port'
 
 const PREFIX = 'ZIBBO1.'
 const LONGEST = 2_796_212
@@ -67,7 +67,7 @@ function takeTitleChoices(clean: GameState, choices: unknown): void {
 /** What belongs to this device's profile and not to the progress. */
 function keepOwn(clean: GameState, preserveMode: boolean): void {
   if (S.profiles007) {
-    clean.profiles007 = ZibboStore007.clone(S.profiles007)
+    clean.profiles007 = saveStore.clone(S.profiles007)
     clean.playerNickname = S.playerNickname
   }
   if (!preserveMode || !S.modeLock?.locked) return
@@ -95,13 +95,13 @@ function tryOut(state: GameState): void {
 export function prepareImport(code: unknown, options: ImportOptions = {}): PreparedImport | false {
   const { preserveMode = true, resetLastSeen = true } = options
   try {
-    if (wiping || !S || !ZibboStore007.ready()) return false
-    const expected = ZibboStore007.readRecord()
-    if (!expected.ok || !ZibboStore007.sameProfile(expected, S)) return false
+    if (wiping || !S || !saveStore.ready()) return false
+    const expected = saveStore.readRecord()
+    if (!expected.ok || !saveStore.sameProfile(expected, S)) return false
     const incoming = decode(code)
     checkFields(incoming)
     if (!isPlayed(incoming)) return false
-    const state = load(JSON.stringify(ZibboStore007.stripProfiles(incoming)))
+    const state = load(JSON.stringify(saveStore.stripProfiles(incoming)))
     if (!state) return false
     takeTitleChoices(state, incoming._onlineTitlePreferences0111)
     keepOwn(state, preserveMode)
@@ -119,7 +119,7 @@ export function prepareImport(code: unknown, options: ImportOptions = {}): Prepa
 
 /** Puts a prepared state in the place of the running one. The phone's store does it in its own way. */
 export const commitImport = op(({ state, expected }: PreparedImport): boolean => {
-  if (!ZibboStore007.write(state, expected)) return false
+  if (!saveStore.write(state, expected)) return false
   inStep(state)
   return true
 })
@@ -140,7 +140,7 @@ export function codeOf(state: object): string {
 }
 
 /** The running progress as a text to keep or to take to another device; empty when that fails. */
-export const exportCode = op((): string => codeOf(ZibboStore007.stripProfiles(S)))
+export const exportCode = op((): string => codeOf(saveStore.stripProfiles(S)))
 
 export function install(): void {
   Zibbo003.prepareImport = prepareImport

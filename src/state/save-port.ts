@@ -113,7 +113,7 @@ function parseMap(raw: string): Readonly<PlainMap> | null {
 /** Lets a record through only when its text is a state with exactly the record's own stamp. */
 function checkRecord(answer: PlainMap, parsed?: PlainMap | null): SaveRecord {
   const fail = (reason: string) => {
-    ZibboStore007.lastError = reason
+    saveStore.lastError = reason
     return failure(reason)
   }
   if (answer.ok !== true)
@@ -125,7 +125,7 @@ function checkRecord(answer: PlainMap, parsed?: PlainMap | null): SaveRecord {
     const state = parsed ?? parseMap(raw)
     if (!state || !sameStamp(stamp(state), { revision, profileId, epoch })) return fail('stored_save_invalid')
   }
-  ZibboStore007.lastError = ''
+  saveStore.lastError = ''
   newest = raw
   return { ok: true, raw, revision, profileId, epoch }
 }
@@ -139,7 +139,7 @@ function readBrowser(): SaveRecord {
   } catch {
     // Storage that can't be read is reported like a text that can't.
   }
-  ZibboStore007.lastError = 'storage_read_failed'
+  saveStore.lastError = 'storage_read_failed'
   return failure('storage_read_failed')
 }
 
@@ -163,14 +163,14 @@ function readHost(): SaveRecord {
       answer = hostCall('read')
     }
     if (answer.ok && answer.raw === null) {
-      ZibboStore007.lastError = initializationError || 'initialization_pending'
-      return failure(ZibboStore007.lastError)
+      saveStore.lastError = initializationError || 'initialization_pending'
+      return failure(saveStore.lastError)
     }
   }
   if (answer.ok && typeof answer.raw === 'string' && typeof bridge()?.migrateLocal === 'function') {
     const binding = needsBinding(answer)
     if (binding === 'invalid') {
-      ZibboStore007.lastError = 'stored_save_invalid'
+      saveStore.lastError = 'stored_save_invalid'
       return failure('stored_save_invalid')
     }
     if (binding) answer = hostCall('migrateLocal', answer.revision, answer.profileId, answer.epoch)
@@ -198,7 +198,7 @@ function initialize(): boolean {
       legacy = localStorage.getItem(SAVE_KEY)
     } catch {
       initializationError = 'legacy_read_failed'
-      ZibboStore007.lastError = initializationError
+      saveStore.lastError = initializationError
       return false
     }
     let answer = hostCall('initialize', legacy ?? '{}')
@@ -218,7 +218,7 @@ function guarded<T>(step: () => T): T | false {
     return step()
   } catch (error) {
     const message = error instanceof Error ? error.message : ''
-    ZibboStore007.lastError = /^\w+$/.test(message) ? message : 'invalid_state'
+    saveStore.lastError = /^\w+$/.test(message) ? message : 'invalid_state'
     return false
   }
 }
@@ -302,7 +302,7 @@ function commitToBrowser(
   } catch {
     refuse('storage_write_failed')
   }
-  ZibboStore007.lastError = ''
+  saveStore.lastError = ''
   newest = text
   return true
 }
@@ -346,7 +346,7 @@ function stateHash(text: string): string {
 
 function restoreLocal(raw: string, expected: SaveStamp): SaveRecord {
   const text = guarded(() => validate(clone(parseMap(raw))))
-  if (text === false) return failure(ZibboStore007.lastError)
+  if (text === false) return failure(saveStore.lastError)
   return checkRecord(hostCall('restoreLocal', expected.revision, expected.profileId, expected.epoch, text))
 }
 
@@ -354,7 +354,7 @@ function restoreLocal(raw: string, expected: SaveStamp): SaveRecord {
  * The one gate to the stored save. Every reader and writer of every page goes through it; a refused write leaves
  * the stored record as it was, answers false and says why in `lastError`.
  */
-export const ZibboStore007 = {
+export const saveStore = {
   lastError: '',
   get native() {
     return bridge() !== undefined

@@ -4,7 +4,7 @@ import { defaultState, load } from './load'
 import { normalizeNickname } from './nickname'
 import { setEntered } from './playing'
 import { adoptFresh, save, setWiping } from './save'
-import { SAVE_KEY, type SaveStamp, ZibboStore007 } from './save-port'
+import { SAVE_KEY, type SaveStamp, saveStore } from './save-port'
 import { testDevice } from './test-device'
 import { installFields } from './test-fields'
 import { atomic } from './transactions'
@@ -52,7 +52,7 @@ test('a save raises the revision, and a failed one leaves record and memory as t
   S.coins = 50
   const before = device.cells.get(SAVE_KEY)
   expect(save()).toBe(false)
-  expect([device.cells.get(SAVE_KEY), S.extSeq, ZibboStore007.lastError]).toEqual([
+  expect([device.cells.get(SAVE_KEY), S.extSeq, saveStore.lastError]).toEqual([
     before,
     6,
     'storage_write_failed',
@@ -129,7 +129,7 @@ test('a re-read that breaks off lets nothing be overwritten', () => {
 
 test('a record that vanished under the running game is reported', () => {
   device.cells.clear()
-  expect([save(), ZibboStore007.lastError, device.cells.size]).toEqual([false, 'conflict', 0])
+  expect([save(), saveStore.lastError, device.cells.size]).toEqual([false, 'conflict', 0])
 })
 
 const deep = (levels: number): object => (levels ? { a: deep(levels - 1) } : {})
@@ -156,9 +156,9 @@ test.each<[string, object]>([
   ['profile_change_requires_manage', withSlots(mia, ben())],
 ])('a write is answered with "%s"', (word, more) => {
   const before = device.cells.get(SAVE_KEY)
-  const expected: SaveStamp = ZibboStore007.stamp(stored())
-  expect(ZibboStore007.write(state({ extSeq: 6, ...more }), expected)).toBe(word === '')
-  expect(ZibboStore007.lastError).toBe(word)
+  const expected: SaveStamp = saveStore.stamp(stored())
+  expect(saveStore.write(state({ extSeq: 6, ...more }), expected)).toBe(word === '')
+  expect(saveStore.lastError).toBe(word)
   if (word) expect(device.cells.get(SAVE_KEY)).toBe(before)
 })
 
@@ -168,7 +168,7 @@ test.each([
   ['null', 'storage_read_failed'],
 ])('a record that reads %s is left alone', (raw, reason) => {
   put(raw)
-  expect(ZibboStore007.readRecord()).toEqual({ ok: false, reason })
+  expect(saveStore.readRecord()).toEqual({ ok: false, reason })
   expect([save(), load(), device.cells.get(SAVE_KEY)]).toEqual([false, null, raw])
 })
 

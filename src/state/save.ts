@@ -5,7 +5,7 @@ import { named, type SaveCause } from './causes'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
 import { merge } from './merge'
-import { attempted, newest, type SaveStamp, ZibboStore007 } from './save-port'
+import { attempted, newest, type SaveStamp, saveStore } from './save-port'
 import { migrationState } from './schema'
 
 /** S holds changes that no committed write has stored yet. */
@@ -57,7 +57,7 @@ export const adoptFresh = slot(() => {})
 
 /** Nothing of this page may be written any more: the record belongs to another profile. */
 export function leaveToOtherProfile(): void {
-  ZibboStore007.invalidate()
+  saveStore.invalidate()
   wiping = true
   dirty = false
   reloadPage()
@@ -72,7 +72,7 @@ export type Replaced = SaveStamp & { raw: string | null }
  */
 export const commit = op((state: object, replaced: Replaced, _cause: PlainMap): boolean => {
   try {
-    return ZibboStore007.write(state, replaced)
+    return saveStore.write(state, replaced)
   } catch {
     return false
   }
@@ -113,12 +113,12 @@ let readingAgain = false
 
 /** The record that the next write replaces. Nothing when another writer is ahead: then its state has taken over. */
 function readReplaced(): Replaced | 'unreadable' | null {
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   if (!record.ok) return 'unreadable'
-  const own = { ...ZibboStore007.stamp(S), raw: record.raw }
+  const own = { ...saveStore.stamp(S), raw: record.raw }
   // Storage was cleared under the running game: nobody is ahead, and the write will be refused and say so
   if (readingAgain || record.raw === null) return own
-  if (ZibboStore007.sameProfile(record, S) && record.revision <= (S.extSeq ?? 0)) return own
+  if (saveStore.sameProfile(record, S) && record.revision <= (S.extSeq ?? 0)) return own
   readingAgain = true
   try {
     adoptFresh()
@@ -135,7 +135,7 @@ function readReplaced(): Replaced | 'unreadable' | null {
 export function save(): boolean | undefined {
   if (S) migrationState(S)
   if (!S?.onboarded || wiping) return
-  if (!ZibboStore007.ready()) return false
+  if (!saveStore.ready()) return false
   const replaced = readReplaced()
   if (replaced === 'unreadable') return false
   if (!replaced) return

@@ -4,7 +4,7 @@ import { now } from '../core/time'
 import { isMode } from './difficulty'
 import { addFields, counts, ifLike, keepFields, like } from './fields'
 import { type GameState, S } from './game-state'
-import { ZibboStore007 } from './save-port'
+import { saveStore } from './save-port'
 
 const SAVE_VERSION = 4
 const TX_LIMIT = 192
@@ -77,7 +77,7 @@ export function install(): void {
     // A revision that is none could never be raised, and nothing would be saved any more
     extSeq: {
       fresh: () => numberOr(S?.extSeq, 0),
-      repair: (_found, state) => ZibboStore007.stamp(state).revision,
+      repair: (_found, state) => saveStore.stamp(state).revision,
       shared: 9,
     },
     lastSeen: {

@@ -5,27 +5,27 @@ import { type GameState, S, setState } from './game-state'
 import { load } from './load'
 import { isHeld } from './playing'
 import { commit, inStep, leaveToOtherProfile, scopedCause, wiping, withOwnDeeds } from './save'
-import { ZibboStore007 } from './save-port'
+import { saveStore } from './save-port'
 import { migrationState, trimLedger } from './schema'
 
 export type AtomicResult<T = unknown> =
   { ok: true; result: T; state: GameState } | { ok: false; reason: string; state?: GameState }
 
-type Base = { state: GameState; expected: Extract<ReturnType<typeof ZibboStore007.readRecord>, { ok: true }> }
+type Base = { state: GameState; expected: Extract<ReturnType<typeof saveStore.readRecord>, { ok: true }> }
 
 /** The newest state there is, as a copy: memory, unless another page has written a higher revision. */
 function newestState(): Base | 'read' | 'profile_changed' {
   try {
-    const expected = ZibboStore007.readRecord()
+    const expected = saveStore.readRecord()
     if (!expected.ok) return 'read'
-    if (!ZibboStore007.sameProfile(expected, S)) {
+    if (!saveStore.sameProfile(expected, S)) {
       leaveToOtherProfile()
       return 'profile_changed'
     }
     const memoryWins = (S.extSeq ?? 0) >= expected.revision
     const stored = memoryWins ? null : load(expected.raw)
     const state = memoryWins
-      ? migrationState(ZibboStore007.clone(S))
+      ? migrationState(saveStore.clone(S))
       : stored && withOwnDeeds(stored, expected.raw)
     return state ? { state, expected } : 'read'
   } catch {
@@ -46,7 +46,7 @@ function note(recent: Record<string, number>, id: string): void {
  */
 export function atomic(id: string, change: (state: GameState) => unknown, cause?: SaveCause): AtomicResult {
   const asked = typeof id === 'string' && id !== '' && typeof change === 'function'
-  if (!S?.onboarded || wiping || isHeld() || !ZibboStore007.ready() || !asked) {
+  if (!S?.onboarded || wiping || isHeld() || !saveStore.ready() || !asked) {
     return { ok: false, reason: 'invalid' }
   }
   const base = newestState()
@@ -62,7 +62,7 @@ export function atomic(id: string, change: (state: GameState) => unknown, cause?
   state.extSeq = expected.revision + 1
   state.lastSeen = now()
   if (!commit(state, expected, scopedCause ?? (cause ? named(cause) : {}))) {
-    return { ok: false, reason: ZibboStore007.lastError || 'write' }
+    return { ok: false, reason: saveStore.lastError || 'write' }
   }
   inStep(state)
   return { ok: true, result, state }

@@ -7,7 +7,7 @@ import { mulberry32 } from '../core/seeded'
 import { type GameState, setState } from '../state/game-state'
 import { load } from '../state/load'
 import { setEntered } from '../state/playing'
-import { ZibboStore007 } from '../state/save-port'
+import { saveStore } from '../state/save-port'
 import { testDevice } from '../state/test-device'
 import { installFields } from '../state/test-fields'
 import { wstate } from '../world/model/world-state'
@@ -43,12 +43,12 @@ test(`of ${SAVES} bent saves each is mended or refused`, { timeout: 60_000 }, ()
           wstate()!.area = area
           expect(szene(state.bg, area)).not.toContain('<img')
         }
-        const stored = ZibboStore007.write({ ...state, extSeq: 9 } as GameState, {
+        const stored = saveStore.write({ ...state, extSeq: 9 } as GameState, {
           revision: 0,
           profileId: '',
           epoch: 0,
         })
-        if (!stored) expect(ZibboStore007.lastError).toMatch(/^\w+$/)
+        if (!stored) expect(saveStore.lastError).toMatch(/^\w+$/)
         localStorage.removeItem('zibbo_save')
       } catch (error) {
         const where = error instanceof Error ? error.stack?.split('\n').slice(0, 6).join('\n') : error

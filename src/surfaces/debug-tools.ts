@@ -18,10 +18,10 @@ import { applySky } from '../sky/sky'
 import { SUN } from '../sky/sun'
 import { md } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
-import { ZibboProfiles007 } from '../state/profiles'
+import { profileStore } from '../state/profiles'
 import { markDirty, save } from '../state/save'
 import { GORDER } from '../world/model/catalogue'
-import { saatWelt, wstate } from '../world/model/world-state'
+import { beginWorld, wstate } from '../world/model/world-state'
 import { worldTools } from '../world/world-api'
 
 /** Moves the whole game back in time, so that it catches up with the minutes in between. */
@@ -98,7 +98,7 @@ const PETDBG = {
     startGrim(activePet()!, now() - 16 * MIN)
     simTick()
   },
-  reset: () => ZibboProfiles007.resetCurrent(),
+  reset: () => profileStore.resetCurrent(),
   emotion: (emotion: Emotion) => setTransient(emotion, 4000),
   tick: simTick,
   /** Another time of day; nothing brings the real one back. */
@@ -120,7 +120,7 @@ const PETDBG = {
   },
   world(id: string) {
     S.bg = id
-    saatWelt(id)
+    beginWorld(id)
     for (const building of GORDER) wstate()!.built[id][building] = 1
     homeRefresh(true)
   },

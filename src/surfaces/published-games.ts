@@ -19,7 +19,7 @@ export const Games = {
   open: frame.openGame,
   start: frame.startRun,
   close: frame.closeGame,
-  replay006: frame.replay006,
+  replay006: frame.playAgain,
   loop: lifecycle.loop,
   pause: lifecycle.pauseRun,
   resume: lifecycle.resumeRun,
@@ -59,25 +59,25 @@ export const GAME_ART = Object.fromEntries(Object.keys(GAMES).map(id => [id, gam
 export const { drawGameBackdrop, gameBackdropMarkup } = backdrops
 export { fisherYates } from '../core/random'
 export { outcomeCoins as gameOutcomeCoins } from '../economy/awards/matches'
-export { GameAI003 } from '../games/computer-player'
-export { PetControls043 } from '../games/controls'
+export { computerPlayer as GameAI003 } from '../games/computer-player'
+export { gameControls as PetControls043 } from '../games/controls'
 export { launchGame } from '../games/games'
-export { drawGameHud004, gamePalette } from '../games/hud'
-export { LiveAdapter003 } from '../games/live-adapter'
-export { GameOrientation003 } from '../games/orientation'
-export { gameResultHold006 } from '../games/result-hold'
+export { drawHud as drawGameHud004, gamePalette } from '../games/hud'
+export { liveAdapter as LiveAdapter003 } from '../games/live-adapter'
+export { gameOrientation as GameOrientation003 } from '../games/orientation'
+export { holdResult as gameResultHold006 } from '../games/result-hold'
 export {
   applyGamePetEffects,
   GAME_CHANCE_TABLE,
-  gameAdditionalAwardCoins004,
-  gameAwardCoins004,
   gameChanceKind,
   gameChanceText,
   gameCoinReward,
-  gameMemoryLabel006,
-  gameOutcomeTitle004,
+  giveExtraCoins as gameAdditionalAwardCoins004,
+  giveGameCoins as gameAwardCoins004,
+  memoryLabel as gameMemoryLabel006,
+  outcomeTitle as gameOutcomeTitle004,
 } from '../games/rewards'
-export { GAMEIMPL, gameWait006 } from '../games/run'
-export { GameSettlement003 } from '../games/settlement'
+export { GAMEIMPL, waitInPlay as gameWait006 } from '../games/run'
+export { gameSettlement as GameSettlement003 } from '../games/settlement'
 export { cleanStandaloneSvg, svgBlobUrl, svgDataSrc } from '../games/svg-image'
 export { gameArt }

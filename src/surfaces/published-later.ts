@@ -1,17 +1,17 @@
 import { DEBUG } from '../core/dom'
 import * as gifts from '../economy/gift-dialog'
 import { openPurchase, act as shopAct, tab as shopTab } from '../economy/shop'
-import { AI_IDS043, BotController043, captureAiFacts043, PROFILES043 } from '../games/bots'
+import { AI_IDS043, BOT_PROFILES, BotController, captureBotFacts } from '../games/bots'
 import { markeDuel } from '../games/combat/arena-end'
 import { grantKxp } from '../games/combat/battle-level'
-import { PetCombatPresentation044 } from '../games/combat/effects'
+import { combatPresentation } from '../games/combat/effects'
 import { PetBattleArt } from '../games/combat/fight-layout'
 import { KAMPFKERN } from '../games/combat/kampfkern'
 import { ArenaRules011 } from '../games/combat/online-rules'
 import { DEPTH_TOOLS, TIEFEN } from '../games/combat/tiefen'
-import { PetRaceArt043 } from '../games/duo/race-drawing'
-import { ZibboRules007 } from '../games/duo/room-rules'
+import { raceArt } from '../games/duo/race-drawing'
 import { drawGait, type Looks, type Pose, prepareGait } from '../games/gait-sprites'
+import { ZibboRules007 } from '../games/rooms/room-rules'
 import type { GameRun } from '../games/run'
 import * as photo from '../garden/photo-studio'
 import { CODEC } from '../multi/codec'
@@ -33,9 +33,9 @@ import * as sound from './published-sound-later'
 
 const PetGameBots043 = {
   ids: AI_IDS043,
-  Controller: BotController043,
-  capture: captureAiFacts043,
-  profiles: PROFILES043,
+  Controller: BotController,
+  capture: captureBotFacts,
+  profiles: BOT_PROFILES,
 }
 
 const PetGameGait043 = {
@@ -80,10 +80,10 @@ export function install(): void {
     KAMPFKERN,
     PetBattleArt,
     PetBombPresentation044,
-    PetCombatPresentation044,
+    PetCombatPresentation044: combatPresentation,
     PetGameBots043,
     PetGameGait043,
-    PetRaceArt043,
+    PetRaceArt043: raceArt,
     PetSnakePresentation,
     TIEFEN,
     ZibboRoom007,

@@ -5,7 +5,7 @@ import * as combat from '../audio/combat-cues'
 import * as effects from '../audio/effects'
 import { applyVol, engine, ensure, resume } from '../audio/engine'
 import { minigameCue } from '../audio/game-cues'
-import { gameMusic004 } from '../audio/game-sounds'
+import { gameMusic } from '../audio/game-sounds'
 import { gardenCue } from '../audio/garden-cues'
 import { homeMusic } from '../audio/home-music'
 import { lullaby } from '../audio/lullaby'
@@ -30,7 +30,7 @@ export const AU = {
   pluck: voices.pluck,
   bassn: voices.bassn,
   pad: voices.pad,
-  weltKlangfarbe: voices.weltKlangfarbe,
+  weltKlangfarbe: voices.worldTone,
   env,
   swoosh2: combat.swoosh2,
   thud: combat.thud,
@@ -45,9 +45,9 @@ export const AU = {
   play,
   stopMusic,
   homeMusic,
-  gameMusic004,
-  startWorldAmbience004: ambience.startWorldAmbience004,
-  stopWorldAmbience004: ambience.stopWorldAmbience004,
+  gameMusic004: gameMusic,
+  startWorldAmbience004: ambience.startAmbience,
+  stopWorldAmbience004: ambience.stopAmbience,
   visibleWorldCue: ambience.visibleWorldCue,
   stopVisibleWorldCues: ambience.stopVisibleWorldCues,
   get TRACKS() {

@@ -42,9 +42,9 @@ import { ResetSpielstand } from '../shell/pages/reset'
 import * as title from '../shell/pages/title'
 import { applyPalette } from '../shell/palette'
 import * as effects from '../shell/particles'
-import { ZibboPlayerText007 } from '../shell/player-text'
+import { playerText } from '../shell/player-text'
 import { releaseFooterHtml, releaseIdentityV1 } from '../shell/release'
-import { PetScreenArt043 } from '../shell/screen-art'
+import { screenArt } from '../shell/screen-art'
 import * as screens from '../shell/screens'
 import * as bubble from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
@@ -56,11 +56,11 @@ import { SUN } from '../sky/sun'
 import { Zibbo003 } from '../state/contract'
 import { activePet, S } from '../state/game-state'
 import { load } from '../state/load'
-import { ZibboProfiles007 } from '../state/profiles'
+import { profileStore } from '../state/profiles'
 import { PetOriginalStateImport, PetSingleSaveCodec } from '../state/projection'
 import { adoptFresh, markDirty, save } from '../state/save'
 import { exportCode, importCode } from '../state/save-code'
-import { ZibboStore007 } from '../state/save-port'
+import { saveStore } from '../state/save-port'
 import { bedRoute } from '../world/bed-route'
 import * as houseSpots from '../world/house-spots'
 import * as houseWalk from '../world/house-walk'
@@ -102,13 +102,13 @@ const UI = withFields(
     buildNav: screens.buildNav,
     navDot: screens.navDot,
     show: screens.show,
-    tabInView061: screens.tabInView061,
+    tabInView061: screens.showTab,
     topbar: topBar.topbar,
     wxChip: topBar.wxChip,
     skyInfo: topBar.skyInfo,
-    fitDock06: clearances.fitDock06,
-    dockChips061: clearances.dockChips061,
-    syncToastAnchor06: clearances.syncToastAnchor06,
+    fitDock06: clearances.fitDock,
+    dockChips061: clearances.spareDockChips,
+    syncToastAnchor06: clearances.placeToasts,
     syncTopbarLayout: clearances.syncTopbarLayout,
     toast,
     dlg: dialog.dlg,
@@ -372,7 +372,7 @@ const NAMES = {
   PetLayoutLandscape,
   PetOriginalStateImport,
   PetRestPresentation,
-  PetScreenArt043,
+  PetScreenArt043: screenArt,
   PetSingleSaveCodec,
   PetTasks042,
   PetText063: Object.freeze({ unescapeOnce: plain }),
@@ -389,9 +389,9 @@ const NAMES = {
   WELTDATA,
   WELTSZENE,
   Zibbo003,
-  ZibboPlayerText007,
-  ZibboProfiles007,
-  ZibboStore007,
+  ZibboPlayerText007: playerText,
+  ZibboProfiles007: profileStore,
+  ZibboStore007: saveStore,
   __adoptFresh: adoptFresh,
   __handleBack: handleBack,
   __zibboReleaseFooterHtml: releaseFooterHtml,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { GameState } from '../state/game-state'
-import type { ZibboStore007 } from '../state/save-port'
+import type { saveStore } from '../state/save-port'
 import type { atomic } from '../state/transactions'
 import { testGame } from './test-game'
 
@@ -9,7 +9,7 @@ const game = testGame()
 interface Page {
   S: GameState
   save(): boolean | undefined
-  ZibboStore007: typeof ZibboStore007
+  ZibboStore007: typeof saveStore
   Zibbo003: { atomic: typeof atomic }
 }
 

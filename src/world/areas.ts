@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $, $$, h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { own } from '../core/numbers'
@@ -30,7 +30,7 @@ function drawChips(row: HTMLElement): void {
       const chip = h('button', { type: 'button', cls: 'w6chip', 'data-a': id, 'aria-label': tx(n) }, i)
       chip.classList.toggle('on', id === shown)
       chip.setAttribute('aria-pressed', String(id === shown))
-      chip.onclick = () => wechselArea(id)
+      chip.onclick = () => goToArea(id)
       return chip
     }),
   )
@@ -113,7 +113,7 @@ export async function changePlace(change: () => void): Promise<void> {
 const outdoors: Record<string, 0 | 1> = {}
 
 /** Tells sky and weather whether the scene is under a roof. */
-export function innenSetzen(): void {
+export function placeInside(): void {
   const row = own(BGS, S.bg)
   if (!row) return
   outdoors[S.bg] ??= row.indoor ?? 0
@@ -123,14 +123,14 @@ export function innenSetzen(): void {
 }
 
 /** Shows another part of the place: yard, garden or house. */
-export function wechselArea(area: AreaId): void {
+export function goToArea(area: AreaId): void {
   const w = wstate()
   if (!w || w.area === area) return
   changePlace(() => {
     w.area = area
     w.edit = false
     sfx('whoosh')
-    innenSetzen()
+    placeInside()
   })
 }
 

@@ -1,4 +1,4 @@
-import { type Box, boxesOf } from '../care/home/boxes'
+import { type Box, seenBoxes } from '../care/home/boxes'
 import { anchorBubble, headZone } from '../care/home/head-zone'
 import { $, $$ } from '../core/dom'
 import { homeDrawn } from '../shell/home-refresh'
@@ -26,7 +26,7 @@ const onStage = ({ left, right, top, bottom }: Box): Area => ({
   high: frame.bottom - top,
 })
 
-const areasOf = (selector: string) => boxesOf(selector).map(onStage)
+const areasOf = (selector: string) => seenBoxes(selector).map(onStage)
 
 const PADDING = 32
 
@@ -65,8 +65,8 @@ function look(): void {
   around = null
   if (!answers) freeButtons()
   if (!stage?.width || !bubble || !(bubble.classList.contains('on') || answers)) return
-  const [bar] = boxesOf('#topbar')
-  const [nav] = boxesOf('#nav')
+  const [bar] = seenBoxes('#topbar')
+  const [nav] = seenBoxes('#nav')
   const top = Math.max(stage.top, bar?.bottom ?? 0)
   frame.left = stage.left
   frame.bottom = nav && !sideways() ? Math.min(stage.bottom, nav.top) : stage.bottom

@@ -1,34 +1,34 @@
 import { ic } from '../art/icons/interface'
-import { gardenCue, sfx } from '../audio/graph'
+import { gardenCue, sfx } from '../audio/sound'
 import { $, $$, esc, h } from '../core/dom'
 import { t, tx } from '../core/texts'
 import { closeOnBack } from '../shell/back-key'
 import { screenShown } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
-import { chipsDrawn, wechselArea } from './areas'
+import { chipsDrawn, goToArea } from './areas'
 import { bindCarrying, takeOut } from './carrying'
 import { canUndo, coveredPieces, fetchPiece, inStock, pieceOf, placeNew } from './decorating'
-import { dekoMenu, refused, settled, undoDeko } from './deko-menu'
+import { openDecorationMenu, refused, settled, undoDeko } from './deko-menu'
 import { DEKO, DORDER } from './model/decorations'
 import type { Point } from './model/geometry'
-import { curA, dekoPlatz, gebaut, platziert, wstate } from './model/world-state'
+import { curA, decorationRoom, isBuilt, placedPieces, wstate } from './model/world-state'
 import { miniIcon } from './pictures'
-import { bildWelt } from './scene/backdrops'
-import { layerPainted, male } from './scene/layer-painting'
-import { dekoLaden, weltenLaden } from './shops'
+import { shownWorld } from './scene/backdrops'
+import { layerPainted, paintWorld } from './scene/layer-painting'
+import { openDecorationShop, openWorldShop } from './shops'
 import './build-mode.css'
 
 const building = () => scr === 'home' && wstate()?.edit === true
 
 /** Switches build mode on or off. It needs the workshop of the world. */
 export function editAn(on: boolean): void {
-  if (on && !gebaut('werk')) {
+  if (on && !isBuilt('werk')) {
     toast(t('w_werk_noetig'), 'coin')
     return
   }
   wstate()!.edit = on
-  male(true)
+  paintWorld(true)
   if (!on) return
   toast(t('w_tipp_bau'), 'star')
   sfx('click')
@@ -41,12 +41,12 @@ const tile = (type: string, does: string, corner: string) =>
 
 /** What waits in the storage; before it what stands under the tray, so that it can be had again. */
 function fillTray(tray: HTMLElement): void {
-  tray.querySelector('.count')!.textContent = `${platziert().length}/${dekoPlatz()}`
+  tray.querySelector('.count')!.textContent = `${placedPieces().length}/${decorationRoom()}`
   tray.querySelector<HTMLButtonElement>('#w6undo')!.disabled = !canUndo()
   const covered = coveredPieces()
   const stock = DORDER.filter(type => inStock(type) > 0)
   const goods = JSON.stringify([
-    bildWelt(),
+    shownWorld(),
     covered.map(({ id }) => id),
     stock.map(type => [type, inStock(type)]),
   ])
@@ -74,7 +74,7 @@ function buildTray(): HTMLElement {
     if (type) setzeNeu(type)
     else if (fetch) fetchHere(fetch)
     else if (pressed.id === 'w6undo') undoDeko()
-    else if (pressed.id === 'w6shop') dekoLaden()
+    else if (pressed.id === 'w6shop') openDecorationShop()
     else editAn(false)
   }
   tray.onpointerdown = event => {
@@ -128,7 +128,7 @@ function fetchHere(id: string): void {
 
 /** The workshop's button; while there is none it leads to the worlds. */
 function buildChip(row: HTMLElement): void {
-  const workshop = gebaut('werk')
+  const workshop = isBuilt('werk')
   const label = t('w_baumodus')
   const chip = h(
     'button',
@@ -137,9 +137,9 @@ function buildChip(row: HTMLElement): void {
   )
   chip.classList.toggle('on', building())
   chip.onclick = () => {
-    if (!workshop) return weltenLaden()
+    if (!workshop) return openWorldShop()
     // Nothing can be put up inside
-    if (curA() === 'innen') wechselArea('hof')
+    if (curA() === 'innen') goToArea('hof')
     editAn(!building())
   }
   row.append(chip)
@@ -153,11 +153,11 @@ export function install(): void {
 }
 
 export function ready(): void {
-  bindCarrying({ tapped: dekoMenu, placed: settled, refused, brought: setzeNeu })
+  bindCarrying({ tapped: openDecorationMenu, placed: settled, refused, brought: setzeNeu })
   $('#bauwelt')!.addEventListener('click', event => {
     const group = (event.target as Element).closest<SVGGElement>('.w6drag')
     const piece = group && pieceOf(group.dataset.deko!)
     // A finger was answered when it was lifted; this comes from a key
-    if (piece && !event.detail) dekoMenu(piece)
+    if (piece && !event.detail) openDecorationMenu(piece)
   })
 }

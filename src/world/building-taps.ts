@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { feed, openShop } from '../care/home/actions'
 import { addCoins } from '../care/rules/purse'
 import { own } from '../core/numbers'
@@ -16,10 +16,10 @@ import { markDirty } from '../state/save'
 import { editAn } from './build-mode'
 import { requestHouse } from './house-door'
 import { type BuildingId, GEB } from './model/catalogue'
-import { curA, curW, dekoPlatz, platziert, stufe, wstate } from './model/world-state'
+import { buildingLevel, curA, curW, decorationRoom, placedPieces, wstate } from './model/world-state'
 import { buildingPicture } from './pictures'
 import { amount, buy } from './purchase'
-import { male, tapBuilding } from './scene/layer-painting'
+import { paintWorld, tapBuilding } from './scene/layer-painting'
 
 /** The kitchen and the seed bank; the garden fills both. */
 export const openKitchen = slot((_dish?: string): void => feed())
@@ -67,7 +67,7 @@ const head = (id: BuildingId) => ({
 })
 
 /** One wish a day, and water for the garden with every visit. */
-export function brunnen(): { coins: number; water: Watering; already: boolean } {
+export function visitWell(): { coins: number; water: Watering; already: boolean } {
   const today = dayInWords()
   // Watering may put a new state in place of the old one
   const water = waterGarden(today)
@@ -101,17 +101,17 @@ function upgrade(world: string, level: number): void {
   })
   if (!bought) return
   sfx('levelup')
-  toast(`${t('w_stufe')} ${level + 1} · ${dekoPlatz()} ${t('w_platz')}`, 'star')
-  male(true)
+  toast(`${t('w_stufe')} ${level + 1} · ${decorationRoom()} ${t('w_platz')}`, 'star')
+  paintWorld(true)
 }
 
 /** How much the storage holds, and how to enlarge it. */
 function lagerInfo(): void {
   const { stufen } = GEB.lager
-  const level = stufe('lager')
+  const level = buildingLevel('lager')
   const world = curW()
   const full = level >= stufen
-  const state = `${t('w_stufe')} ${level} · ${platziert().length}/${dekoPlatz()} ${t('w_platz')}`
+  const state = `${t('w_stufe')} ${level} · ${placedPieces().length}/${decorationRoom()} ${t('w_platz')}`
   const more = { label: `${t('w_ausbau')} · ${amount(upgradePrice(level))}`, cb: () => upgrade(world, level) }
   dlg({
     ...head('lager'),
@@ -127,7 +127,7 @@ const TAPS: Record<BuildingId, () => void> = {
   spiel: () => show('games'),
   beet: () => openSeedBank(),
   werk: () => editAn(!wstate()?.edit),
-  brunnen,
+  brunnen: visitWell,
   lager: lagerInfo,
 }
 

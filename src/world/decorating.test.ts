@@ -12,7 +12,7 @@ import {
 } from './decorating'
 import { GEO, outdoorSafeArea } from './model/geometry'
 import { install } from './model/migrations'
-import { type DekoPlacement, platziert, wstate } from './model/world-state'
+import { type DekoPlacement, placedPieces, wstate } from './model/world-state'
 
 install()
 
@@ -31,8 +31,8 @@ test('pieces come from the storage, each to a free place, until the area is full
   expect(Math.hypot(first.x - (cx - 44), first.y - (y1 - 18))).toBeLessThan(60)
   for (let i = 1; i < 12; i++) put('topf')
   expect(placeNew('topf')).toBe('full')
-  expect([platziert().length, inStock('topf')]).toEqual([12, 18])
-  const places = new Set(platziert().map(({ x, y }) => `${x} ${y}`))
+  expect([placedPieces().length, inStock('topf')]).toEqual([12, 18])
+  const places = new Set(placedPieces().map(({ x, y }) => `${x} ${y}`))
   expect(places.size).toBe(12)
   S.w!.area = 'garten'
   expect(placeNew('busch')).toMatchObject({ t: 'busch' })
@@ -53,7 +53,7 @@ test('a change can be taken back, a refused one leaves everything as it was', ()
   expect(undoChange()).toBe(true)
   expect(piece()).toMatchObject({ rot: 360, mirror: false })
   expect(putAway(id)).toBe(true)
-  expect([inStock('busch'), platziert().length, putAway(id)]).toEqual([1, 0, false])
+  expect([inStock('busch'), placedPieces().length, putAway(id)]).toEqual([1, 0, false])
   expect(undoChange()).toBe(false)
 })
 
@@ -68,7 +68,7 @@ test('the last 24 changes can be taken back', () => {
 test('what was put up on another screen and is covered on this one comes forward', () => {
   const { y1 } = outdoorSafeArea('hof')
   const far = { id: 'far', t: 'gnom', x: 300, y: 745, rot: 0, mirror: true }
-  platziert().push(far, { ...far, id: 'near', x: 150, y: y1 })
+  placedPieces().push(far, { ...far, id: 'near', x: 150, y: y1 })
   expect(coveredPieces().map(({ id }) => id)).toEqual(['far'])
   expect(fetchPiece('far')).toBe(true)
   expect(coveredPieces()).toEqual([])

@@ -6,8 +6,8 @@ import { S } from '../state/game-state'
 import { markDirty } from '../state/save'
 import { GEO, outdoorSafeArea, type Point } from './model/geometry'
 import { dekoBounds, findDekoPlacement, validDekoPlacement } from './model/placement'
-import { curA, type DekoPlacement, dekoPlatz, pkey, platziert, wstate } from './model/world-state'
-import { bildWelt } from './scene/backdrops'
+import { curA, type DekoPlacement, decorationRoom, pkey, placedPieces, wstate } from './model/world-state'
+import { shownWorld } from './scene/backdrops'
 
 /** Every way in which a decoration comes, changes and goes. Screens and fingers do it through these. */
 
@@ -27,7 +27,7 @@ const undo: Before[] = []
 export const canUndo = () => undo.length > 0
 
 export const pieceOf = (id: string): DekoPlacement | undefined =>
-  platziert().find(piece => piece && String(piece.id) === id)
+  placedPieces().find(piece => piece && String(piece.id) === id)
 
 /** How many of a kind wait in the storage. */
 export const inStock = (type: string): number =>
@@ -39,7 +39,7 @@ function changed(): void {
   markDirty()
 }
 
-const options = (rot = 0, mirror = false) => ({ state: S, world: bildWelt(), rot, mirror })
+const options = (rot = 0, mirror = false) => ({ state: S, world: shownWorld(), rot, mirror })
 
 /** A piece from the storage, before it stands anywhere. */
 export const newPiece = (type: string, { x, y }: Point): DekoPlacement => ({
@@ -50,9 +50,9 @@ export const newPiece = (type: string, { x, y }: Point): DekoPlacement => ({
 /** Puts up one piece from the storage: at a place that it may have, or where there is room near the player. */
 export function placeNew(type: string, at?: Point): DekoPlacement | 'none' | 'full' | 'no-room' {
   const w = wstate()!
-  const placed = platziert()
+  const placed = placedPieces()
   if (inStock(type) < 1) return 'none'
-  if (placed.length >= dekoPlatz()) return 'full'
+  if (placed.length >= decorationRoom()) return 'full'
   const { cx, y1 } = outdoorSafeArea(curA())
   const n = placed.length
   const wish = { x: cx + ((n % 5) - 2) * 22, y: y1 - 18 - Math.floor(n / 5) * 18 }
@@ -70,7 +70,7 @@ export function placeNew(type: string, at?: Point): DekoPlacement | 'none' | 'fu
 /** Whether a piece could stand like that. */
 export function mayStand(piece: DekoPlacement, change: Change): boolean {
   const { t, id, x, y, rot, mirror } = { ...piece, ...change }
-  return validDekoPlacement(t, curA(), x, y, platziert(), { ...options(rot, mirror), ignoreId: id }).ok
+  return validDekoPlacement(t, curA(), x, y, placedPieces(), { ...options(rot, mirror), ignoreId: id }).ok
 }
 
 /** Moves, turns or mirrors a piece where that is possible, and remembers how it was. */
@@ -98,7 +98,7 @@ export function undoChange(): boolean {
 
 /** Takes a piece down; it waits in the storage. */
 export function putAway(id: string): boolean {
-  const placed = platziert()
+  const placed = placedPieces()
   const piece = pieceOf(id)
   if (!piece) return false
   placed.splice(placed.indexOf(piece), 1)
@@ -110,7 +110,7 @@ export function putAway(id: string): boolean {
 /** The pieces that this screen hides under its bars: they were put up on another one. */
 export function coveredPieces(): DekoPlacement[] {
   const { y1 } = outdoorSafeArea(curA())
-  return platziert().filter(piece => {
+  return placedPieces().filter(piece => {
     const visual = piece && dekoBounds(piece.t, piece.x, piece.y, piece.rot)?.visual
     return visual && (visual.y + visual.h / 2 > y1 || piece.x < GEO.x0 || piece.x > GEO.x1)
   })
@@ -121,7 +121,7 @@ export function fetchPiece(id: string): boolean {
   const piece = pieceOf(id)
   if (!piece) return false
   const { t, rot, mirror } = piece
-  const spot = findDekoPlacement(t, curA(), piece, platziert(), {
+  const spot = findDekoPlacement(t, curA(), piece, placedPieces(), {
     ...options(rot, mirror),
     ignoreId: piece.id,
   })

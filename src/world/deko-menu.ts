@@ -1,4 +1,4 @@
-import { gardenCue, sfx } from '../audio/graph'
+import { gardenCue, sfx } from '../audio/sound'
 import { t, tx } from '../core/texts'
 import { closeDlg, dlg } from '../shell/dialog'
 import { toast } from '../shell/toasts'
@@ -6,13 +6,13 @@ import { type Change, canUndo, changePiece, pieceOf, putAway, undoChange } from 
 import { DEKO } from './model/decorations'
 import type { DekoPlacement } from './model/world-state'
 import { miniIcon } from './pictures'
-import { male } from './scene/layer-painting'
+import { paintWorld } from './scene/layer-painting'
 
 const STEP = 10
 
 export function settled(): void {
   gardenCue('place')
-  male(true)
+  paintWorld(true)
 }
 
 export function refused(): void {
@@ -31,7 +31,7 @@ function changeDeko(piece: DekoPlacement, change: Change): boolean {
 export function undoDeko(): boolean {
   const done = undoChange()
   if (done) gardenCue('undo')
-  male(true)
+  paintWorld(true)
   return done
 }
 
@@ -39,7 +39,7 @@ function store(id: string): void {
   if (!putAway(id)) return
   gardenCue('pickup')
   sfx('pop')
-  male(true)
+  paintWorld(true)
 }
 
 type Act = 'up' | 'left' | 'right' | 'down' | 'turn' | 'mirror'
@@ -55,7 +55,7 @@ const ACTS: Record<Act, [sign: string, change: (piece: DekoPlacement) => Change]
 }
 
 /** All that can be done with one piece. */
-export function dekoMenu({ id, t: type }: DekoPlacement): void {
+export function openDecorationMenu({ id, t: type }: DekoPlacement): void {
   const { n, rotatable, mirrorable } = DEKO[type]
   const button = (name: string, sign: string, word = '', able = true) =>
     `<button type="button" class="btn ghost" data-act="${name}" style="grid-area:${name}"${able ? '' : ' disabled'}>${sign}${word && ` <span>${word}</span>`}</button>`

@@ -6,7 +6,7 @@ import { DEKO } from './model/decorations'
 import type { Point } from './model/geometry'
 import { type DekoBounds, dekoBounds, rectsTouch } from './model/placement'
 import { spotFor } from './model/stands'
-import { platziert } from './model/world-state'
+import { placedPieces } from './model/world-state'
 import { petLeft, roam } from './roaming'
 import { petPlaced } from './roaming-frame'
 import { layerPainted } from './scene/layer-painting'
@@ -91,7 +91,7 @@ export function buildingDepth(pet: Box | null, foot: Point | null): boolean {
 
 function measureTall(): TallPiece[] {
   const groups = new Map($$<SVGGElement>('#bauwsvg .w6deko').map(group => [group.dataset.deko, group]))
-  return platziert().flatMap(piece => {
+  return placedPieces().flatMap(piece => {
     const group = groups.get(String(piece?.id))
     const bounds = group && own(DEKO, piece.t)?.high && dekoBounds(piece.t, piece.x, piece.y, piece.rot)
     return bounds ? [{ group, y: piece.y, visual: bounds.visual }] : []

@@ -1,9 +1,9 @@
 import { $$ } from '../core/dom'
 import { slot } from '../core/seams'
 import { homeRefresh } from '../shell/home-refresh'
-import { wechselArea } from './areas'
+import { goToArea } from './areas'
 import { DOOR_STATES } from './model/catalogue'
-import { curA, curW, type DoorState, tuerZustand } from './model/world-state'
+import { curA, curW, type DoorState, doorState } from './model/world-state'
 import { layerPainted } from './scene/layer-painting'
 
 /** Leads the pet through the front door; `false` refuses. */
@@ -20,7 +20,7 @@ const isDoorState = (state: unknown) => DOOR_STATES.some(known => known === lowe
 
 /** Swings the door where it is drawn; nothing is painted anew for it. */
 export function swingDoor(to: DoorState): DoorState {
-  const state = tuerZustand(to)
+  const state = doorState(to)
   for (const door of $$<SVGElement>('#stage :is(.w6haus, .w6inside-door)')) {
     door.classList.remove(...DOOR_STATES.map(other => `w6door-${other}`))
     door.classList.add(`w6door-${state}`)
@@ -31,7 +31,7 @@ export function swingDoor(to: DoorState): DoorState {
 
 /** Marks both sides of the door, and lets a finger on the inner one lead out. */
 function bindHouseHits(): void {
-  const state = tuerZustand()
+  const state = doorState()
   for (const house of $$<SVGGElement>('#stage .w6haus')) {
     Object.assign(house.dataset, { houseEnter: 'true', doorState: state })
   }
@@ -57,7 +57,7 @@ function switchArea(area: unknown): string | false {
   const next = lower(area)
   if (next !== 'hof' && next !== 'innen') return false
   if (curA() === next) bindHouseHits()
-  else wechselArea(next)
+  else goToArea(next)
   return curA()
 }
 
@@ -70,7 +70,7 @@ function setDoorState(state: unknown): string | false {
 const snapshot = () => ({
   world: curW(),
   area: curA(),
-  doorState: tuerZustand(),
+  doorState: doorState(),
   enterHits: $$('[data-house-enter]').length,
   exitHits: $$('[data-house-exit]').length,
   flow: houseFlow() !== null,
@@ -83,16 +83,16 @@ const snapshot = () => ({
 export function requestHouse(direction: string): unknown {
   const out = direction === 'out' || direction === 'exit' || curA() === 'innen'
   const flow = houseFlow()
-  const request = { source: 'world', adapter: hausAdapter }
+  const request = { source: 'world', adapter: houseAdapter }
   if (out ? flow?.exit : flow?.enter) return out ? flow!.exit!(request) : flow!.enter!(request)
   return switchArea(out ? 'hof' : 'innen')
 }
 
 /** What whoever leads the pet through the door may do to door and picture. */
-export const hausAdapter = Object.freeze({
+export const houseAdapter = Object.freeze({
   states: DOOR_STATES,
   isDoorState,
-  getDoorState: () => tuerZustand(),
+  getDoorState: () => doorState(),
   setDoorState,
   redraw() {
     homeRefresh(true)

@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { openDock } from '../care/home/dock'
 import { bindPetTouch } from '../care/home/gestures'
 import { addBond } from '../care/rules/purse'

@@ -10,14 +10,14 @@ import { scr } from '../shell/ui'
 import { cancel as cancelScene } from '../sky/idle/scenes'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
-import { wechselArea } from './areas'
+import { goToArea } from './areas'
 import { isAway } from './away'
 import { houseFlow, swingDoor } from './house-door'
 import { bindHouse, syncBeds } from './house-spots'
 import type { AreaId } from './model/catalogue'
 import { curA, curW, type DoorState } from './model/world-state'
 import { moveTo, passesDoor, place, roam } from './roaming'
-import { tuerLayout } from './scene/house'
+import { doorLayout } from './scene/house'
 import { raum } from './scene/interior-scene'
 import { roomLayout } from './scene/room-layout'
 
@@ -94,7 +94,7 @@ export function cancel(reason = 'cancelled'): boolean {
   if (!flow.locked) return false
   run++
   clear()
-  if (curA() !== origin) wechselArea(origin)
+  if (curA() !== origin) goToArea(origin)
   swing('closed')
   show('cancelled', reason)
   toast(tx(CANCELLED), 'home')
@@ -104,9 +104,9 @@ export function cancel(reason = 'cancelled'): boolean {
 
 /** The pet is on the other side: the picture follows it. */
 function arrive(into: boolean): void {
-  wechselArea(into ? 'innen' : 'hof')
+  goToArea(into ? 'innen' : 'hof')
   const { entryInside, doorInside } = roomLayout().anchors
-  place(into ? (entryInside ?? doorInside) : tuerLayout().outside.approach, 'house', true)
+  place(into ? (entryInside ?? doorInside) : doorLayout().outside.approach, 'house', true)
   finish()
 }
 
@@ -150,7 +150,7 @@ function fetchRoom(): void {
 
 function walkThrough(into: boolean): void {
   if (into) fetchRoom()
-  const { outside, inside } = tuerLayout()
+  const { outside, inside } = doorLayout()
   const to = into ? outside.threshold : inside.threshold
   const from = { x: roam.kx, y: roam.ky }
   const step = pace(220, 36)

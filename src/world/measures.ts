@@ -1,6 +1,6 @@
 import { $ } from '../core/dom'
 import { PetLayoutLandscape } from '../shell/layout'
-import { GEO, gartenBereichsZeile063, isSideways, type LayerPlace, layerPlace } from './model/geometry'
+import { GEO, gardenRow, isSideways, type LayerPlace, layerPlace } from './model/geometry'
 
 const find = (id: string) => document.getElementById(id)
 
@@ -59,5 +59,5 @@ export function measureStage(): void {
 export function install(): void {
   isSideways.fill(PetLayoutLandscape)
   layerPlace.fill(placeOf)
-  gartenBereichsZeile063.fill(bandBelowButtons)
+  gardenRow.fill(bandBelowButtons)
 }

@@ -1,4 +1,4 @@
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { LANG, t, tx } from '../core/texts'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'

@@ -1,6 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
 import { $ } from '../core/dom'
 import { own } from '../core/numbers'
 import { LANG, t, tx } from '../core/texts'
@@ -14,29 +14,29 @@ import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { lockSign } from '../shell/unit'
 import { S } from '../state/game-state'
-import { wechselArea } from './areas'
+import { goToArea } from './areas'
 import { inStock } from './decorating'
 import { type BuildingId, GEB, GORDER, WELTEN, WORDER, type WorldId } from './model/catalogue'
 import { DEKO, DORDER } from './model/decorations'
-import { curA, curW, gebaut, wstate } from './model/world-state'
+import { curA, curW, isBuilt, wstate } from './model/world-state'
 import { buildingPicture, miniIcon } from './pictures'
 import { amount, buy, canPay, priceTag } from './purchase'
-import { male } from './scene/layer-painting'
-import { reise } from './travel'
+import { paintWorld } from './scene/layer-painting'
+import { travelTo } from './travel'
 import './shops.css'
 
 type Shop = 'deko' | 'bauen' | 'welten'
 
 /** Their signs, and the marks that their goods carry. */
 const SHOPS: Record<Shop, { icon: string; mark: string; open: () => void }> = {
-  deko: { icon: 'hammer', mark: 'data-d', open: () => dekoLaden() },
-  bauen: { icon: 'construction', mark: 'data-g', open: () => bauLaden() },
-  welten: { icon: 'map', mark: 'data-w', open: () => weltenLaden() },
+  deko: { icon: 'hammer', mark: 'data-d', open: () => openDecorationShop() },
+  bauen: { icon: 'construction', mark: 'data-g', open: () => openBuildingShop() },
+  welten: { icon: 'map', mark: 'data-w', open: () => openWorldShop() },
 }
 
 /** One of the three shops, with a way to the others. Without a workshop nobody can put up decorations. */
 function openShop(shop: Shop, goods: string, tap: (id: string) => void, hint = '', at = ''): void {
-  const ways = (Object.keys(SHOPS) as Shop[]).filter(other => other !== 'deko' || gebaut('werk'))
+  const ways = (Object.keys(SHOPS) as Shop[]).filter(other => other !== 'deko' || isBuilt('werk'))
   const { icon, mark } = SHOPS[shop]
   const way = (name: Shop) =>
     `<button type="button" class="btn ${name === shop ? 'mint' : 'ghost'}" data-shop="${name}"${name === shop ? ' aria-current="true"' : ''}>${ic(SHOPS[name].icon)} ${t(`w_${name}`)}</button>`
@@ -69,7 +69,7 @@ function dekoRow(type: string): string {
 }
 
 /** The shop of decorations; what was just bought stands in view. */
-export function dekoLaden(at = ''): void {
+export function openDecorationShop(at = ''): void {
   openShop('deko', DORDER.map(dekoRow).join(''), askHowMany, '', at)
 }
 
@@ -118,25 +118,25 @@ function buyDecoration(purchase: string, type: string, count: number): void {
   if (!bought) return
   sfx('buy')
   toast(`${tx(n)} ×${count} · ${t('w_gekauft')}`, 'coin')
-  male(true)
-  dekoLaden(type)
+  paintWorld(true)
+  openDecorationShop(type)
 }
 
 function buildingRow(id: BuildingId): string {
   const { n, d, cost } = GEB[id]
-  const stands = gebaut(id)
+  const stands = isBuilt(id)
   return `<button type="button" class="rowbtn${stands ? ' hab' : ''}" data-g="${id}">${buildingPicture(id)}<span>${tx(n)}<small>${tx(d)}</small></span>${stands ? ic('check') : priceTag(cost)}</button>`
 }
 
 /** The shop of buildings for the world where the player is. */
-export function bauLaden(): void {
+export function openBuildingShop(): void {
   const offered = GORDER.filter(id => GEB[id].cost > 0)
   openShop('bauen', offered.map(buildingRow).join(''), id => askBuilding(id as BuildingId))
 }
 
 function askBuilding(id: BuildingId): void {
   const { n, cost } = GEB[id]
-  if (gebaut(id) || !canPay(cost)) return
+  if (isBuilt(id) || !canPay(cost)) return
   confirmDlg(tx(n), amount(cost), () => buildIt(id, curW()))
 }
 
@@ -154,11 +154,11 @@ function buildIt(id: BuildingId, world: string): void {
   sfx('fanfare')
   confetti(26)
   toast(`${tx(n)} · ${t('w_gebautok')}`, 'star')
-  if (curA() !== area) wechselArea(area)
-  male(true)
+  if (curA() !== area) goToArea(area)
+  paintWorld(true)
   $(`#bauwsvg [data-geb="${id}"]`)?.classList.add('w6new')
   const back = setTimeout(() => {
-    if (scr === 'home' && !dialogIsOpen() && !wstate()?.edit) bauLaden()
+    if (scr === 'home' && !dialogIsOpen() && !wstate()?.edit) openBuildingShop()
   }, ADMIRE)
   addEventListener('pointerdown', () => clearTimeout(back), { once: true, capture: true })
 }
@@ -179,7 +179,7 @@ function worldRow(id: WorldId): string {
 const owns = (id: WorldId) => WELTEN[id].cost === 0 || Boolean(own(S.owned, id))
 
 /** The shop of worlds, and the way to those that the player has. */
-export function weltenLaden(): void {
+export function openWorldShop(): void {
   openShop('welten', WORDER.map(worldRow).join(''), id => askWorld(id as WorldId), t('w_welt_hin'), curW())
 }
 
@@ -187,7 +187,7 @@ function askWorld(id: WorldId): void {
   if (id === curW()) return
   if (owns(id)) {
     closeDlg()
-    reise(id)
+    travelTo(id)
     return
   }
   const { name, cost } = WELTEN[id]
@@ -200,6 +200,6 @@ function askWorld(id: WorldId): void {
     if (!bought) return
     sfx('fanfare')
     confetti(34)
-    reise(id)
+    travelTo(id)
   })
 }

@@ -12,13 +12,13 @@ import { applyPalette } from '../shell/palette'
 import { scr } from '../shell/ui'
 import { applySky, skyPainted } from '../sky/sky'
 import { S } from '../state/game-state'
-import { innenSetzen } from './areas'
+import { placeInside } from './areas'
 import { measureStage, sceneToPage } from './measures'
 import { WELTEN, WORDER } from './model/catalogue'
 import { GEO, layerPlace } from './model/geometry'
 import { curA } from './model/world-state'
-import { bildWelt, paintBg } from './scene/backdrops'
-import { houseSignature, male } from './scene/layer-painting'
+import { paintBg, shownWorld } from './scene/backdrops'
+import { houseSignature, paintWorld } from './scene/layer-painting'
 import { roomLayout } from './scene/room-layout'
 
 const HOME_WORLD = { de: 'Heimatwelt mit eigenem Gelände', en: 'Home world with its own grounds' }
@@ -56,16 +56,16 @@ const placePet = () => document.documentElement.style.setProperty('--bodenpc', f
 function paint(force: boolean): void {
   const inside = curA() === 'innen'
   const house = inside && houseSignature()
-  const place = [S.bg, bildWelt(), curA(), GEO.vb(), house, LANG].join('|')
+  const place = [S.bg, shownWorld(), curA(), GEO.vb(), house, LANG].join('|')
   const changed = place !== shown
   if (changed) {
     shown = place
     $('#scr-home')!.dataset.room044 = String(inside)
-    innenSetzen()
+    placeInside()
     placePet()
     paintBg(S.bg)
   }
-  male(changed)
+  paintWorld(changed)
   applySky(force || changed)
 }
 

@@ -5,25 +5,25 @@ import { event } from '../core/seams'
 import { tx } from '../core/texts'
 import { toast } from '../shell/toasts'
 import { S } from '../state/game-state'
-import { changePlace, innenSetzen } from './areas'
+import { changePlace, placeInside } from './areas'
 import { WELTEN } from './model/catalogue'
-import { saatWelt, wstate } from './model/world-state'
+import { beginWorld, wstate } from './model/world-state'
 
 /** The player has come to a world. */
 export const travelled = event()
 
 /** Takes player and pet to a world. On the first visit only house and kitchen stand there. */
-export function reise(id: string): void {
+export function travelTo(id: string): void {
   const w = wstate()
   if (!w) return
   changePlace(() => {
     w.area = 'hof'
     w.edit = false
     // Before and after: both worlds must know that nobody is inside
-    innenSetzen()
+    placeInside()
     S.bg = id
-    innenSetzen()
-    saatWelt(id)
+    placeInside()
+    beginWorld(id)
   })
   playEmote('wirbel')
   travelled()

@@ -1,4 +1,4 @@
-import { lullaby, sfx } from '../audio/graph'
+import { lullaby, sfx } from '../audio/sound'
 import { closeDock } from '../care/home/dock'
 import { goesToBed } from '../care/home/emotion'
 import { gait } from '../care/home/gait'

@@ -1,8 +1,8 @@
 import { type AreaId, GEB, GORDER } from './model/catalogue'
 import type { Box, Point } from './model/geometry'
-import { gartenLayout } from './model/layouts'
+import { gardenLayout } from './model/layouts'
 import { spotFor } from './model/stands'
-import { curA, curW, gebaut } from './model/world-state'
+import { curA, curW, isBuilt } from './model/world-state'
 
 /** Where it strolls, in turn: in front, on the right, further back. */
 export const ANKER: Readonly<Record<AreaId, readonly Point[]>> = {
@@ -50,12 +50,12 @@ const touches = ({ x, y }: Point, { cx, cy }: Footprint, { x: left, y: top, w, h
 
 /** The ground that is taken in the shown place: may the pet stand on a point? */
 function ground(area: AreaId, body: Footprint): (at: Point) => boolean {
-  const feet = GORDER.filter(id => GEB[id].area === area && gebaut(id)).map(id => {
+  const feet = GORDER.filter(id => GEB[id].area === area && isBuilt(id)).map(id => {
     const { x, y, s } = spotFor(id)
     const { rx, ry } = GEB[id].ground
     return { x, y, rx: Math.max(1, rx * s + body.cx), ry: Math.max(1, ry * s + body.cy) }
   })
-  const garden = area === 'garten' ? gartenLayout(curW()) : null
+  const garden = area === 'garten' ? gardenLayout(curW()) : null
   const beds = garden ? [garden.bounds, ...garden.plots.map(plot => plot.footprint)] : []
   return at =>
     !feet.some(({ x, y, rx, ry }) => ((at.x - x) / rx) ** 2 + ((at.y - y) / ry) ** 2 <= 1) &&

@@ -1,42 +1,51 @@
 import { t } from '../core/texts'
 import { S } from '../state/game-state'
 import { markDirty } from '../state/save'
-import { wechselArea } from './areas'
+import { goToArea } from './areas'
 import { editAn } from './build-mode'
-import { brunnen } from './building-taps'
+import { visitWell } from './building-taps'
 import { inStock } from './decorating'
 import { undoDeko } from './deko-menu'
 import { buildingDepth, dekoDepth } from './depth'
-import { hausAdapter } from './house-door'
+import { houseAdapter } from './house-door'
 import { syncBeds } from './house-spots'
 import { debugStall, flow } from './house-walk'
 import { type AreaId, type BuildingId, GORDER } from './model/catalogue'
-import { gartenLayout } from './model/layouts'
+import { gardenLayout } from './model/layouts'
 import { findDekoPlacement, validDekoPlacement } from './model/placement'
-import { curA, curW, dekoPlatz, platziert, saatWelt, tuerZustand, wstate } from './model/world-state'
-import { bildWelt } from './scene/backdrops'
-import { tuerLayout } from './scene/house'
-import { male } from './scene/layer-painting'
+import { beginWorld, curA, curW, decorationRoom, doorState, placedPieces, wstate } from './model/world-state'
+import { shownWorld } from './scene/backdrops'
+import { doorLayout } from './scene/house'
+import { paintWorld } from './scene/layer-painting'
 import { roomLayout } from './scene/room-layout'
-import { bauLaden, dekoLaden, weltenLaden } from './shops'
+import { openBuildingShop, openDecorationShop, openWorldShop } from './shops'
 import { neuFormat } from './start'
-import { reise } from './travel'
+import { travelTo } from './travel'
 
 /** Building, decorating and travelling under one name. */
 export const WELTAPI = {
-  ...{ male, reise, wechselArea, editAn, neuFormat, brunnen, bildWelt, undoDeko },
-  ...{ bauLaden, weltenLaden, dekoLaden, T: t },
-  ...{ innenLayout: roomLayout, gartenLayout, tuerLayout, tuerZustand },
+  ...{
+    male: paintWorld,
+    reise: travelTo,
+    wechselArea: goToArea,
+    editAn,
+    neuFormat,
+    brunnen: visitWell,
+    bildWelt: shownWorld,
+    undoDeko,
+  },
+  ...{ bauLaden: openBuildingShop, weltenLaden: openWorldShop, dekoLaden: openDecorationShop, T: t },
+  ...{ innenLayout: roomLayout, gartenLayout: gardenLayout, tuerLayout: doorLayout, tuerZustand: doorState },
   ...{ dekoDepth, buildingDepth, validDekoPlacement, findDekoPlacement },
-  house: hausAdapter,
+  house: houseAdapter,
 }
 
 function stand(ids: readonly BuildingId[]) {
   const world = curW()
-  saatWelt(world)
+  beginWorld(world)
   const built = wstate()!.built[world]
   for (const id of ids) built[id] ||= 1
-  male(true)
+  paintWorld(true)
   markDirty()
   return built
 }
@@ -46,11 +55,11 @@ export const worldTools = {
   houseStall: debugStall,
   houseFlow: () => ({ ...flow, area: curA(), world: curW(), beds: syncBeds() }),
   welt(id: string) {
-    reise(id)
+    travelTo(id)
     return S.bg
   },
   area(area: AreaId) {
-    wechselArea(area)
+    goToArea(area)
     return curA()
   },
   bau: (id: BuildingId) => stand([id]),
@@ -58,28 +67,28 @@ export const worldTools = {
   deko(type: string, n = 1) {
     const { inv } = wstate()!
     inv[type] = inStock(type) + n
-    male(true)
+    paintWorld(true)
     return inv
   },
   edit(on: boolean) {
     editAn(on)
     return wstate()!.edit
   },
-  doorState: (state?: string) => (state === undefined ? tuerZustand() : hausAdapter.setDoorState(state)),
+  doorState: (state?: string) => (state === undefined ? doorState() : houseAdapter.setDoorState(state)),
   houseDoor: (state?: string) => worldTools.doorState(state),
-  houseArea: (area?: string) => (area === undefined ? curA() : hausAdapter.switchArea(area)),
-  houseAdapter: hausAdapter.snapshot,
-  brunnen,
+  houseArea: (area?: string) => (area === undefined ? curA() : houseAdapter.switchArea(area)),
+  houseAdapter: houseAdapter.snapshot,
+  brunnen: visitWell,
   weltInfo: () => ({
     welt: curW(),
-    renderWelt: bildWelt(),
+    renderWelt: shownWorld(),
     area: curA(),
     built: wstate()!.built[curW()],
-    deko: platziert().length,
-    platz: dekoPlatz(),
+    deko: placedPieces().length,
+    platz: decorationRoom(),
     edit: wstate()!.edit,
-    door: tuerLayout(),
+    door: doorLayout(),
     room: roomLayout(),
-    garden: gartenLayout(bildWelt()),
+    garden: gardenLayout(shownWorld()),
   }),
 }

@@ -5,20 +5,30 @@ import * as catalogue from './model/catalogue'
 import * as decorations from './model/decorations'
 import { GEO, outdoorSafeArea } from './model/geometry'
 import { INNENDEKO, INNENPLAN } from './model/interior-plan'
-import { gartenLayout } from './model/layouts'
-import { migrateGarden044, migrateOutdoor004, migrateYard044 } from './model/migrations'
+import { gardenLayout } from './model/layouts'
+import { clearGardenBed, clearYard, settleDecorations } from './model/migrations'
 import * as placement from './model/placement'
 import { setSeed, wr, wri } from './model/scatter'
 import { spotFor, spotForWorld } from './model/stands'
 import * as state from './model/world-state'
-import { hofLayout044, yardHit044 } from './model/yard-layout'
-import { hausLicht, innenBetten, tuerLayout } from './scene/house'
+import { yardHit, yardLayout } from './model/yard-layout'
+import { bedsInside, doorLayout, houseLight } from './scene/house'
 import { type RoomLayout, roomLayout } from './scene/room-layout'
 import { frei, noE, noR, szene } from './scene/scene'
 
 const { WELTEN, WORDER, WELTDETAIL, GEB, GORDER, GARTENPLAN, AREAS, SPOT, CORE, palVon } = catalogue
 const { DEKO, DORDER, LEGACY_OUTDOOR } = decorations
-const { wstate, saatWelt, curW, curA, pkey, gebaut, stufe, platziert, dekoPlatz } = state
+const {
+  wstate,
+  beginWorld: saatWelt,
+  curW,
+  curA,
+  pkey,
+  isBuilt: gebaut,
+  buildingLevel: stufe,
+  placedPieces: platziert,
+  decorationRoom: dekoPlatz,
+} = state
 const { dekoScale, dekoBounds, validDekoPlacement, findDekoPlacement } = placement
 
 /** The worlds under one name: their tables, what the player has there, and where everything stands. */
@@ -26,14 +36,22 @@ export const WELTDATA = {
   ...{ WELTEN, WORDER, WELTDETAIL, GEB, GORDER, GARTENPLAN, AREAS, SPOT, CORE, palVon },
   ...{ DEKO, DORDER, LEGACY_OUTDOOR, INNENDEKO, INNENPLAN },
   ...{ wstate, saatWelt, curW, curA, pkey, gebaut, stufe, platziert, dekoPlatz },
-  ...{ spotFor, spotForWorld, hofLayout044, yardHit044, gartenLayout, outdoorSafeArea, GEO },
-  ...{ innenLayout: roomLayout, hausLicht, tuerLayout },
+  ...{
+    spotFor,
+    spotForWorld,
+    hofLayout044: yardLayout,
+    yardHit044: yardHit,
+    gartenLayout: gardenLayout,
+    outdoorSafeArea,
+    GEO,
+  },
+  ...{ innenLayout: roomLayout, hausLicht: houseLight, tuerLayout: doorLayout },
   innenBetten: (pets: readonly PetRecord[] = [], _world?: string, layout?: RoomLayout) =>
-    innenBetten(pets, layout),
+    bedsInside(pets, layout),
   ...{ dekoScale, dekoBounds, validDekoPlacement, findDekoPlacement },
-  ...{ migrateOutdoor004, migrateGarden044, migrateYard044 },
-  aktiveGartenWelt: state.aktiveGartenWelt,
-  tuerZustand: state.tuerZustand,
+  ...{ migrateOutdoor004: settleDecorations, migrateGarden044: clearGardenBed, migrateYard044: clearYard },
+  aktiveGartenWelt: state.shownGardenWorld,
+  tuerZustand: state.doorState,
   wmix: mixc,
   wdark: catalogue.darker,
   wlite: catalogue.lighter,

@@ -1,5 +1,5 @@
 import { SPECIES } from '../../art/species'
-import { homeMusic, play, sfx, stopMusic, voice } from '../../audio/graph'
+import { homeMusic, play, sfx, stopMusic, voice } from '../../audio/sound'
 import { plain } from '../../core/dom'
 import { LANG, t } from '../../core/texts'
 import { homeRefresh } from '../../shell/home-refresh'

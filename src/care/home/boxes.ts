@@ -20,7 +20,7 @@ const isSeen = (element: HTMLElement) =>
   getComputedStyle(element).visibility !== 'hidden'
 
 /** Where the elements are that can be seen. */
-export const boxesOf = (selector: string): Box[] =>
+export const seenBoxes = (selector: string): Box[] =>
   $$(selector)
     .filter(isSeen)
     .map(element => element.getBoundingClientRect())

@@ -1,10 +1,10 @@
 import { ic } from '../../art/icons/interface'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, h } from '../../core/dom'
 import { slot } from '../../core/seams'
 import { LANG, t, tx } from '../../core/texts'
 import { closeOnBack } from '../../shell/back-key'
-import { dockChips061, dockIsOpen, fitDock06 } from '../../shell/clearances'
+import { dockIsOpen, fitDock, spareDockChips } from '../../shell/clearances'
 import { dialogIsOpen } from '../../shell/dialog'
 import { isUnderFinger } from '../../shell/shy-answer'
 import { vib } from '../../shell/vibration'
@@ -136,7 +136,7 @@ export function openDock(): boolean {
   dock.classList.remove('going')
   dock.classList.add('show')
   dock.inert = false
-  fitDock06()
+  fitDock()
   placeNotices()
   sfx('pop')
   vib(8)
@@ -154,7 +154,7 @@ export function closeDock(): boolean {
   dock.inert = true
   clearTimeout(closeTimer)
   clearTimeout(goingTimer)
-  dockChips061()
+  spareDockChips()
   placeNotices()
   return true
 }

@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { SPECIES } from '../../art/species'
-import { sfx, voice } from '../../audio/graph'
+import { sfx, voice } from '../../audio/sound'
 import { $, $$, esc } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { event } from '../../core/seams'

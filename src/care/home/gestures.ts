@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { SPECIES } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, h } from '../../core/dom'
 import { draw, rnd } from '../../core/random'
 import { LANG, t } from '../../core/texts'

@@ -1,6 +1,6 @@
 import { $, $$ } from '../../core/dom'
 import { slot } from '../../core/seams'
-import { type Box, boxesOf, overlaps } from './boxes'
+import { type Box, overlaps, seenBoxes } from './boxes'
 
 const isShown = (element: HTMLElement | null): element is HTMLElement =>
   Boolean(element && !element.classList.contains('hidden') && element.offsetWidth)
@@ -39,9 +39,9 @@ const ON_THE_GROUND = '#garden .plot, #poops .poop'
 
 /** What notices keep clear of, the most important first. */
 export const obstacles = (more = '') => ({
-  hard: boxesOf(CONTROLS + more),
-  soft: boxesOf(ON_THE_GROUND),
-  pet: boxesOf('#petwrap'),
+  hard: seenBoxes(CONTROLS + more),
+  soft: seenBoxes(ON_THE_GROUND),
+  pet: seenBoxes('#petwrap'),
 })
 
 /** The free place for a box of that size that lies nearest to the height `y0` and to the middle. */

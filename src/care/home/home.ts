@@ -1,7 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { SPECIES } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, h } from '../../core/dom'
 import { event, slot } from '../../core/seams'
 import { LANG, t } from '../../core/texts'

@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
-import { homeMusic, sfx } from '../../audio/graph'
+import { homeMusic, sfx } from '../../audio/sound'
 import { $ } from '../../core/dom'
 import { dTxt, t } from '../../core/texts'
 import { dialogClosed, dialogIsOpen, dlg } from '../../shell/dialog'
@@ -13,7 +13,7 @@ import { topbar } from '../../shell/top-bar'
 import { vib } from '../../shell/vibration'
 import { S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { ageDays } from '../rules/needs'
 import { gameIsOpen } from '../rules/simulation'
 import { poseHomePet } from './pose'
@@ -71,12 +71,12 @@ function present(id: string): void {
 
 export function evolution(pet: PetRecord): void {
   sfx('evo')
-  const owner = ZibboStore007.stamp(S)
+  const owner = saveStore.stamp(S)
   const flash = $('#evoflash')
   flash?.classList.add('on')
   setTimeout(() => {
     flash?.classList.remove('on')
-    if (ZibboStore007.sameProfile(owner, S)) present(pet.id)
+    if (saveStore.sameProfile(owner, S)) present(pet.id)
   }, 400)
 }
 

@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { SPECIES } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, plain } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { draw, pick, rnd } from '../../core/random'

@@ -1,11 +1,11 @@
-import { captureAiFacts043, isBotGame } from '../../games/bots'
+import { captureBotFacts, isBotGame } from '../../games/bots'
 import { GAMES, type GameId, isGame } from '../../games/catalogue'
-import type { Kernel, RoomState } from '../../games/duo/kernel'
-import { ZibboRules007 } from '../../games/duo/room-rules'
+import type { Kernel, RoomState } from '../../games/rooms/kernel'
+import { ZibboRules007 } from '../../games/rooms/room-rules'
 import { count } from '../../state/counters'
 import type { GameState } from '../../state/game-state'
 import { PetSingleSaveCodec } from '../../state/projection'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { recordRound } from '../daily-budget'
 import { rewardUnseen, writeNote } from './bonds'
 import { type RewardStep, roundSteps } from './events'
@@ -43,7 +43,7 @@ function checkFacts({ game, score, win, data }: AiResult): void {
   const { encode } = PetSingleSaveCodec
   const { winner } = data as RoomState
   const isTrue =
-    encode(captureAiFacts043(game, data as never)) === encode(data) &&
+    encode(captureBotFacts(game, data as never)) === encode(data) &&
     score === scoreFacts(game, data) &&
     win === (winner === null ? null : winner === 0)
   if (!isTrue) throw new Error('AI043_RESULT_BINDING')
@@ -105,12 +105,12 @@ export function quote(given: GameState, result: AiResult, time: number) {
   const { game } = result
   if (!isGame(game) || GAMES[game].cat !== 'vs') throw new Error('AI_GAME')
   checkFacts(result)
-  const state = ZibboStore007.clone(given)
+  const state = saveStore.clone(given)
   const paid = { coins: 0 }
   const payout = hasPrize(game) ? payoutOfMatch : payoutOfRound
   const snapshots = payout({ ...result, game }, time, paid).map(step => {
     for (const note of rewardUnseen(state, () => step(state))) writeNote(state, note, time)
-    const { tx: _ledgers, lastSeen: _seen, ...snapshot } = ZibboStore007.clone(state)
+    const { tx: _ledgers, lastSeen: _seen, ...snapshot } = saveStore.clone(state)
     return snapshot
   })
   return { snapshots, coins: paid.coins }

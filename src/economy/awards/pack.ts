@@ -2,7 +2,7 @@ import { eggInventoryEnsure, makeInventoryEgg } from '../../care/rules/eggs'
 import { battleScar } from '../../care/rules/needs'
 import { PetNutritionCore } from '../../care/rules/nutrition'
 import { indexState, milestonesOf } from '../../care/rules/pet-index'
-import { captureAiFacts043 } from '../../games/bots'
+import { captureBotFacts } from '../../games/bots'
 import { noteOpen } from '../../garden/journal'
 import { sunOver } from '../../sky/sun'
 import type { GameState } from '../../state/game-state'
@@ -83,7 +83,7 @@ const PetAwardBookkeeping = {
         ),
       ),
   },
-  ai: { captureLocal043: captureAiFacts043, scoreLocal043: scoreFacts, quote, steps, applyStep },
+  ai: { captureLocal043: captureBotFacts, scoreLocal043: scoreFacts, quote, steps, applyStep },
 }
 
 export const published = {

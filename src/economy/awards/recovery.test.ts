@@ -12,7 +12,7 @@ import { noteOpen } from '../../garden/journal'
 import { questReady } from '../../garden/weekly-quests'
 import { count } from '../../state/counters'
 import { type GameState, type ModeId, S } from '../../state/game-state'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { recordRound } from '../daily-budget'
 import { install as learnFromPlay } from '../side-experience'
 import { quote } from './computer-runs'
@@ -32,7 +32,7 @@ learnFromPlay()
 questReady.on(() => void Object.assign(S.moreBadges, { weekly: true }))
 festivalReady.on(() => void Object.assign(S.moreBadges, { festival: true }))
 
-const { clone } = ZibboStore007
+const { clone } = saveStore
 
 /** All of a state but when it was stored, and which rewards it has seen. */
 function progressOf(state: GameState): object {

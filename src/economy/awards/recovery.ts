@@ -7,7 +7,7 @@ import { count } from '../../state/counters'
 import { isMode } from '../../state/difficulty'
 import type { GameState, ModeId } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { trimLedger } from '../../state/schema'
 import { recordRound } from '../daily-budget'
 import { type BondNote, rewardUnseen, writeNote } from './bonds'
@@ -163,7 +163,7 @@ export function finishAward(
   need((isRoom || family === 'legacy') && isGame(mode) && original.game === mode, MATCH)
   need(within(seat, isRoom ? 3 : 1), MATCH)
   need(mayBe(state, petId), 'MATCH_RECOVERY_PET')
-  const next = ZibboStore007.clone(state)
+  const next = saveStore.clone(state)
   return isRoom ? finishRoom(next, award, time, clock) : finishMatch(next, award, time)
 }
 
@@ -183,12 +183,12 @@ function finishRecorded(state: GameState, proof: RecordedEnding, time: number): 
 /** Finishes what a round has paid, from the step at which it was cut off. */
 export function finishSolo(state: GameState, proof: SoloProof, time: number): GameState {
   need(isPlainMap(proof), SOLO)
-  if (proof.playMode) return finishRecorded(ZibboStore007.clone(state), proof, time)
+  if (proof.playMode) return finishRecorded(saveStore.clone(state), proof, time)
   const { phase, result, next: from, at, game, mode, petId, coins, diary } = proof
   need(phase === 'ending' && isKey(result?.localRunId) && within(from, 8) && isCount(coins), SOLO)
   need(Number.isSafeInteger(at) && at <= time && isNow(time, state), SOLO)
   need(own(GAMES, game)?.cat === 'solo' && state.mode === mode && mayBe(state, petId), SOLO)
-  const next = ZibboStore007.clone(state)
+  const next = saveStore.clone(state)
   const id = game as GameId
   const steps = [
     () => diary && writeNote(next, diary, time),
@@ -207,7 +207,7 @@ const DEPTH = 'DEPTH_RECOVERY_BINDING'
 export function finishDepth(state: GameState, proof: DepthProof, time: number) {
   need(isPlainMap(proof) && ['room', 'fight', 'ending'].includes(proof.phase) && isNow(time, state), DEPTH)
   need(active(state)?.id === proof.petId, 'DEPTH_RECOVERY_PET')
-  const next = ZibboStore007.clone(state)
+  const next = saveStore.clone(state)
   let { finish } = proof
   if (proof.phase !== 'ending') {
     need(isDescent(proof), DEPTH)

@@ -1,5 +1,4 @@
 import { own } from '../../core/numbers'
-import type { SnakeState } from '../../games/duo/snake-rules'
 import type { GameRun } from '../../games/run'
 import type { BoopParade } from '../../games/solo/boop-rules'
 import type { BubbleHopper } from '../../games/solo/bubble-hopper'
@@ -11,6 +10,7 @@ import type { Melody } from '../../games/solo/melody'
 import type { PairFinder } from '../../games/solo/pair-finder'
 import type { Patches } from '../../games/solo/patches-rules'
 import type { Route } from '../../games/solo/route'
+import type { SnakeState } from '../../games/solo/snake-rules'
 
 /** What of a round its reward depends on, besides the score. */
 export interface RoundFacts {

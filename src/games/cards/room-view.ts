@@ -1,6 +1,6 @@
 import { LANG, t, tx } from '../../core/texts'
-import { roomOf } from '../duo/room-games'
 import { resultShown } from '../result'
+import { roomOf } from '../rooms/room-games'
 import { cur, type GameRun } from '../run'
 import { banner, medal, nameOf, resultPlaces } from './places'
 import { cardFace, type Looks, moodOf } from './portraits'

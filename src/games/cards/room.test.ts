@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import { rng } from '../duo/kernel'
-import { ZibboRules007 } from '../duo/room-rules'
+import { rng } from '../rooms/kernel'
+import { ZibboRules007 } from '../rooms/room-rules'
 import type { RoomCardsState } from './room'
 import { type Card, newData } from './rules'
 

@@ -1,6 +1,6 @@
 import { isPlainMap } from '../../core/numbers'
 import { fisherYates } from '../../core/random'
-import { checkCount, copyOf, finish, isWholeWithin, type Kernel, nextSeed, rng } from '../duo/kernel'
+import { checkCount, copyOf, finish, isWholeWithin, type Kernel, nextSeed, rng } from '../rooms/kernel'
 import type { Card, CardsEvent, CardsState, Colour, Table } from './rules'
 
 type CardMachine = typeof import('./rules')

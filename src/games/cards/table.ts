@@ -1,5 +1,5 @@
 import { PetArt } from '../../art/painted/pictures'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, esc, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'

@@ -1,4 +1,4 @@
-import { combatCue } from '../../audio/graph'
+import { combatCue } from '../../audio/sound'
 import { h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { vib } from '../../shell/vibration'
@@ -11,7 +11,7 @@ import { elMul } from './kernel'
 import { hitStop, playMotion } from './motions'
 import { MOVES } from './moves'
 import { combatRigPose } from './poses'
-import type { Side } from './turns'
+import type { FightSide } from './turns'
 
 const NUMBER: Keyframe[] = [
   { transform: 'translate(-50%, 8px) scale(.5)', opacity: 0 },
@@ -50,7 +50,7 @@ export function jumpNumber(layer: Element, place: Place, text: string, cls = '')
 }
 
 /** A number that jumps over a fighter, also over the one that waits beside a partner. */
-export function showNumber(root: ParentNode, side: Side | 'Aoth', text: string, cls = ''): void {
+export function showNumber(root: ParentNode, side: FightSide | 'Aoth', text: string, cls = ''): void {
   const layer = root.querySelector('#ar-fx')
   if (!layer) return
   const anchor = effectAnchor(root, side, 'number')
@@ -59,7 +59,7 @@ export function showNumber(root: ParentNode, side: Side | 'Aoth', text: string, 
 }
 
 /** Whether the elements helped, or stood in the way. */
-function effectiveness(fight: ArenaFight, side: Side, target: Side): string {
+function effectiveness(fight: ArenaFight, side: FightSide, target: FightSide): string {
   const match = elMul(fight[side].el, fight[target].el)
   return match > 1 ? ' more' : match < 1 ? ' less' : ''
 }
@@ -68,8 +68,8 @@ function effectiveness(fight: ArenaFight, side: Side, target: Side): string {
 export function showBlow(
   root: HTMLElement,
   fight: ArenaFight,
-  side: Side,
-  target: Side,
+  side: FightSide,
+  target: FightSide,
   move: string,
   { total, crit, blocked }: Impact,
   lunge: Animation | null,

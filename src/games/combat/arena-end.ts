@@ -1,5 +1,5 @@
 import { petSVG } from '../../art/pet/pet'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { rewarded } from '../../care/rules/purse'
 import { $ } from '../../core/dom'
 import { now } from '../../core/time'
@@ -17,15 +17,15 @@ import { unit } from '../../shell/unit'
 import { gmodeName } from '../../state/difficulty'
 import { S } from '../../state/game-state'
 import { save } from '../../state/save'
-import { endMatch } from '../duo/pack'
+import { endMatch } from '../duo/match'
 import { runEnded, showResult } from '../result'
-import { gameOutcomeTitle004, noteAward } from '../rewards'
-import { cur, type GameRun, gameWait006 } from '../run'
+import { noteAward, outcomeTitle } from '../rewards'
+import { cur, type GameRun, waitInPlay } from '../run'
 import { settled } from '../settlement'
 import { type ArenaRun, fightOf, isBossFight } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
 import { tell } from './arena-show'
-import type { Side } from './turns'
+import type { FightSide } from './turns'
 
 /** The winner cheers, and then the card comes. */
 export const CARD = 1300
@@ -63,24 +63,24 @@ function showCard(
   sfx(won ? 'win' : 'lose')
   if (won) confetti(70)
   const pill = `<span class="pill">+${coins} ${unit('coin')}</span>`
-  showResult(run as GameRun, gameOutcomeTitle004(won ? 'win' : 'loss', ''), pill)
+  showResult(run as GameRun, outcomeTitle(won ? 'win' : 'loss', ''), pill)
   const hero = $('#gamearea > .game-result .hero')
   if (!hero) return
   hero.innerHTML = petSVG({ species, stage, acc, gold, form, emotion: 'excited', uid: 'gres' })
   fitPortrait(hero.querySelector('svg')!)
 }
 
-const book = settled('arena', (run, side: Side) => {
+const book = settled('arena', (run, side: FightSide) => {
   const fight = fightOf(run as ArenaRun)!
   const winner = fight[side]
   const won = side === 'A'
   const coins = pay(run, fight, won, winner)
-  gameWait006(run, () => showCard(run as ArenaRun, won, winner, coins), CARD)
+  waitInPlay(run, () => showCard(run as ArenaRun, won, winner, coins), CARD)
   return true
 })
 
 /** Shows, once, how a fight ends; what it brings is another's matter. */
-export function showEnd(run: ArenaRun, root: HTMLElement, winner: Side): boolean {
+export function showEnd(run: ArenaRun, root: HTMLElement, winner: FightSide): boolean {
   const fight = fightOf(run)
   if (run !== cur || fight?.stage !== 'fight') return false
   fight.stage = 'over'
@@ -91,11 +91,11 @@ export function showEnd(run: ArenaRun, root: HTMLElement, winner: Side): boolean
 /** Two phones agree on the result when both have seen the end. */
 function agree(run: GameRun, { A, B }: ArenaFight): void {
   const winner = A.hp === B.hp ? null : A.hp > B.hp ? 0 : 1
-  gameWait006(run, () => endMatch(run, { winner, scores: [A.hp, B.hp], draw: '' }), CARD)
+  waitInPlay(run, () => endMatch(run, { winner, scores: [A.hp, B.hp], draw: '' }), CARD)
 }
 
 /** Ends the fight and pays, once, however many ends are called. */
-export function finish(run: ArenaRun, root: HTMLElement, side: Side): boolean {
+export function finish(run: ArenaRun, root: HTMLElement, side: FightSide): boolean {
   if (!showEnd(run, root, side)) return false
   if (run.matchMode === 'live') {
     agree(run as GameRun, fightOf(run)!)

@@ -2,7 +2,7 @@ import type { RandomSource } from '../../core/random'
 import type { GameEngine, GameRun } from '../run'
 import type { ArenaFight, Champion, Opponent, ValuesOf } from './arena-fight'
 import type { BossFight } from './boss'
-import type { Side } from './turns'
+import type { FightSide } from './turns'
 
 /** Before a fight the player chooses what it will be. */
 export interface ArenaSetup {
@@ -25,7 +25,7 @@ export interface ArenaEngine extends GameEngine<ArenaSetup | ArenaFight | BossFi
   champion(): Champion
   /** What two pets fight with. */
   values: ValuesOf
-  playerOf(run: ArenaRun, side: Side): Player
+  playerOf(run: ArenaRun, side: FightSide): Player
   /** Shows what a partner's phone has told of the fight. */
   follow(run: ArenaRun): void
   /** Begins a fight, one against one. */
@@ -42,9 +42,9 @@ export interface ArenaEngine extends GameEngine<ArenaSetup | ArenaFight | BossFi
   /** The computer's turn. */
   aiMove(run: ArenaRun, root: HTMLElement): boolean
   /** Lets the next one of a side come in. */
-  teamSwap(run: ArenaRun, root: HTMLElement, side: Side): boolean
+  teamSwap(run: ArenaRun, root: HTMLElement, side: FightSide): boolean
   /** Ends the fight, once. */
-  finish(run: ArenaRun, root: HTMLElement, winner: Side): boolean
+  finish(run: ArenaRun, root: HTMLElement, winner: FightSide): boolean
 }
 
 export const engineOf = (run: ArenaRun) => run.impl as ArenaEngine

@@ -14,7 +14,7 @@ import {
   legacyStats,
 } from './kernel'
 import type { ElementStatus } from './statuses'
-import type { Side } from './turns'
+import type { FightSide } from './turns'
 
 /** What is seen of a pet in the arena, and who plays it. */
 interface Appearance {
@@ -43,7 +43,7 @@ export interface ArenaPet extends ArenaFighter, Appearance {
 
 /** A fighter by its side and its place there; whoever fights alone is the first. */
 export interface Who {
-  side: Side
+  side: FightSide
   at: number
 }
 
@@ -58,7 +58,7 @@ interface Beats {
   swap: { who: Who }
   turn: object
   time: object
-  ends: { winner: Side }
+  ends: { winner: FightSide }
 }
 export type Beat<K extends keyof Beats = keyof Beats> = { [Kind in K]: { kind: Kind } & Beats[Kind] }[K]
 
@@ -76,7 +76,7 @@ export interface ArenaFight extends Exchange {
   bg: string
 }
 
-export const inPlay = (fight: ArenaFight, side: Side): Who => ({ side, at: fight[`active${side}`] ?? 0 })
+export const inPlay = (fight: ArenaFight, side: FightSide): Who => ({ side, at: fight[`active${side}`] ?? 0 })
 
 export const fighterAt = (fight: ArenaFight, { side, at }: Who): ArenaPet =>
   fight[`team${side}`]?.[at] ?? fight[side]

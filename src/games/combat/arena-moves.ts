@@ -8,7 +8,7 @@ import { type BossFight, bossPreview } from './boss'
 import { GATHER } from './exchange'
 import { MOVE_T, MOVES, type MoveTypeId, movesFor } from './moves'
 import { queueDots } from './turn-dots'
-import { nextTurns, type Side } from './turns'
+import { type FightSide, nextTurns } from './turns'
 
 /** What stands over the moves where two players fight; against the computer nobody has to be told. */
 const HEADINGS: Readonly<Record<Exclude<Player, 'computer'>, (name: string) => Pair>> = {
@@ -29,7 +29,7 @@ const SIGNS: Readonly<Record<MoveTypeId, string>> = {
 const AHEAD = 4
 
 /** The sides of the next turns, without taking them. */
-export const preview = (fight: ArenaFight | BossFight, n: number): Side[] =>
+export const preview = (fight: ArenaFight | BossFight, n: number): FightSide[] =>
   isBossFight(fight) ? bossPreview(fight, n) : nextTurns(fight, fight.A.spd, fight.B.spd, n)
 
 /** What a move can do, in numbers and signs. */

@@ -1,7 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { SPECIES, SPECIES_IDS } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { isIll } from '../../care/rules/illness'
 import { esc, h } from '../../core/dom'
 import { type Pair, t, tx } from '../../core/texts'

@@ -1,7 +1,7 @@
-import { combatCue, sfx } from '../../audio/graph'
+import { combatCue, sfx } from '../../audio/sound'
 import { plain } from '../../core/dom'
 import { type Pair, t, tx } from '../../core/texts'
-import { gameWait006 } from '../run'
+import { waitInPlay } from '../run'
 import { showBlow, showNumber } from './arena-blow'
 import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
 import { type ArenaFight, type Beat, fighterAt, inPlay, type Who } from './arena-fight'
@@ -88,7 +88,7 @@ const lands: Shows<'lands'> = (scene, beat) => {
   const defender = fight[target]
   showBlow(root, fight, side, target, move, action, lunge)
   if (blocked) say(run, root, plain(t('tf_blocked', { n: defender.name })))
-  if (crit) gameWait006(run, () => say(run, root, tx(CRITICAL)), READ_DAMAGE)
+  if (crit) waitInPlay(run, () => say(run, root, tx(CRITICAL)), READ_DAMAGE)
   const bearer = status?.ziel === 'self' ? side : target
   if (status) {
     say(run, root, `${fight[bearer].name}: ${tx(STATUS_T[status.id].name)}!`)
@@ -155,7 +155,7 @@ const SHOWS: { readonly [K in Kind]: Shows<K> } = {
     const { run, root, fight } = scene
     falls(scene, { kind: 'falls', who: inPlay(fight, other(winner)) })
     engineOf(run).renderMoves(run, root)
-    gameWait006(run, () => playMotion(boxOf(root, winner), 'cheer'), CHEERS)
+    waitInPlay(run, () => playMotion(boxOf(root, winner), 'cheer'), CHEERS)
   },
 }
 

@@ -1,5 +1,5 @@
 import { skill } from '../computer-player'
-import { cur, gameWait006 } from '../run'
+import { cur, waitInPlay } from '../run'
 import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
 import { type ArenaFight, type Beat, inPlay } from './arena-fight'
 import { CONTACT, tell } from './arena-show'
@@ -7,7 +7,7 @@ import { endBossTurn } from './boss'
 import { endTurn, mayUse, prepareMove, primaryMove, secondaryMove, swapIn, type TurnEvent } from './exchange'
 import { chooseArenaMove } from './moves'
 import { hasStatus } from './statuses'
-import { other, type Side } from './turns'
+import { type FightSide, other } from './turns'
 
 /** Milliseconds of play between what happens. */
 const TURN_END = 900
@@ -25,7 +25,7 @@ export function doMove(run: ArenaRun, root: HTMLElement, move: string): boolean 
   fight.busy = true
   prepareMove(actor, move)
   tell(run, root, { kind: 'windup', who: inPlay(fight, fight.turn), move })
-  gameWait006(run, () => land(run, root, fight, move), CONTACT)
+  waitInPlay(run, () => land(run, root, fight, move), CONTACT)
   return true
 }
 
@@ -39,7 +39,7 @@ function land(run: ArenaRun, root: HTMLElement, fight: ArenaFight, move: string)
   if (action.kind === 'hit') action.blocked ||= shielded
   tell(run, root, { kind: 'lands', who: inPlay(fight, fight.turn), move, action, status })
   refreshBars(run, root)
-  gameWait006(run, () => endOfTurn(run, root, fight), TURN_END)
+  waitInPlay(run, () => endOfTurn(run, root, fight), TURN_END)
 }
 
 /** Tells one thing after another; what comes next has to wait. */
@@ -52,12 +52,12 @@ function tellAll(
 ): void {
   const [first, ...rest] = beats
   if (first) tell(run, root, first)
-  if (rest.length) gameWait006(run, () => tellAll(run, root, rest, then, wait), READ)
-  else gameWait006(run, then, wait)
+  if (rest.length) waitInPlay(run, () => tellAll(run, root, rest, then, wait), READ)
+  else waitInPlay(run, then, wait)
 }
 
 /** The events of a turn with those whom they met: a fighter that falls gives its place to the next. */
-function beatsOf(fight: ArenaFight, events: readonly TurnEvent[], before: Record<Side, number>): Beat[] {
+function beatsOf(fight: ArenaFight, events: readonly TurnEvent[], before: Record<FightSide, number>): Beat[] {
   return events.flatMap((event): Beat[] => {
     const { side } = event
     const who = { side, at: before[side] }
@@ -74,7 +74,7 @@ function beatsOf(fight: ArenaFight, events: readonly TurnEvent[], before: Record
 
 interface Between {
   beats: readonly Beat[]
-  winner: Side | null
+  winner: FightSide | null
   timeUp: boolean
   /** The action itself has ended the fight. */
   atOnce?: boolean
@@ -119,7 +119,7 @@ function nextTurn(run: ArenaRun, root: HTMLElement, fight: ArenaFight): void {
   fight.busy = false
   tell(run, root, { kind: 'turn' })
   engine.renderMoves(run, root)
-  if (fight.turn === 'B' && fight.B.ai) gameWait006(run, () => engine.aiMove(run, root), THINKS)
+  if (fight.turn === 'B' && fight.B.ai) waitInPlay(run, () => engine.aiMove(run, root), THINKS)
 }
 
 /** The computer plays as well as the player's difficulty wants. */
@@ -131,7 +131,7 @@ export function aiMove(run: ArenaRun, root: HTMLElement): boolean {
   return play(run, root, chooseArenaMove(fight.B, skill().error, random))
 }
 
-export function teamSwap(run: ArenaRun, root: HTMLElement, side: Side): boolean {
+export function teamSwap(run: ArenaRun, root: HTMLElement, side: FightSide): boolean {
   const fight = fightOf(run)
   if (!fight || !swapIn(fight, side)) return false
   tell(run, root, { kind: 'swap', who: inPlay(fight, side) })

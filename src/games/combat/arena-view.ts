@@ -13,7 +13,7 @@ import { FULL_FOCUS } from './damage'
 import { battleLayout } from './fight-layout'
 import { ELICON, KLASSE } from './kernel'
 import { STATUS_T } from './statuses'
-import type { Side } from './turns'
+import type { FightSide } from './turns'
 import './arena.css'
 
 /** One fighter on the field: the id of its box, the uid of its drawing, and its mood while it is well. */
@@ -158,7 +158,7 @@ export function refreshBars(run: ArenaRun, root: HTMLElement): void {
   if (!fight) return
   for (const holder of holders(root)) {
     const [side, at] = holder.dataset.who!
-    const fighter = fighterAt(fight, { side: side as Side, at: Number(at) })
+    const fighter = fighterAt(fight, { side: side as FightSide, at: Number(at) })
     const bar = holder.querySelector('.fight-bar')!
     const share = clamp(fighter.hp / Math.max(1, fighter.max), 0, 1)
     // A little farther than empty, so that no edge of it is left to be seen
@@ -172,7 +172,7 @@ export function refreshBars(run: ArenaRun, root: HTMLElement): void {
 }
 
 /** The box that moves when a side acts or is hit. */
-export const boxOf = (root: ParentNode, side: Side) => root.querySelector<HTMLElement>(`#ar-${side}`)
+export const boxOf = (root: ParentNode, side: FightSide) => root.querySelector<HTMLElement>(`#ar-${side}`)
 
 /** Whether a fighter stands beside its partner, whose turn it is. */
 export const isWaiting = (fight: ArenaFight | BossFight, { side, at }: Who) =>

@@ -3,7 +3,7 @@ import type { GameState } from '../../state/game-state'
 import { testGame } from '../../surfaces/test-game'
 import type { ArenaEngine, ArenaRun } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
-import type { PetCombatPresentation044 } from './effects'
+import type { combatPresentation } from './effects'
 
 const game = testGame()
 
@@ -11,7 +11,7 @@ interface Page {
   S: GameState
   Games: { cur: ArenaRun }
   GAMEIMPL: { arena: ArenaEngine }
-  PetCombatPresentation044: typeof PetCombatPresentation044
+  PetCombatPresentation044: typeof combatPresentation
 }
 const page = () => game.frame.contentWindow as unknown as Page
 const fight = () => page().Games.cur.data as ArenaFight

@@ -19,11 +19,11 @@ import { healthQuote, MAX_ACTIONS, MAX_ACTIONS_TEAM } from './exchange'
 import { duellDeckel, KAMPFWELTEN, legacyStats } from './kernel'
 import { combatRigPose } from './poses'
 import { queueDots } from './turn-dots'
-import { nextActor, type Side } from './turns'
+import { type FightSide, nextActor } from './turns'
 
 const SIDES = ['A', 'B'] as const
 
-function playerOf(run: ArenaRun, side: Side): Player {
+function playerOf(run: ArenaRun, side: FightSide): Player {
   if (run.matchMode === 'live') return ownsSide(run, side === 'A' ? 0 : 1) ? 'own' : 'partner'
   if (side === 'A') return 'own'
   return fightOf(run)?.B.ai ? 'computer' : 'second'
@@ -54,7 +54,7 @@ const published = {
   teamQuote: healthQuote,
   vorschau: preview,
   vorschauTandem: bossPreview,
-  naechster: (fight: ArenaFight, fallback: Side) => nextActor(fight, fight.A.spd, fight.B.spd, fallback),
+  naechster: (fight: ArenaFight, fallback: FightSide) => nextActor(fight, fight.A.spd, fight.B.spd, fallback),
 }
 
 export function install(): void {

@@ -15,7 +15,7 @@ import { oneOf } from './chance'
 import { completeTurn, fitterSide, HOLDS, MAX_ACTIONS_TEAM, suffer } from './exchange'
 import { atStart, fightValues, kstats } from './kernel'
 import { hasStatus } from './statuses'
-import type { Side } from './turns'
+import type { FightSide } from './turns'
 
 /** Two own pets and a boss take turns: the first, the second, the boss. */
 export interface BossFight extends ArenaFight {
@@ -29,7 +29,7 @@ export type BossEvent = Beat<'charm' | 'stun' | 'poison'>
 
 export interface BossTurnEnd {
   events: BossEvent[]
-  winner: Side | null
+  winner: FightSide | null
   timeUp: boolean
 }
 
@@ -75,7 +75,7 @@ export function newBossFight(
 const row = ({ teamA, B }: BossFight) => [...teamA, B]
 const standing = ({ teamA }: BossFight) => teamA.filter(({ hp }) => hp > 0)
 
-function victor(fight: BossFight): Side | null {
+function victor(fight: BossFight): FightSide | null {
   if (fight.B.hp <= 0) return 'A'
   return standing(fight).length ? null : 'B'
 }
@@ -116,10 +116,10 @@ export function endBossTurn(fight: BossFight, random: RandomSource): BossTurnEnd
 }
 
 /** The sides of the next `n` turns; whoever is held now is passed over. */
-export function bossPreview(fight: BossFight, n: number): Side[] {
+export function bossPreview(fight: BossFight, n: number): FightSide[] {
   const fighters = row(fight)
   const skips = fighters.map(fighter => Number(fighter.charm) + Number(hasStatus(fighter, 'stun')))
-  const sides: Side[] = []
+  const sides: FightSide[] = []
   for (let step = 1; step <= 3 * n + 6 && sides.length < n; step++) {
     const place = (fight.seqIdx + step) % fighters.length
     if (fighters[place].hp <= 0) continue

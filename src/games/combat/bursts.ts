@@ -5,7 +5,7 @@ import { own } from '../../core/numbers'
 import { effectAnchor } from './anchors'
 import type { ElementId } from './kernel'
 import type { BurstId } from './moves'
-import type { Side } from './turns'
+import type { FightSide } from './turns'
 import './bursts.css'
 
 /** The light of each element. */
@@ -63,7 +63,7 @@ export interface BurstPlace {
 }
 
 /** Where a burst goes when the fighter can't be measured. */
-const FALLBACK: Readonly<Record<Side, readonly [x: string, y: string]>> = {
+const FALLBACK: Readonly<Record<FightSide, readonly [x: string, y: string]>> = {
   A: ['28%', '48%'],
   B: ['72%', '26%'],
 }
@@ -124,7 +124,7 @@ function flightOf(element: ElementId): { x: number; y: number; turn: number; s: 
  */
 export function fxBurst(
   root: ParentNode | null,
-  side: Side,
+  side: FightSide,
   kind: string,
   big = false,
   place?: BurstPlace,

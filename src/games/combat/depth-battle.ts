@@ -17,7 +17,7 @@ import {
   statusMark,
   tickStatus,
 } from './statuses'
-import { nextActor, type Side } from './turns'
+import { type FightSide, nextActor } from './turns'
 
 /** A fight that lasts longer ends with a retreat. */
 const MOST_TURNS = 18
@@ -121,7 +121,7 @@ export interface DepthTurn {
   own: DepthMove | null
   foe: DepthMove
   /** Who still acts: side A is the own pet. */
-  order: Side[]
+  order: FightSide[]
 }
 
 /** Puts a move to rest. */
@@ -142,15 +142,15 @@ export function beginTurn(run: DepthRun, id: string, random: RandomSource): Dept
   const foeMove = foe.next ?? plan(run, foe, random)
   if (own) use(me, own)
   use(foe, foeMove)
-  const next = (fallback: Side) => nextActor(run, me.spd, foe.spd, fallback)
-  const order: Side[] = own ? [next('A'), next('B')] : ['B']
+  const next = (fallback: FightSide) => nextActor(run, me.spd, foe.spd, fallback)
+  const order: FightSide[] = own ? [next('A'), next('B')] : ['B']
   run.busy = true
   foe.next = plan(run, foe, random)
   return { poison: poison.filter(({ amount }) => amount), gathered, own, foe: foeMove, order }
 }
 
 export interface DepthStep {
-  side: Side
+  side: FightSide
   /** Null when the actor was stunned. */
   action: DepthAction | null
   /** The player found out what the boss can't stand. */

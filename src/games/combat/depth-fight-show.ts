@@ -1,4 +1,4 @@
-import { combatCue } from '../../audio/graph'
+import { combatCue } from '../../audio/sound'
 import { vib } from '../../shell/vibration'
 import { jumpNumber } from './arena-blow'
 import { type BurstPlace, fxBurst } from './bursts'
@@ -6,11 +6,11 @@ import type { DepthAction, DepthStep } from './depth-battle'
 import { layer } from './depth-layer'
 import { FOE, ME } from './depth-pieces'
 import type { DepthFighter, DepthRun } from './depth-run'
-import { PetCombatPresentation044 as effects } from './effects'
+import { combatPresentation as effects } from './effects'
 import { playMotion } from './motions'
 import { type DepthMove, REMPLER } from './moves'
 import { combatRigPose } from './poses'
-import { other, type Side } from './turns'
+import { type FightSide, other } from './turns'
 
 // What an action looks and sounds like. All of it has been decided before.
 
@@ -25,7 +25,7 @@ const SIDES = {
 
 type Hit = Extract<DepthAction, { kind: 'hit' }>
 
-const figure = (side: Side) => layer()?.querySelector<HTMLElement>(SIDES[side].box) ?? null
+const figure = (side: FightSide) => layer()?.querySelector<HTMLElement>(SIDES[side].box) ?? null
 
 interface Spot {
   chest: BurstPlace
@@ -33,7 +33,7 @@ interface Spot {
 }
 
 /** Where a fighter stands in the field. Ask before anything moves: later the page has to be measured anew. */
-function spotOf(side: Side): Spot {
+function spotOf(side: FightSide): Spot {
   const { offsetLeft, offsetTop, offsetHeight } = figure(side)!
   const left = `${offsetLeft}px`
   return {
@@ -47,11 +47,11 @@ function number({ head }: Spot, text: string, look = ''): void {
   if (field) jumpNumber(field, head, text, look)
 }
 
-export function showPoison(side: Side, amount: number): void {
+export function showPoison(side: FightSide, amount: number): void {
   number(spotOf(side), `-${amount}`, 'poison')
 }
 
-function showHealing(side: Side, { el }: DepthFighter, amount: number): void {
+function showHealing(side: FightSide, { el }: DepthFighter, amount: number): void {
   const spot = spotOf(side)
   combatRigPose(layer(), SIDES[side].rig, 'heal')
   fxBurst(layer(), side, 'sparkle', false, spot.chest, el)
@@ -66,7 +66,7 @@ export function showGathering(run: DepthRun, healed: number): void {
 }
 
 /** Somebody gathers its strength; in `impactMs` it arrives. */
-export function showWindup(run: DepthRun, side: Side, move: DepthMove, impactMs: number): void {
+export function showWindup(run: DepthRun, side: FightSide, move: DepthMove, impactMs: number): void {
   const { el } = side === 'A' ? run.me : run.foe!
   const [actor, target] = [SIDES[side].rig, SIDES[other(side)].rig]
   combatCue('windup', el)
@@ -76,13 +76,19 @@ export function showWindup(run: DepthRun, side: Side, move: DepthMove, impactMs:
 /** From the leap to the contact, in milliseconds. */
 export const LEAP = 175
 
-export function showLeap(side: Side, { pw }: DepthMove): void {
+export function showLeap(side: FightSide, { pw }: DepthMove): void {
   const { rig, faces } = SIDES[side]
   playMotion(figure(side), pw >= STRONG ? 'lungeStrong' : 'lunge', faces)
   combatRigPose(layer(), rig, 'atk')
 }
 
-function showHit(side: Side, { el }: DepthFighter, target: DepthFighter, hit: Hit, isHeavy: boolean): void {
+function showHit(
+  side: FightSide,
+  { el }: DepthFighter,
+  target: DepthFighter,
+  hit: Hit,
+  isHeavy: boolean,
+): void {
   const { crit, blocked, total } = hit
   const spot = spotOf(side)
   const page = layer()!

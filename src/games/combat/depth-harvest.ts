@@ -8,7 +8,7 @@ import { festEvent } from '../../garden/festivals'
 import { toast } from '../../shell/toasts'
 import { activePet, S, setState } from '../../state/game-state'
 import { markDirty, save } from '../../state/save'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { checkpoint, complete, type DepthToken } from './depth-checkpoint'
 import { recover, tellRecovery } from './depth-recovery'
 import { type DepthRun, findEgg } from './depth-run'
@@ -50,7 +50,7 @@ export function keep(run: DepthRun, token: DepthToken): void {
 
 /** A run that was cut off, because the page was closed or the phone went out, ends as a retreat. */
 export function settleCutOff(): void {
-  if (!S?.onboarded || !ZibboStore007.ready()) return
+  if (!S?.onboarded || !saveStore.ready()) return
   const ended = recover(S)
   if (!ended) return
   setState(ended.state)

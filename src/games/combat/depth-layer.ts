@@ -1,5 +1,5 @@
 import { PetArt } from '../../art/painted/pictures'
-import { depthsClosed } from '../../audio/graph'
+import { depthsClosed } from '../../audio/sound'
 import { inTheDepths } from '../../audio/surroundings'
 import { resolvePendingForcedSleep } from '../../care/rules/energy'
 import { isIll, refuseIll } from '../../care/rules/illness'

@@ -3,7 +3,7 @@ import { harvest, type Loot } from '../../economy/awards/eggs-depths'
 import { finishDepth } from '../../economy/awards/recovery'
 import { toast } from '../../shell/toasts'
 import type { GameState } from '../../state/game-state'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { checkpoint, complete, isBooked, isCheckpoint, validate } from './depth-checkpoint'
 import { lootText } from './depth-pieces'
 
@@ -26,7 +26,7 @@ export interface Recovery {
 export function recover(given: GameState, finish = finishDepth): Recovery | null {
   const found: unknown = given._localDepth04
   if (found === undefined) return null
-  const state = ZibboStore007.clone(given)
+  const state = saveStore.clone(given)
   if (!isCheckpoint(found)) {
     delete state._localDepth04
     return { state, recovered: false }

@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { esc } from '../../core/dom'
 import { tx } from '../../core/texts'
 import { parseVisit } from '../../multi/visit-codes'

@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { depthsOpened, sfx } from '../../audio/graph'
+import { depthsOpened, sfx } from '../../audio/sound'
 import { playEmote } from '../../care/home/emote-moments'
 import { ENERGY } from '../../care/rules/energy'
 import { tell } from '../../care/rules/events'

@@ -307,7 +307,7 @@ const diagnostics = () => ({
 })
 
 /** Draws what has been decided already: nothing here can change a fight. */
-export const PetCombatPresentation044 = { begin, resolve, cue, clear, recipe, diagnostics }
+export const combatPresentation = { begin, resolve, cue, clear, recipe, diagnostics }
 
 export function install(): void {
   runPaused.on(run => clear(run, 'pause'))

@@ -4,7 +4,7 @@ import { FULL_FOCUS, gather, type Impact, land, mend } from './damage'
 import type { ArenaFighter, Fighter } from './kernel'
 import { MOVE_T, MOVES, movesFor } from './moves'
 import { clearStatus, type ElementStatus, statusVonMove, tickStatus } from './statuses'
-import { nextActor, other, type Side, type TurnOrder } from './turns'
+import { type FightSide, nextActor, other, type TurnOrder } from './turns'
 
 /** The action that every player's fighter has besides its moves. */
 export const GATHER = 'sammeln'
@@ -17,7 +17,7 @@ export const MAX_ACTIONS_TEAM = 50
 export interface Exchange extends TurnOrder {
   A: ArenaFighter
   B: ArenaFighter
-  turn: Side
+  turn: FightSide
   busy: boolean
   actions: number
   /** Those who fight for a side in turns; whoever is in play stands in `A` or `B` as well. */
@@ -32,10 +32,10 @@ export type Action =
 
 /** What happens between two actions. */
 export type TurnEvent =
-  { kind: 'charm' | 'stun' | 'swap'; side: Side } | { kind: 'poison'; side: Side; amount: number }
+  { kind: 'charm' | 'stun' | 'swap'; side: FightSide } | { kind: 'poison'; side: FightSide; amount: number }
 
 export interface Transition {
-  next: Side
+  next: FightSide
   poison: number
   events: TurnEvent[]
 }
@@ -82,7 +82,7 @@ export function secondaryMove(
 }
 
 /** The next one of a side that can still fight comes in. */
-export function swapIn(fight: Exchange, side: Side): boolean {
+export function swapIn(fight: Exchange, side: FightSide): boolean {
   const team = fight[`team${side}`] ?? []
   const place = team.findIndex(({ hp }, i) => i !== fight[`active${side}`] && hp > 0)
   if (place < 0) return false
@@ -109,7 +109,7 @@ export function suffer(fighter: ArenaFighter): number {
 }
 
 /** Gives the turn to whoever is next and can move. */
-export function advanceTurn(fight: Exchange, fallback: Side): Transition {
+export function advanceTurn(fight: Exchange, fallback: FightSide): Transition {
   const events: TurnEvent[] = []
   let side = nextActor(fight, fight.A.spd, fight.B.spd, fallback)
   for (const kind of ['charm', 'stun'] as const) {
@@ -135,27 +135,27 @@ export function restMoves({ cd }: { cd: Record<string, number> }): void {
 }
 
 /** The share of its health that a side has left. */
-export function healthQuote(fight: Exchange, side: Side): number {
+export function healthQuote(fight: Exchange, side: FightSide): number {
   const team = fight[`team${side}`] ?? [fight[side]]
   const max = team.reduce((sum, fighter) => sum + fighter.max, 0)
   return max ? team.reduce((sum, fighter) => sum + Math.max(0, fighter.hp), 0) / max : 0
 }
 
 /** The side that is better off; nobody when both are equally well. */
-export function fitterSide(fight: Exchange): Side | null {
+export function fitterSide(fight: Exchange): FightSide | null {
   const [a, b] = [healthQuote(fight, 'A'), healthQuote(fight, 'B')]
   if (a === b) return null
   return a > b ? 'A' : 'B'
 }
 
 /** Who wins when the time is up. */
-export const quotaWinner = (fight: Exchange, random: RandomSource): Side =>
+export const quotaWinner = (fight: Exchange, random: RandomSource): FightSide =>
   fitterSide(fight) ?? (random('arena.quota') < 0.5 ? 'A' : 'B')
 
 export interface TurnEnd {
   /** Nothing when the action itself ended the fight. */
   transition: Transition | null
-  winner: Side | null
+  winner: FightSide | null
   /** The fight was decided by health, because nobody fell in time. */
   timeUp: boolean
 }
@@ -163,7 +163,7 @@ export interface TurnEnd {
 /** What follows an action: somebody fell, the time is up, or the next turn begins. */
 export function endTurn(fight: Exchange, random: RandomSource): TurnEnd {
   const swaps: TurnEvent[] = []
-  const falls = (side: Side) => {
+  const falls = (side: FightSide) => {
     if (fight[side].hp > 0) return false
     if (!swapIn(fight, side)) return true
     swaps.push({ kind: 'swap', side })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { mulberry32 } from '../../core/seeded'
 import { movesFor } from './moves'
 import { ArenaRules011 as arena, type OnlineArenaMatch } from './online-rules'
-import type { Side } from './turns'
+import type { FightSide } from './turns'
 
 const pet = (species: string, klv = 5, more = {}) => ({
   species,
@@ -79,7 +79,7 @@ test.each<[code: string, change: object, actor: unknown, command: unknown, rando
   ['RNG_REQUIRED', {}, 'A', { revision: 0, move: 'mopsi2' }, 0.5],
 ])('%s refuses a command, %j', (code, change, actor, command, random = steady(0.5)) => {
   const state = { ...match(), ...change } as OnlineArenaMatch
-  const result = arena.applyCommand(state, actor as Side, command as never, random as never)
+  const result = arena.applyCommand(state, actor as FightSide, command as never, random as never)
   expect(result).toEqual({ ok: false, code, state })
   expect(result.state).toBe(state)
 })

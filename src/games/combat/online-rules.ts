@@ -22,7 +22,7 @@ import {
 import * as kernel from './kernel'
 import { chooseMove, MOVE_T, MOVES, movesFor } from './moves'
 import * as statuses from './statuses'
-import { CTB_CAP, CTB_TH, ctbEffPair, ctbQueue, nextActor, other, type Side } from './turns'
+import { CTB_CAP, CTB_TH, ctbEffPair, ctbQueue, type FightSide, nextActor, other } from './turns'
 
 /**
  * The rules of a match between two players' pets. A game server runs the same file, so it stays free of page, clock
@@ -41,7 +41,7 @@ export interface OnlineArenaMatch extends Exchange {
   revision: number
   stage: 'fight' | 'over'
   levelCap: typeof kernel.duellDeckel | null
-  winner: Side | null
+  winner: FightSide | null
 }
 
 type Refusal =
@@ -55,12 +55,12 @@ type Refusal =
   | 'RNG_REQUIRED'
 
 interface MatchEvent {
-  actor: Side
+  actor: FightSide
   move: string
   action: Action
   status: statuses.ElementStatus | null
   transition: Transition | null
-  winner: Side | null
+  winner: FightSide | null
   revision: number
 }
 
@@ -125,7 +125,12 @@ function createMatch(
   }
 }
 
-function refusal(state: OnlineArenaMatch, actor: Side, command: Given, generator: unknown): Refusal | null {
+function refusal(
+  state: OnlineArenaMatch,
+  actor: FightSide,
+  command: Given,
+  generator: unknown,
+): Refusal | null {
   if (state?.ruleVersion !== ONLINE_VERSION) return 'RULE_VERSION'
   if (!command || Object.keys(command).some(key => key !== 'revision' && key !== 'move'))
     return 'COMMAND_INVALID'
@@ -152,7 +157,7 @@ const checked =
 /** Plays one command on a copy of the match. Commands come from players: each is judged before anything happens. */
 function applyCommand(
   before: OnlineArenaMatch,
-  actor: Side,
+  actor: FightSide,
   command: { revision: number; move: string },
   generator: RandomSource,
 ): Result {

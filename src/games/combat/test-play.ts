@@ -18,7 +18,7 @@ import {
 } from './exchange'
 import type { Fighter } from './kernel'
 import { chooseArenaMove } from './moves'
-import { other, type Side } from './turns'
+import { type FightSide, other } from './turns'
 
 /** Chooses what the side in turn does. */
 export type ArenaPlayer = (fight: ArenaFight, random: RandomSource) => string
@@ -43,7 +43,7 @@ function check(fighter: Fighter, lowest = 0): void {
 const isBossFight = (fight: ArenaFight): fight is BossFight => 'bossTandem' in fight
 
 /** Plays one action, and what follows it; the answer is the winner, once there is one. */
-export function playAction(fight: ArenaFight, move: string, random: RandomSource): Side | null {
+export function playAction(fight: ArenaFight, move: string, random: RandomSource): FightSide | null {
   const [actor, defender] = [fight[fight.turn], fight[other(fight.turn)]]
   if (!mayUse(actor, move)) throw new Error(`${actor.species} can't do ${move}`)
   prepareMove(actor, move)
@@ -55,7 +55,11 @@ export function playAction(fight: ArenaFight, move: string, random: RandomSource
 }
 
 /** Plays a fight to its end. */
-export function playArena(fight: ArenaFight, players: Record<Side, ArenaPlayer>, random: RandomSource): Side {
+export function playArena(
+  fight: ArenaFight,
+  players: Record<FightSide, ArenaPlayer>,
+  random: RandomSource,
+): FightSide {
   for (;;) {
     const winner = playAction(fight, players[fight.turn](fight, random), random)
     if (winner) return winner

@@ -1,4 +1,4 @@
-export type Side = 'A' | 'B'
+export type FightSide = 'A' | 'B'
 
 /** The charge that one action costs. */
 export const CTB_TH = 100
@@ -10,12 +10,12 @@ const STOCK = 6
 /** Who is how near to the next action, and who has one coming. */
 export interface TurnOrder {
   ctb?: { a: number; b: number }
-  queue?: Side[]
+  queue?: FightSide[]
   /** Who acts first when both are ready at once; side A, unless it says otherwise. */
-  firstOnTie?: Side
+  firstOnTie?: FightSide
 }
 
-export const other = (side: Side): Side => (side === 'A' ? 'B' : 'A')
+export const other = (side: FightSide): FightSide => (side === 'A' ? 'B' : 'A')
 
 export function ctbEffPair(speedA: number, speedB: number): [number, number] {
   const a = Math.max(1, speedA)
@@ -30,16 +30,16 @@ export function ctbQueue(
   speedA: number,
   speedB: number,
   n: number,
-  firstOnTie: Side = 'A',
-): { q: Side[]; a: number; b: number } {
+  firstOnTie: FightSide = 'A',
+): { q: FightSide[]; a: number; b: number } {
   const [stepA, stepB] = ctbEffPair(speedA, speedB)
-  const q: Side[] = []
+  const q: FightSide[] = []
   let a = chargeA
   let b = chargeB
   while (q.length < n) {
     a += stepA
     b += stepB
-    const ready: Side[] = []
+    const ready: FightSide[] = []
     if (a >= CTB_TH) ready.push('A')
     if (b >= CTB_TH) ready.push('B')
     if (ready.includes('A')) a -= CTB_TH
@@ -50,7 +50,7 @@ export function ctbQueue(
 }
 
 /** Takes the next one from the stock; speeds count when the stock is filled. */
-export function nextActor(order: TurnOrder, speedA: number, speedB: number, fallback: Side): Side {
+export function nextActor(order: TurnOrder, speedA: number, speedB: number, fallback: FightSide): FightSide {
   if (!speedA || !speedB) return fallback
   order.ctb ??= { a: 0, b: 0 }
   if (!order.queue?.length) {
@@ -62,7 +62,7 @@ export function nextActor(order: TurnOrder, speedA: number, speedB: number, fall
 }
 
 /** Who acts in the next `n` turns, without taking them. */
-export function nextTurns(order: TurnOrder, speedA: number, speedB: number, n: number): Side[] {
+export function nextTurns(order: TurnOrder, speedA: number, speedB: number, n: number): FightSide[] {
   if (!speedA || !speedB) return []
   const waiting = order.queue ?? []
   const missing = n - waiting.length

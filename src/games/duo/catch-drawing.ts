@@ -11,13 +11,13 @@ import {
   inBasket,
   newCarrier,
 } from '../falling'
-import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
+import { drawHud, drawSeconds, type GamePalette, gamePalette } from '../hud'
 import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { ownSide, type Side } from '../sides'
 import { Sparks } from '../sparks'
 import { BASKET, type CatchItem, type CatchState } from './catch-rules'
-import { drawStitches, mayCheer, petOf } from './pack-drawing'
+import { drawStitches, mayCheer, petOf } from './match-drawing'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -91,7 +91,7 @@ function drawSigns(ctx: Ctx, { score, timeLeft }: CatchState, W: number, H: numb
   const font = clamp(0.075 * H, 18 * d, 40 * d)
   for (const side of SIDES) {
     const size = font * (1 + 0.5 * carriers[side].joy)
-    drawGameHud004(ctx, String(score[side]), W * (0.25 + side / 2), 8 * d, size, gpal)
+    drawHud(ctx, String(score[side]), W * (0.25 + side / 2), 8 * d, size, gpal)
   }
   drawSeconds(ctx, timeLeft, W / 2, H - 8 * d - 1.3 * font, 0.8 * font, gpal)
 }

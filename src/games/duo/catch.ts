@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, esc } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
@@ -25,8 +25,8 @@ import {
   playCatch,
   shareOfColumn,
 } from './catch-rules'
-import { prepareRival } from './pack'
-import { mayCheer } from './pack-drawing'
+import { prepareRival } from './match'
+import { mayCheer } from './match-drawing'
 import './catch.css'
 
 type Run = GameRun<CatchState>

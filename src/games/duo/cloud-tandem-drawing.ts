@@ -7,14 +7,14 @@ import { activePet } from '../../state/game-state'
 import { drawGameBackdrop } from '../backdrops'
 import { canvasUnit } from '../canvas'
 import { drawGait, prepareGait } from '../gait-sprites'
-import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
+import { drawHud, type GamePalette, gamePalette } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPrepared, drawSolid, drawSprite } from '../sprites'
 import { FRONT, type TandemObstacle, type TandemState, tandemPlace } from './cloud-tandem-rules'
-import { drawCountdown } from './pack-drawing'
+import { drawCountdown } from './match-drawing'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -298,15 +298,7 @@ function drawZone(ctx: Ctx, run: GameRun<TandemState>, side: Side, W: number, H:
   }
   drawRunner(ctx, run, W, H)
   const font = clamp(0.095 * H, 11 * canvasUnit(), 18 * canvasUnit()) * (1 + look.answers[side])
-  drawGameHud004(
-    ctx,
-    t(side ? 'ct_guest_duck' : 'ct_host_jump'),
-    0.015 * W,
-    0.05 * H,
-    font,
-    look.gpal,
-    'left',
-  )
+  drawHud(ctx, t(side ? 'ct_guest_duck' : 'ct_host_jump'), 0.015 * W, 0.05 * H, font, look.gpal, 'left')
   ctx.restore()
 }
 

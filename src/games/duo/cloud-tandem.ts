@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $ } from '../../core/dom'
 import { draw as dice } from '../../core/random'
 import { addTexts } from '../../core/texts'
@@ -10,7 +10,7 @@ import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../ru
 import { ownSide, playMove, type Side } from '../sides'
 import { drawTandem, newLook, prepareTandem, swingTandem } from './cloud-tandem-drawing'
 import { newTandem, stepTandem, type TandemState, tandemDuck, tandemJump } from './cloud-tandem-rules'
-import { endTogether, movedSide } from './pack'
+import { endTogether, movedSide } from './match'
 
 type Run = GameRun<TandemState>
 

@@ -1,5 +1,5 @@
 import { SPECIES_IDS } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, $$, esc } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { pick } from '../../core/random'
@@ -14,7 +14,7 @@ import { afterPlay, cur, GAMEIMPL, type GameEngine, type GameRun, playTime } fro
 import { mayMove, ownSide, playMove, type Side, sideName } from '../sides'
 import { fallOf, LYING, rackFront } from './connect-four-board'
 import { COLS, check, dropChip, emptyBoard, type FourInARow, landing, ROWS } from './connect-four-rules'
-import { endMatch, partnerPet } from './pack'
+import { endMatch, partnerPet } from './match'
 import './connect-four.css'
 
 interface Board extends FourInARow {

@@ -15,14 +15,14 @@ import {
   SOOT,
   swingCarrier,
 } from '../falling'
-import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
+import { drawHud, drawSeconds, type GamePalette, gamePalette } from '../hud'
 import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { type Side, sideName } from '../sides'
 import { Sparks } from '../sparks'
 import { drawSolid } from '../sprites'
 import { BASKET, type HarvestItem, type HarvestState } from './harvest-rules'
-import { petOf } from './pack-drawing'
+import { petOf } from './match-drawing'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -173,13 +173,13 @@ function drawSigns(ctx: Ctx, { timeLeft, combo }: HarvestState, W: number, H: nu
   const font = clamp(0.05 * Math.min(W, H), 13 * d, 24 * d)
   const edge = 8 * d
   for (const side of SIDES) {
-    drawGameHud004(ctx, sideName(side), edge, (side * H) / 2 + edge, 0.85 * font, gpal, 'left')
+    drawHud(ctx, sideName(side), edge, (side * H) / 2 + edge, 0.85 * font, gpal, 'left')
   }
   drawSeconds(ctx, timeLeft, W - edge, edge, font, gpal, 'right')
   if (combo < 3) return
   const joy = Math.max(carriers[0].joy, carriers[1].joy)
   const golden = { ...gpal, ink: gpal.gold }
-  drawGameHud004(ctx, `Combo ×${combo}`, W - edge, H / 2 + edge, font * (0.95 + 0.3 * joy), golden, 'right')
+  drawHud(ctx, `Combo ×${combo}`, W - edge, H / 2 + edge, font * (0.95 + 0.3 * joy), golden, 'right')
 }
 
 export function drawHarvest(run: GameRun<HarvestState>, ctx: Ctx, canvas: HTMLCanvasElement): void {

@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { clamp } from '../../core/numbers'
 import { burst } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
@@ -21,7 +21,7 @@ import {
   stepHarvest,
   worthOf,
 } from './harvest-rules'
-import { movedSide, prepareRival } from './pack'
+import { movedSide, prepareRival } from './match'
 
 type Run = GameRun<HarvestState>
 

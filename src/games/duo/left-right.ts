@@ -6,7 +6,7 @@ import { mayMove, playMove, type Side, sideName } from '../sides'
 import { leftRight } from '../solo/left-right'
 import { installLookCore, type LookGame, showAnswer, showThinking } from '../solo/look-core'
 import { type Look, ROUNDS, takeGuess, visualOf } from '../solo/look-rules'
-import { passTo } from './pack-pass'
+import { passTo } from './pass'
 import './left-right.css'
 
 type Run = GameRun<Look>

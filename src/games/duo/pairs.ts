@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, $$, esc } from '../../core/dom'
 import { draw } from '../../core/random'
 import { addTexts, LANG, t } from '../../core/texts'
@@ -8,11 +8,11 @@ import { arrowFocus } from '../arrow-focus'
 import { cardGrid, cheerPair, movesText, onCard, showCards } from '../memory-cards'
 import { isPair, type MemoryBoard, MISS_SEEN, PAIR_SEEN, settleCards, turnCard } from '../memory-rules'
 import { preparePlush } from '../plush-pictures'
-import { GAMEIMPL, type GameEngine, type GameRun, gameWait006, playTime } from '../run'
+import { GAMEIMPL, type GameEngine, type GameRun, playTime, waitInPlay } from '../run'
 import { ownSide, playMove, type Side, sideName } from '../sides'
-import { endMatch } from './pack'
-import { passTo } from './pack-pass'
+import { endMatch } from './match'
 import { deck, newRound, type RoundResult, resultOf, winnerOf } from './pairs-rules'
+import { passTo } from './pass'
 import './pairs.css'
 
 export interface PairsDuel {
@@ -111,7 +111,7 @@ function act(run: Run, side: Side, action: Flip): boolean {
   if (!foresee(run.data, side, action)) return false
   render(run, root)
   const r = run.data.r!
-  if (r.lock) gameWait006(run, () => compare(run, root), isPair(r) ? PAIR_SEEN : MISS_SEEN)
+  if (r.lock) waitInPlay(run, () => compare(run, root), isPair(r) ? PAIR_SEEN : MISS_SEEN)
   return true
 }
 
@@ -139,7 +139,7 @@ function roundDone(run: Run, root: HTMLElement): void {
     engine.finish(run)
     return
   }
-  gameWait006(
+  waitInPlay(
     run,
     () => {
       data.player = 1

@@ -5,12 +5,12 @@ import { t, tx } from '../../core/texts'
 import { activePet } from '../../state/game-state'
 import { canvasUnit } from '../canvas'
 import { drawGait, prepareGait } from '../gait-sprites'
-import { drawGameHud004, type GamePalette, gamePalette } from '../hud'
+import { drawHud, type GamePalette, gamePalette } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { ownSide, type Side, sideName } from '../sides'
-import { livePets, type MatchPet } from './pack'
-import { drawCountdown } from './pack-drawing'
+import { livePets, type MatchPet } from './match'
+import { drawCountdown } from './match-drawing'
 import { type RaceEffect, type RaceState, RUNNER_X } from './race-rules'
 import { drawCourse, drawLand, drawStretchName, drawWind, GROUND, type Lane, RISE } from './race-track'
 
@@ -177,8 +177,8 @@ function drawSigns({ ctx, W, H, side, run, gpal }: Lane): void {
   const font = clamp(0.1 * H, 11 * canvasUnit(), 18 * canvasUnit())
   const mine = side === ownSide(run)
   const top = 0.05 * H
-  drawGameHud004(ctx, nameOf(run, side), 0.015 * W, top, font, gpal, 'left')
-  drawGameHud004(ctx, `${Math.min(500, Math.floor(dist))} / 500 m`, 0.985 * W, top, font, gpal, 'right')
+  drawHud(ctx, nameOf(run, side), 0.015 * W, top, font, gpal, 'left')
+  drawHud(ctx, `${Math.min(500, Math.floor(dist))} / 500 m`, 0.985 * W, top, font, gpal, 'right')
   const bar = Math.max(4 * canvasUnit(), 0.035 * H)
   const line = H - bar - BAND * H
   ctx.fillStyle = '#2A263788'
@@ -231,4 +231,4 @@ export function drawRace(run: Run, ctx: Ctx, canvas: HTMLCanvasElement): boolean
 }
 
 /** The race as outsiders know it. */
-export const PetRaceArt043 = Object.freeze({ draw: drawRace, prepare: prepareRunners })
+export const raceArt = Object.freeze({ draw: drawRace, prepare: prepareRunners })

@@ -2,7 +2,7 @@ import { PetArt } from '../../art/painted/pictures'
 import { clamp } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
 import { canvasUnit } from '../canvas'
-import { drawGameHud004, type GamePalette } from '../hud'
+import { drawHud, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
 import type { Side } from '../sides'
 import { drawSolid, drawSprite } from '../sprites'
@@ -250,6 +250,6 @@ export function drawStretchName({ ctx, W, H, side, run, gpal }: Lane): void {
   if (!seen) return
   ctx.globalAlpha = seen
   const font = clamp(0.085 * H, 10 * canvasUnit(), 15 * canvasUnit())
-  drawGameHud004(ctx, `${index + 1}/5 · ${tx(STRETCHES[index].name)}`, 0.73 * W, 0.62 * H, font, gpal)
+  drawHud(ctx, `${index + 1}/5 · ${tx(STRETCHES[index].name)}`, 0.73 * W, 0.62 * H, font, gpal)
   ctx.globalAlpha = 1
 }

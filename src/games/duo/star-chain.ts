@@ -1,10 +1,10 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, $$, esc } from '../../core/dom'
 import { addTexts, t, tx } from '../../core/texts'
 import { vib } from '../../shell/vibration'
 import type { GameActions } from '../actions'
 import { endRun, setScore } from '../result'
-import { GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { GAMEIMPL, type GameEngine, type GameRun, waitInPlay } from '../run'
 import { mayMove, playMove, type Side, sideName } from '../sides'
 import { babyFace, glowPad, onPad, PAD_COLOURS, playTone, tonePads } from '../tone-pads'
 import { beginShow, moveShow, newChain, pressStar, type StarChain } from './star-chain-rules'
@@ -124,7 +124,7 @@ function act(run: Run, side: Side, touch: Touch): boolean {
   if (done === 'added') {
     setScore(data.seq.length)
     engine.passScreen(run, $('#gamedom')!, data.turn)
-  } else if (done === 'wrong') gameWait006(run, () => endRun(run.score > 0), 650)
+  } else if (done === 'wrong') waitInPlay(run, () => endRun(run.score > 0), 650)
   render(run)
   return true
 }

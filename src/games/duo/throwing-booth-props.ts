@@ -1,7 +1,7 @@
 import { clamp } from '../../core/numbers'
 import { t } from '../../core/texts'
 import { canvasUnit } from '../canvas'
-import { drawGameHud004, type GamePalette } from '../hud'
+import { drawHud, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
 import { drawPicture, drawPrepared, drawSprite } from '../sprites'
 import { type Booth, R, THROWS, type Turn } from './throwing-booth-rules'
@@ -119,7 +119,7 @@ export function drawGauge(
   }
   ctx.stroke()
   ctx.restore()
-  drawGameHud004(ctx, t('wb_wind'), x, y - 31 * d, 12 * d, gpal)
+  drawHud(ctx, t('wb_wind'), x, y - 31 * d, 12 * d, gpal)
 }
 
 /** Who throws, what is left to throw, and how far off each throw was. */

@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $ } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { draw as dice } from '../../core/random'
@@ -10,7 +10,7 @@ import { gameCanvas, pt } from '../canvas'
 import { setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import { mayMove, playMove, type Side, sideName } from '../sides'
-import { endMatch, prepareRival } from './pack'
+import { endMatch, prepareRival } from './match'
 import { drawBooth, look, newLook, newsOf, swingBooth } from './throwing-booth-drawing'
 import {
   type Booth,

@@ -2,13 +2,13 @@ import { PetArt } from '../../art/painted/pictures'
 import { springStep, wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { drawGameBackdrop } from '../backdrops'
-import { drawGameHud004, drawSeconds, type GamePalette, gamePalette } from '../hud'
+import { drawHud, drawSeconds, type GamePalette, gamePalette } from '../hud'
 import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { ownSide, type Side, sideName } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPicture } from '../sprites'
-import { drawStitches, mayCheer, petOf } from './pack-drawing'
+import { drawStitches, mayCheer, petOf } from './match-drawing'
 import { BH, cutOff, isPerfect, type TowerBlock, type TowerLane, type TowerState, W0 } from './towers-rules'
 
 type Ctx = CanvasRenderingContext2D
@@ -301,9 +301,9 @@ function drawSigns(ctx: Ctx, { lanes, timeLeft }: TowerState, W: number, H: numb
     const room = clamp(1 - 12 * sunk, 0, 1)
     const grown = (0.75 + 0.25 * room) * (1 + 0.3 * Math.max(0, 1 - since / 0.2))
     ctx.globalAlpha = room
-    if (room) drawGameHud004(ctx, sideName(side), x, 0.04 * H + 1.2 * digits, label, gpal)
+    if (room) drawHud(ctx, sideName(side), x, 0.04 * H + 1.2 * digits, label, gpal)
     ctx.globalAlpha = 1
-    drawGameHud004(ctx, String(lanes[side].h), x, 0.01 * H, digits * grown, gpal)
+    drawHud(ctx, String(lanes[side].h), x, 0.01 * H, digits * grown, gpal)
   }
   drawSeconds(ctx, timeLeft, W / 2, H, 0.8 * digits, gpal)
 }

@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { SPECIES_IDS } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, $$ } from '../../core/dom'
 import { type Pair, tx } from '../../core/texts'
 import { burst, floaty } from '../../shell/particles'

@@ -2,7 +2,7 @@ import { PetArt } from '../../art/painted/pictures'
 import { clamp } from '../../core/numbers'
 import { LANG } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
-import { drawGameHud004 } from '../hud'
+import { drawHud } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { drawPicture, drawPrepared, drawSprite } from '../sprites'
@@ -103,6 +103,6 @@ export function drawBubbleHopper(run: GameRun<BubbleHopper>, ctx: Ctx, canvas: H
   data.look.sparks.draw(ctx, W, H)
   if (data.started || run.state === 'over') return
   const bob = 0.008 * H * Math.sin(data.t * 1.5)
-  drawGameHud004(ctx, TAP[LANG], W / 2, H / 4 + bob, 0.055 * W, data.gpal)
+  drawHud(ctx, TAP[LANG], W / 2, H / 4 + bob, 0.055 * W, data.gpal)
   drawWayArrow(ctx, 'up', PET_X * W, data.y * H - 0.14 * W, 0.09 * W, data.t / 2)
 }

@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { springStep } from '../../core/motion'
 import { rnd } from '../../core/random'
 import { vib } from '../../shell/vibration'

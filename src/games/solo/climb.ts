@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, h } from '../../core/dom'
 import { springStep } from '../../core/motion'
 import { clamp, isFiniteNumber, own } from '../../core/numbers'
@@ -8,7 +8,7 @@ import { DAY, now } from '../../core/time'
 import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
 import { S } from '../../state/game-state'
-import { PetControls043 } from '../controls'
+import { gameControls } from '../controls'
 import { modeSpec } from '../lifecycle'
 import { endRun, setScore } from '../result'
 import { cur, GAMEIMPL, type GameEngine, type GameRun } from '../run'
@@ -112,7 +112,7 @@ async function changeInput(run: Run): Promise<void> {
     toast(tx(TEXTS.refused), 'help')
     return
   }
-  if (run !== cur || !PetControls043.set('climbInput', on ? 'tilt' : 'touch')) return
+  if (run !== cur || !gameControls.set('climbInput', on ? 'tilt' : 'touch')) return
   data.tilt.on = on
   resetTilt(data)
   showInput(data)
@@ -141,7 +141,7 @@ function feed(gamma: number, calibrate = false): number {
   return tilt.filtered
 }
 
-export const ClimbInput004 = {
+export const climbInput = {
   feed,
   reset: () => {
     if (cur?.id === 'pfotenaufstieg' && cur.data) resetTilt(cur.data as ClimbRun)
@@ -220,7 +220,7 @@ const engine: GameEngine<ClimbRun> = {
     const look: ClimbRun['look'] = { squash: [0, 0], lean: [0, 0], sparks: new Sparks(), joy: 0 }
     run.data = {
       ...{ acc: 0, told: 0, held: new Map(), look },
-      tilt: { on: PetControls043.read().climbInput === 'tilt', baseline: null, filtered: 0, seen: false },
+      tilt: { on: gameControls.read().climbInput === 'tilt', baseline: null, filtered: 0, seen: false },
       climb: newClimb(width, params, rng, moment => feel(run.data, moment)),
     }
     setScore(0)

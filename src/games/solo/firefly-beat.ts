@@ -1,15 +1,15 @@
 import { PetArt } from '../../art/painted/pictures'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { draw as dice } from '../../core/random'
 import { type Pair, t, tx } from '../../core/texts'
 import { burst } from '../../shell/particles'
-import { closeGame, replay006 } from '../games'
+import { closeGame, playAgain } from '../games'
 import { modeSpec } from '../lifecycle'
 import { endRun, setScore } from '../result'
-import { gameResultHold006 } from '../result-hold'
-import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { holdResult } from '../result-hold'
+import { cur, GAMEIMPL, type GameEngine, type GameRun, waitInPlay } from '../run'
 import './firefly-beat.css'
 
 /** By difficulty: fields, attempts, crossings of the lane a second, and how far from its middle still counts. */
@@ -87,7 +87,7 @@ export function press(run: Run, field: number): void {
   }
   data.ending006 = true
   draw(run)
-  gameWait006(run, () => endRun(data.hits >= needed(data)), LAST_LOOK)
+  waitInPlay(run, () => endRun(data.hits >= needed(data)), LAST_LOOK)
 }
 
 const CAUGHT = [
@@ -185,9 +185,9 @@ function finishPractice(run: Run, win?: boolean | null): boolean {
     <div class="button-row"><button type="button" class="btn ghost" data-do="back">${t('g_back')}</button><button type="button" class="btn mint" data-do="again">${t('g_again')}</button></div>`,
   )
   card.querySelector<HTMLElement>('[data-do=back]')!.onclick = () => closeGame()
-  card.querySelector<HTMLElement>('[data-do=again]')!.onclick = () => replay006(run.id)
+  card.querySelector<HTMLElement>('[data-do=again]')!.onclick = () => playAgain(run.id)
   $('#gamearea')?.append(card)
-  gameResultHold006(card, run)
+  holdResult(card, run)
   return true
 }
 

@@ -3,7 +3,7 @@ import { clamp } from '../../core/numbers'
 import { drawGameBackdrop } from '../backdrops'
 import { canvasUnit } from '../canvas'
 import { drawBasket, drawCarried, drawFalling, drawFallingShadow, inBasket } from '../falling'
-import { drawGameHud004, drawSeconds } from '../hud'
+import { drawHud, drawSeconds } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { drawWayArrow } from '../way-arrows'
@@ -27,7 +27,7 @@ function drawSigns(ctx: Ctx, { timeLeft, combo, gpal, look }: FruitRain, W: numb
   drawSeconds(ctx, timeLeft, W / 2, top, font, gpal)
   if (combo < 3) return
   const size = font * (0.95 + 0.3 * look.joy)
-  drawGameHud004(ctx, `Combo ×${combo}`, W / 2, top + 1.9 * font, size, { ...gpal, ink: gpal.gold })
+  drawHud(ctx, `Combo ×${combo}`, W / 2, top + 1.9 * font, size, { ...gpal, ink: gpal.gold })
 }
 
 export function drawFruitRain(run: GameRun<FruitRain>, ctx: Ctx, canvas: HTMLCanvasElement): void {

@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { clamp } from '../../core/numbers'
 import { draw as dice, ri, rnd } from '../../core/random'
 import { burst } from '../../shell/particles'

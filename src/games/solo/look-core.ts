@@ -1,11 +1,11 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, h } from '../../core/dom'
 import { addTexts, type Pair, t, tx } from '../../core/texts'
 import { now } from '../../core/time'
 import type { GameActions } from '../actions'
 import { modeSpec } from '../lifecycle'
 import { endRun, setScore } from '../result'
-import { cur, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { cur, type GameEngine, type GameRun, waitInPlay } from '../run'
 import { beginLook, hasWon, type Look, nextLook, ROUNDS, revealLook, takeGuess } from './look-rules'
 import './look-core.css'
 
@@ -46,8 +46,8 @@ export function pose(name: Pose): void {
 }
 
 /** Calls back after so much time of play. */
-export const lookWait004 = (run: GameRun, ms: number, then: () => void): void => {
-  gameWait006(run, then, ms)
+export const lookWait = (run: GameRun, ms: number, then: () => void): void => {
+  waitInPlay(run, then, ms)
 }
 
 const say = (words: string) => $('#lr-msg')?.replaceChildren(words)
@@ -106,11 +106,11 @@ export function installLookCore(engine: LookGame, forTwo: boolean): void {
     const { data } = run
     if (run !== cur || run.state !== 'play' || !takeGuess(data)) return
     showThinking()
-    lookWait004(run, THINKING, () => {
+    lookWait(run, THINKING, () => {
       const isRight = revealLook(data, direction)
       showAnswer(data.round, data.target ? 'right' : 'left', isRight)
       if (isRight) setScore(data.wins)
-      lookWait004(run, REVEALED, () => next(run, root))
+      lookWait(run, REVEALED, () => next(run, root))
     })
   }
 }

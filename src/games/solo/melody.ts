@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $ } from '../../core/dom'
 import { ri } from '../../core/random'
 import { type Pair, t, tx } from '../../core/texts'
@@ -6,7 +6,7 @@ import { vib } from '../../shell/vibration'
 import { S } from '../../state/game-state'
 import { gapOf } from '../duo/star-chain-rules'
 import { endRun, setScore } from '../result'
-import { GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { GAMEIMPL, type GameEngine, type GameRun, waitInPlay } from '../run'
 import { babyFace, glowPad, onPad, tonePads } from '../tone-pads'
 import './melody.css'
 
@@ -40,7 +40,7 @@ function init(run: Run, root: HTMLElement): void {
     <span class="pill" id="si-msg" role="status">…</span></div>`
   face('happy')
   onPad(i => press(run, i, root))
-  gameWait006(run, () => nextRound(run, root), 700)
+  waitInPlay(run, () => nextRound(run, root), 700)
 }
 
 function glow(root: HTMLElement, i: number, ms = 300): void {
@@ -54,9 +54,9 @@ function play(run: Run, root: HTMLElement, start: number, gap: number, glowFor: 
   data.inp = 0
   data.phase = 'show'
   data.seq.forEach((tone, k) => {
-    gameWait006(run, () => glow(root, tone, glowFor), start + k * gap)
+    waitInPlay(run, () => glow(root, tone, glowFor), start + k * gap)
   })
-  gameWait006(
+  waitInPlay(
     run,
     () => {
       data.phase = 'input'
@@ -89,7 +89,7 @@ function press(run: Run, i: number, root: HTMLElement): void {
   setScore(data.seq.length)
   face('excited')
   sfx('catch')
-  gameWait006(
+  waitInPlay(
     run,
     () => {
       face('happy')
@@ -114,7 +114,7 @@ function wrong(run: Run, root: HTMLElement): void {
   // This one it would have been
   root.querySelector(`[data-p="${data.seq[data.inp]}"]`)?.classList.add('meant')
   vib(60)
-  gameWait006(run, () => endRun(run.score > 0), 650)
+  waitInPlay(run, () => endRun(run.score > 0), 650)
 }
 
 const KEYS = ['Digit1', 'Digit2', 'Digit3', 'Digit4']

@@ -1,5 +1,5 @@
 import { SPECIES_IDS } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $ } from '../../core/dom'
 import { draw, fisherYates } from '../../core/random'
 import { mulberry32 } from '../../core/seeded'
@@ -17,7 +17,7 @@ import {
 } from '../memory-rules'
 import { preparePlush } from '../plush-pictures'
 import { endRun, setScore } from '../result'
-import { byChance, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { byChance, GAMEIMPL, type GameEngine, type GameRun, waitInPlay } from '../run'
 
 export interface PairFinder extends MemoryBoard {
   maxMoves: number
@@ -53,7 +53,7 @@ function flip(run: Run, i: number, root: HTMLElement): void {
   render(run, root)
   if (!data.lock) return
   $('#g-mv')?.replaceChildren(movesText(data.moves))
-  gameWait006(run, () => compare(run, root), isPair(data) ? PAIR_SEEN : MISS_SEEN)
+  waitInPlay(run, () => compare(run, root), isPair(data) ? PAIR_SEEN : MISS_SEEN)
 }
 
 function compare(run: Run, root: HTMLElement): void {

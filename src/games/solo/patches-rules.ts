@@ -1,6 +1,6 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { endRun, setScore } from '../result'
-import { cur, type GameRun, gameWait006 } from '../run'
+import { cur, type GameRun, waitInPlay } from '../run'
 
 /** A picture that is to be turned, and on the hardest level mirrored, until it matches its place. */
 export interface Piece {
@@ -70,7 +70,7 @@ export function place(run: Run, slot: number): boolean {
   sfx('pop')
   if (all) {
     data.ending006 = true
-    gameWait006(run, () => endRun(true), LAST_LOOK)
+    waitInPlay(run, () => endRun(true), LAST_LOOK)
   }
   return true
 }

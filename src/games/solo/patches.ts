@@ -1,7 +1,7 @@
 import { PetArt } from '../../art/painted/pictures'
 import { petSVG } from '../../art/pet/pet'
 import { SPECIES } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, $$, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { type Pair, tx } from '../../core/texts'

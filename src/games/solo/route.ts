@@ -1,7 +1,7 @@
 import { ic } from '../../art/icons/interface'
 import { PetArt } from '../../art/painted/pictures'
 import { petSVG } from '../../art/pet/pet'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, $$, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { seeded } from '../../core/seeded'
@@ -11,7 +11,7 @@ import { closePortrait } from '../../shell/portrait-frame'
 import { activePet } from '../../state/game-state'
 import { modeSpec } from '../lifecycle'
 import { endRun, setScore } from '../result'
-import { cur, GAMEIMPL, type GameEngine, type GameRun, gameWait006 } from '../run'
+import { cur, GAMEIMPL, type GameEngine, type GameRun, waitInPlay } from '../run'
 import './route.css'
 
 interface Snapshot {
@@ -103,7 +103,7 @@ export function move(run: Run, cell: number): boolean {
   const lost = budget !== null && data.steps >= budget
   if (cell === goal || lost) {
     data.ending006 = true
-    gameWait006(run, () => endRun(finished), LAST_LOOK)
+    waitInPlay(run, () => endRun(finished), LAST_LOOK)
   }
   draw(run)
   if (found) lightStar(cell, goal)

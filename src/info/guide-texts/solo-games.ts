@@ -1,5 +1,4 @@
 import { GAMES, type GameId, prizeOf } from '../../games/catalogue'
-import { GOLD } from '../../games/duo/snake-rules'
 import { modeSpec } from '../../games/lifecycle'
 import { newParade, pointsOf } from '../../games/solo/boop-rules'
 import { ENOUGH, MAX_HEARTS } from '../../games/solo/climb-rules'
@@ -9,6 +8,7 @@ import { neededGuesses, ROUNDS } from '../../games/solo/look-rules'
 import { mostMoves, pairsFor } from '../../games/solo/pair-finder'
 import { piecesFor } from '../../games/solo/patches-rules'
 import { BUDGETS } from '../../games/solo/route'
+import { GOLD } from '../../games/solo/snake-rules'
 import { S } from '../../state/game-state'
 import type { GameHelp } from '../guide-entry'
 

@@ -18,11 +18,11 @@ import { type Action, GATHER, MAX_ACTIONS, mayUse } from '../../games/combat/exc
 import { ELEMENTS, HIGHEST_LEVEL, KAMPFWELTEN, type StatusMark } from '../../games/combat/kernel'
 import { MOVES } from '../../games/combat/moves'
 import { ELEMENT_STATUS, STATUS_T } from '../../games/combat/statuses'
-import type { Side } from '../../games/combat/turns'
+import type { FightSide } from '../../games/combat/turns'
 import { STAGES } from './profile'
 import type { LiveGame } from './types'
 
-const SIDES: readonly Side[] = ['A', 'B']
+const SIDES: readonly FightSide[] = ['A', 'B']
 const isSide = oneOf(...SIDES)
 const isId = (value: unknown) => typeof value === 'string' && /^[\w-]{1,48}$/.test(value)
 const isMove: Check = id => id === GATHER || own(MOVES, id) !== undefined
@@ -79,7 +79,7 @@ const BEATS: Readonly<Record<Beat['kind'], Check>> = {
   poison: mapOf<Omit<Beat<'poison'>, 'kind'>>({ who, amount: points }),
   turn: () => true,
   time: () => true,
-  ends: mapOf<{ winner: Side }>({ winner: isSide }),
+  ends: mapOf<{ winner: FightSide }>({ winner: isSide }),
 }
 
 /** A fight of one against one; teams don't meet on two phones. */

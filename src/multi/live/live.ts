@@ -6,13 +6,13 @@ import { liveLine } from '../../games/live-adapter'
 import { Zibbo003 } from '../../state/contract'
 import { LIVE_GAMES } from './adapters'
 import { LiveRuntime } from './runtime'
-import { LiveSession003 } from './session'
+import { liveSession } from './session'
 import { thisPhone } from './this-phone'
 
 /** The match that this phone plays with another one. */
-export const LiveRuntime003 = new LiveRuntime(LiveSession003, thisPhone, LIVE_GAMES)
+export const liveRuntime = new LiveRuntime(liveSession, thisPhone, LIVE_GAMES)
 
-export const published = { LiveSession003, LiveRuntime003 }
+export const published = { LiveSession003: liveSession, LiveRuntime003: liveRuntime }
 
 declare module '../../state/contract' {
   interface Contract {
@@ -24,12 +24,12 @@ declare module '../../state/contract' {
 const POLL = 120
 
 export function install(): void {
-  Object.assign(Zibbo003, { liveRuntime: LiveRuntime003 })
-  liveLine.fill(() => LiveSession003)
-  abortedByIllness.on(run => LiveRuntime003.leaveIll(run))
-  mustRest.on(() => LiveRuntime003.withdrawIll())
-  runWentOn.on(run => LiveRuntime003.wentOn(run))
-  runPaused.on(run => void LiveRuntime003.tellPresence(run))
-  document.addEventListener('visibilitychange', () => LiveRuntime003.tellPresence(thisPhone.run()))
-  if (bridge()) setInterval(() => LiveSession003.poll(), POLL)
+  Object.assign(Zibbo003, { liveRuntime: liveRuntime })
+  liveLine.fill(() => liveSession)
+  abortedByIllness.on(run => liveRuntime.leaveIll(run))
+  mustRest.on(() => liveRuntime.withdrawIll())
+  runWentOn.on(run => liveRuntime.wentOn(run))
+  runPaused.on(run => void liveRuntime.tellPresence(run))
+  document.addEventListener('visibilitychange', () => liveRuntime.tellPresence(thisPhone.run()))
+  if (bridge()) setInterval(() => liveSession.poll(), POLL)
 }

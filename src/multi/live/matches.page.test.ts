@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import type { CardsState } from '../../games/cards/rules'
 import type { ArenaFight } from '../../games/combat/arena-fight'
 import { MAX_ACTIONS } from '../../games/combat/exchange'
+import type { BoopDuel } from '../../games/duo/boop-duel'
 import type { CatchState } from '../../games/duo/catch-rules'
 import type { TandemState } from '../../games/duo/cloud-tandem-rules'
 import type { FourInARow } from '../../games/duo/connect-four-rules'
@@ -12,14 +13,13 @@ import type { StarChain } from '../../games/duo/star-chain-rules'
 import type { Booth } from '../../games/duo/throwing-booth-rules'
 import type { TowerState } from '../../games/duo/towers-rules'
 import type { GameRun } from '../../games/run'
-import type { BoopDuel } from '../../games/solo/boop-duel'
 import type { BoopParade } from '../../games/solo/boop-rules'
 import type { Look } from '../../games/solo/look-rules'
 import type { GameState } from '../../state/game-state'
 import { testGame, wait } from '../../surfaces/test-game'
 import type { launch } from '../hall'
-import type { LiveRuntime003 } from './live'
-import type { LiveSession003 } from './session'
+import type { liveRuntime } from './live'
+import type { liveSession } from './session'
 import { COOP, LINKED, type LinkedGame, type LiveRole } from './types'
 
 type Phone = ReturnType<typeof testGame>
@@ -27,9 +27,9 @@ type Phone = ReturnType<typeof testGame>
 interface Page {
   S: GameState
   Games: { cur: GameRun | null; close(): void }
-  LiveRuntime003: typeof LiveRuntime003
+  LiveRuntime003: typeof liveRuntime
   Multi003: { launch: typeof launch }
-  LiveSession003: typeof LiveSession003
+  LiveSession003: typeof liveSession
 }
 
 const phones = [testGame(), testGame()] as const

@@ -1,4 +1,4 @@
-import { gameEnd } from '../../audio/graph'
+import { gameEnd } from '../../audio/sound'
 import { PARTNER_RESTS } from '../../care/illness-guard'
 import { $, esc, h } from '../../core/dom'
 import { type Pair, t, tx } from '../../core/texts'

@@ -322,7 +322,7 @@ export class LiveSession {
 }
 
 /** The line of this phone. */
-export const LiveSession003 = new LiveSession({
+export const liveSession = new LiveSession({
   now,
   randomHex,
   nearby: {

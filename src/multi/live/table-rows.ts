@@ -21,12 +21,12 @@ import {
   isColour,
   type Phase,
 } from '../../games/cards/rules'
+import type { BoopDuel } from '../../games/duo/boop-duel'
 import { COLS, type FourInARow, ROWS } from '../../games/duo/connect-four-rules'
 import type { PairsDuel } from '../../games/duo/pairs'
 import type { RoundResult } from '../../games/duo/pairs-rules'
 import type { StarChain } from '../../games/duo/star-chain-rules'
 import type { MemoryBoard, MemoryCard } from '../../games/memory-rules'
-import type { BoopDuel } from '../../games/solo/boop-duel'
 import type { BoopParade, BoopSlot } from '../../games/solo/boop-rules'
 import { type Look, type Visual, visualOf } from '../../games/solo/look-rules'
 import type { LiveGame } from './types'

@@ -12,7 +12,7 @@ import { setCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import { isPlaying } from '../../state/playing'
 import { save } from '../../state/save'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import type { LivePhone } from './phone'
 import { readProfile } from './profile'
 import { liveScreen } from './screen'
@@ -46,7 +46,7 @@ export const thisPhone: LivePhone = {
   isHidden: () => document.hidden,
   isReady: isPlaying,
   mode: () => validMode(S.mode),
-  nickname: () => ZibboStore007.nickname(S, S.lang),
+  nickname: () => saveStore.nickname(S, S.lang),
   profile,
   refusesIll: game => GAMES[game].petBound && refuseIll(activePet()),
   run: () => cur,

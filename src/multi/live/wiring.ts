@@ -1,10 +1,10 @@
 import { t } from '../../core/texts'
-import { endMatch, endTogether, livePets, type MatchPet } from '../../games/duo/pack'
+import { endMatch, endTogether, livePets, type MatchPet } from '../../games/duo/match'
 import { closeGame, startRun } from '../../games/games'
 import { loop, resumeRun } from '../../games/lifecycle'
 import { endRun } from '../../games/result'
 import { decides, isTold, ownsSide, playMove, sideName } from '../../games/sides'
-import { LiveRuntime003 as live } from './live'
+import { liveRuntime as live } from './live'
 import { COOP, type LiveProfile } from './types'
 
 const isTogether = (game: string) => (COOP as readonly string[]).includes(game)

@@ -2,7 +2,7 @@ import { ask, bridge } from '../../core/host'
 import { randomHex } from '../../core/ids'
 import type { PlainMap } from '../../core/numbers'
 import { MIN, now } from '../../core/time'
-import { LiveSession003 as session } from '../live/session'
+import { liveSession as session } from '../live/session'
 import { parseDetailed, writeLiveCode } from './live-codes'
 
 /** The phone's radio and what helps to pair two phones. */

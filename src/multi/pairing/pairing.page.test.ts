@@ -1,12 +1,12 @@
 import jsQR from 'jsqr'
 import { beforeEach, expect, test } from 'vitest'
 import { testGame } from '../../surfaces/test-game'
-import type { LiveSession003 } from '../live/session'
+import type { liveSession } from '../live/session'
 import type { published } from './entry'
 
 type Phone = ReturnType<typeof testGame>
 type Page = typeof published & {
-  LiveSession003: typeof LiveSession003
+  LiveSession003: typeof liveSession
   ZibboRoom007: { create(): boolean; invitation: object | null; pending: string[] }
   phone: { show(address: string): void }
 }

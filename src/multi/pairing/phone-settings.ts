@@ -2,7 +2,7 @@ import { esc } from '../../core/dom'
 import { bridge } from '../../core/host'
 import { t } from '../../core/texts'
 import { toast } from '../../shell/toasts'
-import { LiveSession003 as session } from '../live/session'
+import { liveSession as session } from '../live/session'
 
 export type LiveSetting = 'permissions' | 'wifi' | 'bluetooth' | 'location'
 

@@ -1,4 +1,4 @@
-import { LiveSession003 as session } from '../live/session'
+import { liveSession as session } from '../live/session'
 import { showSession } from './dialogs'
 import * as scanner from './scanner'
 import { addPairingTexts } from './texts'

@@ -1,5 +1,5 @@
 import { t } from '../../core/texts'
-import { LiveSession003 as session } from '../live/session'
+import { liveSession as session } from '../live/session'
 
 /** What went wrong, by the words that the phone and the session have for it; the first row that fits counts. */
 const ERRORS: readonly (readonly [RegExp, string])[] = [

@@ -1,7 +1,7 @@
 import { isFiniteNumber, isPlainMap, type PlainMap } from '../../core/numbers'
 import type { RandomSource } from '../../core/random'
 import { ArenaRules011, type OnlineArenaMatch } from '../../games/combat/online-rules'
-import type { Side } from '../../games/combat/turns'
+import type { FightSide } from '../../games/combat/turns'
 
 /** One number that was drawn, and what for. */
 export interface TapeRow {
@@ -36,7 +36,7 @@ export class Tape {
 /** What a move of a ranked fight can change of a fighter. */
 const COMPARED = ['hp', 'max', 'atk', 'def', 'spd', 'fokus', 'block', 'charm', 'cd', 'status'] as const
 
-const sum = (state: PlainMap, side: Side) =>
+const sum = (state: PlainMap, side: FightSide) =>
   COMPARED.map(member => JSON.stringify((state[side] as PlainMap)[member]) ?? '').join()
 
 /**

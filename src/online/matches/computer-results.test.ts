@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { mulberry32 } from '../../core/seeded'
 import { newData } from '../../games/cards/rules'
 import { newTeamFight, randomOpponent } from '../../games/combat/arena-fight'
-import { petpong } from '../../games/duo/pong-rules'
+import { petpong } from '../../games/rooms/pong-rules'
 import type { GameRun } from '../../games/run'
 import { captureAiResult } from './computer-results'
 

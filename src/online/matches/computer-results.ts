@@ -1,19 +1,19 @@
 import { own } from '../../core/numbers'
 import type { AiResult } from '../../economy/awards/computer-runs'
-import { type BotGame, captureAiFacts043, isBotGame } from '../../games/bots'
+import { type BotGame, captureBotFacts, isBotGame } from '../../games/bots'
 import type { CardsState } from '../../games/cards/rules'
 import type { ArenaFight, ArenaPet } from '../../games/combat/arena-fight'
+import type { BoopDuel } from '../../games/duo/boop-duel'
 import type { CatchState } from '../../games/duo/catch-rules'
 import type { FourInARow } from '../../games/duo/connect-four-rules'
-import type { Kernel, RoomState } from '../../games/duo/kernel'
 import type { PairsDuel } from '../../games/duo/pairs'
 import type { RaceState } from '../../games/duo/race-rules'
-import { ZibboRules007 } from '../../games/duo/room-rules'
 import type { Booth } from '../../games/duo/throwing-booth-rules'
 import type { TowerState } from '../../games/duo/towers-rules'
+import type { Kernel, RoomState } from '../../games/rooms/kernel'
+import { ZibboRules007 } from '../../games/rooms/room-rules'
 import type { GameRun } from '../../games/run'
-import { computerResult, GameSettlement003 } from '../../games/settlement'
-import type { BoopDuel } from '../../games/solo/boop-duel'
+import { computerResult, gameSettlement } from '../../games/settlement'
 
 const fighter = ({
   name,
@@ -65,7 +65,7 @@ function captureBotGame({ id, runId = '', data }: GameRun, game: BotGame): AiRes
   const win = state.winner === null ? null : state.winner === 0
   return {
     ...{ game: id, localRunId: runId, score: rules.score(state, 0), win },
-    data: captureAiFacts043(id, state as never),
+    data: captureBotFacts(id, state as never),
   }
 }
 
@@ -83,7 +83,7 @@ export function captureAiResult(run: GameRun, declared?: boolean | null): AiResu
   return {
     game: run.id,
     localRunId: run.runId ?? '',
-    score: GameSettlement003.score(run, run.id),
+    score: gameSettlement.score(run, run.id),
     win: declared === undefined ? judge(run) : declared,
     data: facts(run.data as never),
   }

@@ -7,7 +7,7 @@ import { HIGHEST_LEVEL, legacyStats } from '../../games/combat/kernel'
 import { resumeRun, runPaused, runWentOn } from '../../games/lifecycle'
 import { setScore } from '../../games/result'
 import { engineFor, type GameEngine } from '../../games/run'
-import { LiveRuntime003 } from '../../multi/live/live'
+import { liveRuntime } from '../../multi/live/live'
 import { readProfile } from '../../multi/live/profile'
 import { clearCut, showPartnerPause } from '../../multi/live/screen'
 import { type ArrangedMatch, isLinked } from '../../multi/live/state'
@@ -81,13 +81,13 @@ export class LiveLink implements MatchLink {
       throw new OnlineFailure('ARENA_EQUAL_LEVEL_BINDING')
     this.binding = structuredClone(snapshot)
     playing = this
-    LiveRuntime003.arranged = this.arranged(mode)
+    liveRuntime.arranged = this.arranged(mode)
     const role = seat === 0 ? 'host' : 'guest'
-    LiveRuntime003.session.bindRelay(
+    liveRuntime.session.bindRelay(
       { role, sessionId: sid, nonce, expires: now() + LIVES },
       { wireSend: text => this.send(text), status: () => this.status() },
     )
-    if (seat === 0 && !LiveRuntime003.offer(mode)) throw new OnlineFailure('LEGACY_OFFER_FAILED')
+    if (seat === 0 && !liveRuntime.offer(mode)) throw new OnlineFailure('LEGACY_OFFER_FAILED')
     this.control(snapshot)
     return true
   }
@@ -130,7 +130,7 @@ export class LiveLink implements MatchLink {
     const { binding, transport } = this
     const isOurs = type === 'relay' && matchId === binding?.matchId && fromSeat === 1 - (binding?.seat ?? 0)
     if (!this.isValid || !isOurs || !transport.epoch || connectionEpoch !== transport.epoch) return false
-    return LiveRuntime003.session.receive(body, { orderedRelay: true })
+    return liveRuntime.session.receive(body, { orderedRelay: true })
   }
 
   control(snapshot: MatchSnapshot): boolean {
@@ -141,8 +141,8 @@ export class LiveLink implements MatchLink {
       this.connectionLost()
       return true
     }
-    LiveRuntime003.session.pollStatus()
-    const run = LiveRuntime003.liveRun()
+    liveRuntime.session.pollStatus()
+    const run = liveRuntime.liveRun()
     if (!run) return true
     if (paused && !this.localPaused) {
       this.remotePaused = true
@@ -174,8 +174,8 @@ export class LiveLink implements MatchLink {
   connectionLost(): void {
     if (!this.binding) return
     this.wasCut = true
-    LiveRuntime003.session.relayLost()
-    this.controlled(() => LiveRuntime003.abort('connection'))
+    liveRuntime.session.relayLost()
+    this.controlled(() => liveRuntime.abort('connection'))
   }
 
   /** The player has paused: the partner waits as well. */
@@ -207,8 +207,8 @@ export class LiveLink implements MatchLink {
       throw new OnlineFailure('LEGACY_RESULT_BINDING')
     if (this.approved) return false
     const agreed = this.pendingResult as unknown as LiveResult
-    if (presentation) LiveRuntime003.showResult(agreed, presentation.coins)
-    else LiveRuntime003.bookResult(agreed)
+    if (presentation) liveRuntime.showResult(agreed, presentation.coins)
+    else liveRuntime.bookResult(agreed)
     this.approved = true
     return true
   }
@@ -217,9 +217,9 @@ export class LiveLink implements MatchLink {
     if (!this.binding) return
     this.binding = null
     playing = null
-    LiveRuntime003.stop()
-    LiveRuntime003.arranged = null
-    LiveRuntime003.session.releaseRelay()
+    liveRuntime.stop()
+    liveRuntime.arranged = null
+    liveRuntime.session.releaseRelay()
   }
 
   /** The arena takes the pet as it was, and where it was asked for one level for both. */
@@ -255,7 +255,7 @@ export function install(): void {
     if (id !== 'arena' || playing?.binding?.mode !== 'arena' || !engine) return engine
     return playing.arena(engine as unknown as ArenaEngine) as unknown as GameEngine
   })
-  const isOurs = (run: unknown) => run !== null && run === LiveRuntime003.liveRun()
+  const isOurs = (run: unknown) => run !== null && run === liveRuntime.liveRun()
   runPaused.on((run, reason) => isOurs(run) && playing?.paused(reason))
   runWentOn.on(run => isOurs(run) && playing?.wentOn())
   resumeRun.layer(inner => () => (playing && !playing.mayResume() ? false : inner()))

@@ -11,7 +11,7 @@ import { toast } from '../../shell/toasts'
 import { activePet } from '../../state/game-state'
 import { LocalSession } from '../../state/phone/save-session'
 import { whenFree } from '../../state/playing'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { PetOnlineTransport } from '../channel'
 import { OnlineFailure, PetOnlineIdentity } from '../identity'
 import { PetOnlineProgress } from '../match-options'
@@ -110,7 +110,7 @@ async function check(snapshot: MatchSnapshot): Promise<void> {
   const { pet, petId } = roster[seat]
   const game = GAMES[mode as GameId]
   if (pet._local04) {
-    const record = ZibboStore007.readRecord()
+    const record = saveStore.readRecord()
     const { profileId, lineId } = pet._local04
     const raw = record.ok && record.profileId === profileId ? record.raw : null
     const state: { _localSave04?: { lineId?: unknown } } | null = JSON.parse(raw ?? 'null')

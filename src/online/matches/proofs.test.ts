@@ -8,7 +8,7 @@ import { load } from '../../state/load'
 import { install, LocalSession } from '../../state/phone/save-session'
 import { testPhone } from '../../state/phone/test-phone'
 import { commit, inStep } from '../../state/save'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { installFields } from '../../state/test-fields'
 import { fullSave } from '../../surfaces/test-save'
 import { LocalAwards } from './proofs'
@@ -45,7 +45,7 @@ beforeEach(() => {
   owner = [...world.server.world.players.values()][0].id
   trouble = null
   awards = new LocalAwards({
-    store: { stateHash: ZibboStore007.stateHash, write: (next, before) => commit(next, before, {}) },
+    store: { stateHash: saveStore.stateHash, write: (next, before) => commit(next, before, {}) },
     session: () => LocalSession.installed,
     player: () => owner,
     async request(method, path, body) {

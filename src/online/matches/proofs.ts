@@ -9,7 +9,7 @@ import { adoptStored } from '../../state/phone/adoption'
 import { prepareWrite } from '../../state/phone/play-mode'
 import { LocalSession } from '../../state/phone/save-session'
 import { commit, type Replaced } from '../../state/save'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { need, PetOnlineIdentity } from '../identity'
 import { recoverAwards } from '../panel/panel'
 import { wentOnline } from '../services'
@@ -190,8 +190,8 @@ export class LocalAwards {
   }
 }
 
-export const PetLocalAwards04 = new LocalAwards({
-  store: { stateHash: ZibboStore007.stateHash, write: (state, replaced) => commit(state, replaced, {}) },
+export const localAwards = new LocalAwards({
+  store: { stateHash: saveStore.stateHash, write: (state, replaced) => commit(state, replaced, {}) },
   session: () => LocalSession.installed,
   player() {
     const { signedIn, playerId } = PetOnlineIdentity.identity
@@ -204,9 +204,9 @@ export const PetLocalAwards04 = new LocalAwards({
   clock: now,
 })
 
-export const published = { PetLocalAwardsClass04: LocalAwards, PetLocalAwards04 }
+export const published = { PetLocalAwardsClass04: LocalAwards, PetLocalAwards04: localAwards }
 
 export function install(): void {
-  recoverAwards.fill(() => PetLocalAwards04.recover())
-  wentOnline.on(() => void PetLocalAwards04.recover().catch(() => {}))
+  recoverAwards.fill(() => localAwards.recover())
+  wentOnline.on(() => void localAwards.recover().catch(() => {}))
 }

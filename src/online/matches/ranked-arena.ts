@@ -7,11 +7,11 @@ import { CARD, showEnd } from '../../games/combat/arena-end'
 import { type ArenaEngine, type ArenaRun, fightOf } from '../../games/combat/arena-engine'
 import type { ArenaFight } from '../../games/combat/arena-fight'
 import { KAMPFWELTEN } from '../../games/combat/kernel'
-import type { Side } from '../../games/combat/turns'
+import type { FightSide } from '../../games/combat/turns'
 import { launchGame, startRun } from '../../games/games'
 import { resumeRun, runPaused } from '../../games/lifecycle'
 import { setScore } from '../../games/result'
-import { cur, engineFor, type GameEngine, type GameRun, gameWait006 } from '../../games/run'
+import { cur, engineFor, type GameEngine, type GameRun, waitInPlay } from '../../games/run'
 import { readFight } from '../../multi/live/arena-row'
 import { liveScreen, showPartnerPause } from '../../multi/live/screen'
 import type { LiveResult } from '../../multi/live/types'
@@ -26,7 +26,7 @@ const RANKED = { de: 'Rangliste', en: 'Ranked' }
 const MOST_WAITING = 32
 const SIDES = ['A', 'B'] as const
 
-type State = PlainMap & { revision: number; stage: string; winner: Side | null }
+type State = PlainMap & { revision: number; stage: string; winner: FightSide | null }
 
 /** The link that shows a fight now. */
 let showing: RankedArenaLink | null = null
@@ -55,7 +55,7 @@ export class RankedArenaLink implements MatchLink {
     this.options = options
   }
 
-  get own(): Side {
+  get own(): FightSide {
     return SIDES[this.binding?.seat ?? 0]
   }
 
@@ -121,7 +121,7 @@ export class RankedArenaLink implements MatchLink {
       finish: (run, root, winner) => {
         if (!showEnd(run, root, winner)) return false
         run.win = winner === this.own
-        gameWait006(run as unknown as GameRun, () => this.finishReplay(run), CARD)
+        waitInPlay(run as unknown as GameRun, () => this.finishReplay(run), CARD)
         return true
       },
     }
@@ -189,7 +189,7 @@ export class RankedArenaLink implements MatchLink {
     this.busy = true
     this.completion = state
     run.data = this.dress(lastEvent.before as PlainMap)
-    gameWait006(run as unknown as GameRun, () => engine.doMove(run, root, String(lastEvent.move)), 1)
+    waitInPlay(run as unknown as GameRun, () => engine.doMove(run, root, String(lastEvent.move)), 1)
   }
 
   private adopt(run: ArenaRun, state: State): void {

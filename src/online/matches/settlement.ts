@@ -7,7 +7,7 @@ import { need } from '../identity'
 import type { MatchSnapshot } from './links'
 import type { Settling } from './manager'
 import { PetHandsetMultiplayer, settleMatch } from './matches'
-import { PetLocalAwards04 } from './proofs'
+import { localAwards } from './proofs'
 
 /** What both sides stand by, as far as the ledger names a match by it. */
 interface Agreed {
@@ -93,7 +93,7 @@ export const PetMatchAwards = new MatchAwards({
   session: () => LocalSession.installed,
   valid: ({ matchId }) =>
     PetHandsetMultiplayer.current() && PetHandsetMultiplayer.binding?.matchId === matchId,
-  recover: () => PetLocalAwards04.recover(),
+  recover: () => localAwards.recover(),
 })
 
 export const published = { PetMatchAwardsClass: MatchAwards, PetMatchAwards }

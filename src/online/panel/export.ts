@@ -3,7 +3,7 @@ import { type Pair, tx } from '../../core/texts'
 import { codeDialog } from '../../shell/codes'
 import { dialogIsOpen } from '../../shell/dialog'
 import { codeOf } from '../../state/save-code'
-import { ZibboStore007 } from '../../state/save-port'
+import { saveStore } from '../../state/save-port'
 import { OnlineFailure, PetOnlineIdentity } from '../identity'
 import { button, paragraph } from './frame'
 import { questionAnswered } from './pet-choice'
@@ -23,7 +23,7 @@ const PATH = /^\/v1\/account\/cloud\/[0-9a-f-]{36}\/[0-9a-f-]{36}\/[1-9]\d{0,15}
 /** Fetches a save from the cloud and shows it as a code, once it is sure that it is whole. */
 async function showSave(path: string, hash: unknown): Promise<void> {
   const { hash: told, raw } = await PetOnlineIdentity.request('GET', path)
-  const isWhole = typeof raw === 'string' && told === hash && ZibboStore007.stateHash(raw) === hash
+  const isWhole = typeof raw === 'string' && told === hash && saveStore.stateHash(raw) === hash
   if (!isWhole) throw new OnlineFailure('CLOUD_INTEGRITY')
   await questionAnswered(() => {
     codeDialog(tx(TEXTS.code), tx(TEXTS.private), codeOf(JSON.parse(raw)), { picture: '' })

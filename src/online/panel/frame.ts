@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, esc, h, plain } from '../../core/dom'
 import { event, slot } from '../../core/seams'
 import { LANG, type Pair, t, tx } from '../../core/texts'

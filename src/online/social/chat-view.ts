@@ -2,7 +2,7 @@ import { $, h } from '../../core/dom'
 import { type Pair, tx } from '../../core/texts'
 import { type ChatMessage, type PendingMessage, PetChat } from './chat-client'
 import { PetFriends } from './friends-client'
-import { PetInbox04 } from './inbox-client'
+import { inboxClient } from './inbox-client'
 import {
   begin,
   button,
@@ -113,7 +113,7 @@ export function markVisibleMessages(): void {
     const box = row.getBoundingClientRect()
     return box.bottom > from && box.top < to
   })
-  PetInbox04.read(
+  inboxClient.read(
     conversation,
     seen.map(row => (row as HTMLElement).dataset.message!.slice(1)),
   )

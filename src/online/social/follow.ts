@@ -8,7 +8,7 @@ import { readChat } from './chat-view'
 import { drawFriends } from './friend-rows'
 import { PetFriends, type SocialEventType } from './friends-client'
 import { drawReopen } from './friends-list'
-import { PetInbox04 } from './inbox-client'
+import { inboxClient } from './inbox-client'
 import { drawInvitations } from './invitation-cards'
 import { joinAcceptedInvitation } from './invitations'
 import { begin, friendsAreShown, generation, run, view, views } from './screen'
@@ -82,7 +82,7 @@ export const published = { PetSocialUI: { open: () => views.list(), close } }
 export function install(): void {
   PetFriends.on(({ type }) => ON[type]?.())
   registerScreen('friends', { open: () => void views.list(), leave: close })
-  PetInbox04.on((_total, added) => {
+  inboxClient.on((_total, added) => {
     paintInbox()
     void joinAcceptedInvitation()
     if (added.length && view === 'chat') void changed()

@@ -166,6 +166,6 @@ export class Inbox {
   }
 }
 
-export const PetInbox04 = new Inbox(PetFriends)
+export const inboxClient = new Inbox(PetFriends)
 
-export const published = { PetInbox04, PetInboxClass04: Inbox }
+export const published = { PetInbox04: inboxClient, PetInboxClass04: Inbox }

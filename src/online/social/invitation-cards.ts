@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, esc, h } from '../../core/dom'
 import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { LANG, type Pair, tx } from '../../core/texts'

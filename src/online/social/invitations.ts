@@ -15,7 +15,7 @@ import { openMatch } from '../panel/panel'
 import { RULE_VERSION } from '../rule-version'
 import { PetChat } from './chat-client'
 import { PetFriends } from './friends-client'
-import { PetInbox04 } from './inbox-client'
+import { inboxClient } from './inbox-client'
 import { errorText, status, views } from './screen'
 
 const TEXTS = {
@@ -89,7 +89,7 @@ export async function respondInvitation(
   const way = kind === 'group' ? '/v1/social/invitations/' : '/v1/online/challenges/'
   const { matchId } = await PetFriends.request('POST', way + encodeURIComponent(id), { action, ...more })
   if (typeof matchId === 'string') await openInvitationMatch(matchId)
-  else await PetInbox04.refresh()
+  else await inboxClient.refresh()
 }
 
 export async function enterMatch(matchId: string): Promise<void> {
@@ -121,7 +121,7 @@ export async function joinAcceptedInvitation(): Promise<void> {
   const isFree = !opening && !document.hidden && !isHeld() && !isPlaying() && !dialogIsOpen()
   // Whoever fills in a form there goes on with it
   if (!isFree || panel || PetOnlineTransport.matchId) return
-  const ready = PetInbox04.invitations.find(
+  const ready = inboxClient.invitations.find(
     ({ state, matchId, options }) =>
       state === 'accepted' &&
       matchId &&

@@ -6,7 +6,7 @@ import { show } from '../../shell/screens'
 import { gameName } from '../game-name'
 import { newsLine } from '../news-line'
 import { RULE_VERSION } from '../rule-version'
-import { type InboxInvitation, PetInbox04 } from './inbox-client'
+import { type InboxInvitation, inboxClient } from './inbox-client'
 import { respondInvitation } from './invitations'
 import { button, friendsAreShown, run, views, words } from './screen'
 
@@ -72,19 +72,19 @@ function drawInvitation(element: HTMLElement, invitation: InboxInvitation): void
 
 /** Shows everywhere what waits for the player among friends. */
 export function paintInbox(): void {
-  const asked = PetInbox04.invitations.filter(waits)
-  const total = PetInbox04.total() + asked.length
+  const asked = inboxClient.invitations.filter(waits)
+  const total = inboxClient.total() + asked.length
   const text = total ? String(total) : ''
   for (const place of ['#nav-friends', '#g-pause'])
     badge($(place), 'data-unread04', text, `${total} ${tx(TEXTS.unread)}`)
   for (const row of document.querySelectorAll<HTMLElement>('#scr-friends [data-player]')) {
-    const unread = PetInbox04.unread(row.dataset.player!)
+    const unread = inboxClient.unread(row.dataset.player!)
     const words = unread ? `${unread} ${tx(TEXTS.friendUnread)}` : ''
     badge(row.querySelector('.social-who'), 'data-friend-unread04', words)
   }
   const [first] = asked
   chip('social-invite04', Boolean(first), JSON.stringify(first), element => drawInvitation(element, first))
-  const friend = PetInbox04.newest()
+  const friend = inboxClient.newest()
   chip('social-notice04', Boolean(friend), `${friend?.id} ${total}`, element => {
     const open = async () => {
       if (cur || !friend) return

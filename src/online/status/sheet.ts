@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, esc, h } from '../../core/dom'
 import { type Pair, pair, tx } from '../../core/texts'
 import { closeDlg, dialogIsOpen, dialogOpened, dlg } from '../../shell/dialog'

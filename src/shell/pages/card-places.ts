@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { type Pair, tx } from '../../core/texts'
 
 /** Something on a page that a room brings along: its markup, and what makes it work. */

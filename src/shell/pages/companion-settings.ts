@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $ } from '../../core/dom'
 import { bridge } from '../../core/host'
 import { type Pair, t, tx } from '../../core/texts'

@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { type Language, type Pair, setLanguage, t, tx } from '../../core/texts'

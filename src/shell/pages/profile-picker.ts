@@ -1,5 +1,5 @@
 import { petSVG } from '../../art/pet/pet'
-import { stopMusic } from '../../audio/graph'
+import { stopMusic } from '../../audio/sound'
 import { looksOf } from '../../care/rules/looks'
 import { $, $$, esc, h } from '../../core/dom'
 import { numberOr } from '../../core/numbers'
@@ -12,9 +12,9 @@ import { entered, setEntered } from '../../state/playing'
 import {
   type ProfileFailure,
   profileFailed,
+  profileStore,
   readStored,
   stopRuntime,
-  ZibboProfiles007,
 } from '../../state/profiles'
 import type { ProfileSlot, Profiles } from '../../state/records'
 import { closeOnBack } from '../back-key'
@@ -185,7 +185,7 @@ function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTML
     },
     `<i data-number="${index + 1}"></i><span data-about="${esc(about)}"><b>${esc(name)}</b></span>`,
   )
-  main.onclick = () => (slot ? change(() => ZibboProfiles007.select(slot.id)) : nicknameForm('create', index))
+  main.onclick = () => (slot ? change(() => profileStore.select(slot.id)) : nicknameForm('create', index))
   card.append(main)
   if (slot) {
     const row = h('div', { cls: 'profile-tools' })
@@ -250,9 +250,9 @@ function nicknameForm(kind: FormKind, target: number | string, nickname = ''): v
     const name = field.value
     if (!normalizeNickname(name)) return showProblem('name')
     change(() => {
-      if (kind === 'migrate') return ZibboProfiles007.migrate(name)
-      if (kind === 'rename') return ZibboProfiles007.rename(String(target), name)
-      return ZibboProfiles007.create(Number(target), name)
+      if (kind === 'migrate') return profileStore.migrate(name)
+      if (kind === 'rename') return profileStore.rename(String(target), name)
+      return profileStore.create(Number(target), name)
     })
   }
   body.append(form)
@@ -274,7 +274,7 @@ function confirmRemove(slot: ProfileSlot, state: Summary): void {
   const body = page(null, say('deleteTitle'), `${esc(slot.nickname)} · ${say('deleteHint')}`)
   body.append(petsOf(state))
   for (const portrait of $$<SVGSVGElement>('#profiles007 .profile-pets svg')) fitPortrait(portrait)
-  const yes = button(say('deleteYes'), () => change(() => ZibboProfiles007.remove(slot.id)), 'danger')
+  const yes = button(say('deleteYes'), () => change(() => profileStore.remove(slot.id)), 'danger')
   body.append(button(say('cancel'), showPicker, 'ghost'), yes)
   clearOfFinger(yes)
   restAtFirst(yes)
@@ -286,7 +286,7 @@ const profilesRow = wayRow({
   icon: 'social-friends',
   name: TEXTS.profilesSetting,
   hint: TEXTS.profilesHint,
-  open: () => void ZibboProfiles007.openPicker(),
+  open: () => void profileStore.openPicker(),
 })
 
 /** Onboarding offers the way to another profile below its content. */
@@ -295,7 +295,7 @@ function offerSwitchInBoarding(): void {
   if (!boarding?.firstChild || $('#profile007-onboarding-back')) return
   if (!entered || S.onboarded) return
   boarding.append(
-    button(say('profilesSetting'), () => ZibboProfiles007.openPicker(), 'ghost', {
+    button(say('profilesSetting'), () => profileStore.openPicker(), 'ghost', {
       id: 'profile007-onboarding-back',
     }),
   )
@@ -304,8 +304,8 @@ function offerSwitchInBoarding(): void {
 export function install(): void {
   addMenuRow('profiles', profilesRow)
   addSettingsCard('profiles', profilesRow)
-  ZibboProfiles007.showPicker.fill(showPicker)
-  ZibboProfiles007.isOpen.fill(pickerIsOpen)
+  profileStore.showPicker.fill(showPicker)
+  profileStore.isOpen.fill(pickerIsOpen)
   stopRuntime.on(stopMusic)
   profileFailed.fill(failure => {
     if (pickerIsOpen()) showProblem(failure)
@@ -317,7 +317,7 @@ export function ready(): void {
   const isBeginning = () => entered && !S.onboarded
   closeOnBack('profiles', {
     isOpen: () => pickerIsOpen() || isBeginning(),
-    close: () => (pickerIsOpen() ? backToTitle() : ZibboProfiles007.openPicker()),
+    close: () => (pickerIsOpen() ? backToTitle() : profileStore.openPicker()),
   })
   const boarding = $('#boarding')
   if (boarding) new MutationObserver(offerSwitchInBoarding).observe(boarding, { childList: true })

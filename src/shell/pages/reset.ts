@@ -1,5 +1,5 @@
 import { t } from '../../core/texts'
-import { ZibboProfiles007 } from '../../state/profiles'
+import { profileStore } from '../../state/profiles'
 import { wiping } from '../../state/save'
 import { confirmDlg, dlg } from '../dialog'
 import { vib } from '../vibration'
@@ -69,5 +69,5 @@ export const ResetSpielstand = {
 
   finalWarning: () => confirmDlg(t('set_reset'), t('set_reset_d2'), () => ResetSpielstand.commit(), true),
 
-  commit: (): boolean => !wiping && ZibboProfiles007.resetCurrent(),
+  commit: (): boolean => !wiping && profileStore.resetCurrent(),
 }

@@ -1,4 +1,4 @@
-import { applyVol, sfx } from '../../audio/graph'
+import { applyVol, sfx } from '../../audio/sound'
 import { esc } from '../../core/dom'
 import { LANG, setLanguage, t, tx } from '../../core/texts'
 import { S } from '../../state/game-state'

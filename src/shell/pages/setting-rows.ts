@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { applyVol, sfx } from '../../audio/graph'
+import { applyVol, sfx } from '../../audio/sound'
 import { markDirty, save } from '../../state/save'
 import './setting-rows.css'
 

@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
-import { applyVol, homeMusic, sfx, stopMusic } from '../../audio/graph'
 import { bindMix, mixCard } from '../../audio/mix-settings'
+import { applyVol, homeMusic, sfx, stopMusic } from '../../audio/sound'
 import { $, $$ } from '../../core/dom'
 import { LANG, type Language, t } from '../../core/texts'
 import { SUN } from '../../sky/sun'

@@ -1,9 +1,9 @@
 import { petSVG } from '../../art/pet/pet'
-import { applyVol, ensure, play, resume, stopMusic } from '../../audio/graph'
+import { applyVol, ensure, play, resume, stopMusic } from '../../audio/sound'
 import { $, $$, h } from '../../core/dom'
 import { LANG, type Language, type Pair, setLanguage, t, tx } from '../../core/texts'
 import { activePet, S } from '../../state/game-state'
-import { titleChoices, ZibboProfiles007 } from '../../state/profiles'
+import { profileStore, titleChoices } from '../../state/profiles'
 import { markDirty, save } from '../../state/save'
 import { closeOnBack } from '../back-key'
 import { applyPalette } from '../palette'
@@ -166,7 +166,7 @@ export function closeWelcome(): void {
   removeEventListener('resize', fitScene)
   $('#app')!.inert = appWasInert
   stopMusic()
-  ZibboProfiles007.onWelcomeContinue()
+  profileStore.onWelcomeContinue()
 }
 
 export const isWelcomeOpen = () => title !== null
@@ -187,8 +187,8 @@ export function ready(): void {
     if (!document.hidden && isWelcomeOpen()) playMusic()
   })
   applyPalette()
-  if (!ZibboProfiles007.skipWelcome) showWelcome()
-  else if (ZibboProfiles007.showPickerOnLoad) ZibboProfiles007.onWelcomeContinue()
+  if (!profileStore.skipWelcome) showWelcome()
+  else if (profileStore.showPickerOnLoad) profileStore.onWelcomeContinue()
   // The page has shown the title's colours so far
   document.documentElement.classList.remove('begins')
 }

@@ -1,12 +1,12 @@
 import { ic } from '../../art/icons/interface'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { headZone } from '../../care/home/head-zone'
 import { addBond } from '../../care/rules/purse'
 import { $, h } from '../../core/dom'
 import { rnd } from '../../core/random'
 import { tx } from '../../core/texts'
 import { confetti, floaty } from '../../shell/particles'
-import { ZibboPlayerText007 } from '../../shell/player-text'
+import { playerText } from '../../shell/player-text'
 import { setTransient, say as speak } from '../../shell/speech-bubble'
 import { vib } from '../../shell/vibration'
 import { activePet, S } from '../../state/game-state'
@@ -97,6 +97,6 @@ export const askYou: Scene = {
   end(data) {
     clearAnswers(data)
     const words = $('#bubble')
-    if (data.q && words?.textContent === ZibboPlayerText007(tx(data.q.q))) words.classList.remove('on')
+    if (data.q && words?.textContent === playerText(tx(data.q.q))) words.classList.remove('on')
   },
 }

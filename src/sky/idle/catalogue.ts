@@ -1,6 +1,6 @@
 import type { SpeechLines } from '../../art/species-lines'
 import type { EffectId } from '../../audio/effects'
-import { sfx, voice } from '../../audio/graph'
+import { sfx, voice } from '../../audio/sound'
 import { gait } from '../../care/home/gait'
 import { chronoOf, petNight } from '../../care/rules/daytime'
 import { addBond, addCoins } from '../../care/rules/purse'

@@ -1,5 +1,5 @@
 import type { SpeechLines } from '../../art/species-lines'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { own } from '../../core/numbers'
 import { draw, pick } from '../../core/random'
 import { type Pair, tx } from '../../core/texts'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { SPECIES } from '../../art/species'
-import { ZibboPlayerText007 } from '../../shell/player-text'
+import { playerText } from '../../shell/player-text'
 import { setState } from '../../state/game-state'
 import { defaultState } from '../../state/load'
 import type { PetRecord } from '../../state/records'
@@ -74,5 +74,5 @@ test('lines to the player by name are the ones that get the name', () => {
     ...[POOL.idle.de[1], POOL.idle.en[5], POOL.morning.de[0], POOL.morning.en[0]],
     ...[QCAT[0].q.de, QCAT[0].q.en, QCAT[2].q.de, QCAT[2].q.en],
   ]
-  for (const line of lines) expect(ZibboPlayerText007(line)).not.toBe(line)
+  for (const line of lines) expect(playerText(line)).not.toBe(line)
 })

@@ -8,7 +8,7 @@ import { bedRoute } from '../../world/bed-route'
 import { flow } from '../../world/house-walk'
 import { DEKO } from '../../world/model/decorations'
 import { GEO, type Point } from '../../world/model/geometry'
-import { curA, curW, platziert, wstate } from '../../world/model/world-state'
+import { curA, curW, placedPieces, wstate } from '../../world/model/world-state'
 import { moveTo, roam, strollTime } from '../../world/roaming'
 import { roomLayout } from '../../world/scene/room-layout'
 import { isClear } from '../../world/ways'
@@ -40,7 +40,7 @@ function beside(x: number, y: number, width: number, scene: Sight['scene']): Sig
 }
 
 function outdoors(): Sight[] {
-  const placed = platziert().flatMap(({ t, x, y }) => {
+  const placed = placedPieces().flatMap(({ t, x, y }) => {
     const scene = own(LIKED, t)
     return scene ? [beside(x, y, DEKO[t].w, scene)] : []
   })

@@ -1,7 +1,7 @@
 import { engine } from '../../audio/engine'
-import { box, ensure, playNotes } from '../../audio/graph'
 import type { BusName } from '../../audio/levels'
 import type { NoteSpec } from '../../audio/notes'
+import { box, ensure, playNotes } from '../../audio/sound'
 
 const hiss = (at: number, d: number, v: number, fq: number): NoteSpec => ({
   ...{ noise: true, type: 'lowpass', at, d, v, fq },

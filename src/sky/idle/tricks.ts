@@ -1,5 +1,5 @@
 import type { SpeechLines } from '../../art/species-lines'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { tx } from '../../core/texts'

@@ -6,7 +6,7 @@ import { S } from '../game-state'
 import { load } from '../load'
 import type { PetRecord } from '../records'
 import { dirty, inStep, markDirty, withOwnDeeds } from '../save'
-import { ZibboStore007 } from '../save-port'
+import { saveStore } from '../save-port'
 import { LocalSession } from './save-session'
 
 /** Scenes and games hold on to a pet: it stays the same object and gets the new values. */
@@ -24,7 +24,7 @@ export function adoptStored(): void {
   const { raw } = session.current()
   const stored = load(raw)
   if (!stored) throw new Error('LOCAL_SAVE_REQUIRED')
-  if (!ZibboStore007.sameProfile(stored, S)) throw new Error('PROFILE_CHANGED')
+  if (!saveStore.sameProfile(stored, S)) throw new Error('PROFILE_CHANGED')
   if (stored.extSeq < S.extSeq) throw new Error('SYNC_CONFLICT')
   if (stored.extSeq === S.extSeq) return
   const next = withOwnDeeds(stored, raw)

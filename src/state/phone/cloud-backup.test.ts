@@ -3,7 +3,7 @@ import { answered, testPhones } from '../../online/test-phones'
 import { S, setState } from '../game-state'
 import { defaultState, load } from '../load'
 import { save } from '../save'
-import { ZibboStore007 } from '../save-port'
+import { saveStore } from '../save-port'
 import { installFields } from '../test-fields'
 import { backupSnapshot } from './backup-snapshot'
 import { OptionalServices } from './cloud-backup'
@@ -34,7 +34,7 @@ beforeEach(() => {
   vi.stubGlobal('navigator', { onLine: true })
   phone.record.initialize(JSON.stringify({ ...defaultState(), extSeq: 5, onboarded: true }))
   // The phone gives the save its line
-  ZibboStore007.readRecord()
+  saveStore.readRecord()
   setState(load())
 })
 

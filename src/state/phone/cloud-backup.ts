@@ -2,7 +2,7 @@ import { uuid } from '../../core/ids'
 import { isCount, isPlainMap, type PlainMap } from '../../core/numbers'
 import { PetOnlineTransport, type Transport } from '../../online/channel'
 import { type Identity, OnlineFailure, PetOnlineIdentity } from '../../online/identity'
-import { ZibboStore007 } from '../save-port'
+import { saveStore } from '../save-port'
 import { backupSnapshot } from './backup-snapshot'
 import type { Backup } from './restore'
 
@@ -58,7 +58,7 @@ class Stale extends Error {}
 
 /** The save of this profile, and the line that it belongs to. */
 function storedSave() {
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   if (!record.ok || record.raw === null) return fail('LOCAL_SAVE_REQUIRED')
   const state: PlainMap = JSON.parse(record.raw)
   const line = isPlainMap(state._localSave04) ? state._localSave04.lineId : undefined
@@ -200,13 +200,13 @@ export class OptionalServices {
     const { record: bound } = storedSave()
     if (!player || cloud.playerId !== player) fail('CLOUD_OWNER_CHANGED')
     const check = () => {
-      const stored = ZibboStore007.readRecord()
+      const stored = saveStore.readRecord()
       const holds =
         generation === this.generation &&
         !this.background &&
         player === this.player &&
         stored.ok &&
-        ZibboStore007.sameProfile(stored, bound) &&
+        saveStore.sameProfile(stored, bound) &&
         this.preferences().cloud.enabled &&
         this.preferences().cloud.playerId === player
       if (!holds) throw new Stale()
@@ -234,7 +234,7 @@ export class OptionalServices {
     const { record, state, lineId } = storedSave()
     if (lineId !== cloud.lineId) fail('CLOUD_LINE_CHANGED')
     const raw = backupSnapshot(state)
-    const hash = ZibboStore007.stateHash(raw)
+    const hash = saveStore.stateHash(raw)
     if (!DIGEST.test(hash)) fail('CLOUD_HASH')
     if (hash !== cloud.lastHash) {
       const requestId = uuid()
@@ -256,7 +256,7 @@ export class OptionalServices {
       if (!isOurs || answer.revision !== expectedRevision + 1) fail('CLOUD_CONFIRMATION')
       this.#confirm(answer as unknown as CloudRow)
     }
-    const now = ZibboStore007.readRecord()
+    const now = saveStore.readRecord()
     this.setStatus(now.ok && now.revision === record.revision ? 'saved' : 'pending')
   }
 
@@ -292,7 +292,7 @@ export class OptionalServices {
 
   #whole(found: PlainMap): Backup {
     const { raw, bytes, hash, recovery } = found
-    const isWhole = typeof raw === 'string' && bytesOf(raw) === bytes && ZibboStore007.stateHash(raw) === hash
+    const isWhole = typeof raw === 'string' && bytesOf(raw) === bytes && saveStore.stateHash(raw) === hash
     return isWhole ? { raw, recovery } : fail('CLOUD_INTEGRITY')
   }
 
@@ -319,6 +319,6 @@ export class OptionalServices {
   }
 }
 
-export const PetOptionalServices04 = new OptionalServices()
+export const optionalServices = new OptionalServices()
 
-export const published = { PetOptionalServices04 }
+export const published = { PetOptionalServices04: optionalServices }

@@ -4,8 +4,8 @@ import { showCloudCopies } from '../../online/panel/entry'
 import { closePanel, openCloud } from '../../online/panel/panel'
 import { type DialogButton, dlg } from '../../shell/dialog'
 import { toast } from '../../shell/toasts'
-import { ZibboStore007 } from '../save-port'
-import { type CloudRow, PetOptionalServices04 as services } from './cloud-backup'
+import { saveStore } from '../save-port'
+import { type CloudRow, optionalServices as services } from './cloud-backup'
 import { tryOnline } from './online-toast'
 import { ownedBy } from './recovery-copies'
 import { previewRestore } from './restore'
@@ -28,7 +28,7 @@ const TEXTS = {
 /** The copies of this player's saves on the server. */
 export async function showCloudBackups(): Promise<void> {
   const { player } = services
-  const owner = ZibboStore007.readRecord()
+  const owner = saveStore.readRecord()
   if (!player || !owner.ok) {
     // The sign-in comes back here
     await openCloud()

@@ -2,7 +2,7 @@ import { isIll } from '../../care/rules/illness'
 import { isCount, isPlainMap, type PlainMap } from '../../core/numbers'
 import { finishAward, finishDepth, finishSolo } from '../../economy/awards/recovery'
 import type { GameState } from '../game-state'
-import { ZibboStore007 } from '../save-port'
+import { saveStore } from '../save-port'
 
 type Finish = (state: GameState, proof: never, time: number) => GameState
 
@@ -30,7 +30,7 @@ const fail = (code: string): never => {
  * The copy itself stays as it is.
  */
 export function recoverLegacy(copy: GameState, recovery: unknown, finish = FINISHERS): GameState {
-  let state = ZibboStore007.clone(copy)
+  let state = saveStore.clone(copy)
   if (!isPlainMap(recovery) || !Array.isArray(recovery.awards)) return fail('LEGACY_RESTORE_REVIEW')
   const { awards, solo, depth } = recovery
   if (awards.length > MOST_AWARDS) fail('LEGACY_RESTORE_REVIEW')

@@ -1,6 +1,6 @@
 import { tx } from '../../core/texts'
 import { GAMES, type GameId, isGame } from '../../games/catalogue'
-import { openMultiplayer } from '../../games/duo/pack-partner'
+import { openMultiplayer } from '../../games/duo/partner'
 import { closeGame, launchGame, openGame } from '../../games/games'
 import { chooseGame } from '../../games/hall'
 import { pauseRun } from '../../games/lifecycle'

@@ -8,7 +8,7 @@ import { type GameState, S } from '../game-state'
 import { load } from '../load'
 import { entered } from '../playing'
 import { adoptFresh, dirty, inStep, save, saveSoon } from '../save'
-import { type SaveStamp, ZibboStore007 } from '../save-port'
+import { type SaveStamp, saveStore } from '../save-port'
 import { adoptStored } from './adoption'
 import { hold, isHolding } from './hold'
 import { saveFailed } from './save-failure'
@@ -31,13 +31,13 @@ function comeHome(state: GameState, record: SaveStamp): Pick<Recovery, 'state' |
   const ended = recover(state)
   if (!ended) return { state }
   ended.state.extSeq = record.revision + 1
-  if (!ZibboStore007.write(ended.state, record)) throw new Error('LOCAL_WRITE_FAILED')
+  if (!saveStore.write(ended.state, record)) throw new Error('LOCAL_WRITE_FAILED')
   return ended
 }
 
 /** Enters the profile: from here on everything is stored at once. */
 export async function activate(screen: 'home' | 'games' = 'home'): Promise<void> {
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   const state = record.ok && record.raw !== null ? load(record.raw) : null
   if (!record.ok || !state) throw new Error('LOCAL_SAVE_REQUIRED')
   LocalSession.installed?.close()

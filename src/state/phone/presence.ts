@@ -2,7 +2,7 @@ import { PetOnlineTransport } from '../../online/channel'
 import { OnlineFailure, PetOnlineIdentity } from '../../online/identity'
 import * as online from '../../online/services'
 import { isPlaying } from '../playing'
-import { PetOptionalServices04 as services } from './cloud-backup'
+import { optionalServices as services } from './cloud-backup'
 import { tellOnlineFailure } from './online-toast'
 import { playBegan, playLeft } from './play-mode'
 

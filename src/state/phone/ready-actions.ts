@@ -1,6 +1,6 @@
 import { quietly } from '../../core/seams'
 import { isHeld, type ReadyKind, whenFree } from '../playing'
-import { type SaveStamp, ZibboStore007 } from '../save-port'
+import { type SaveStamp, saveStore } from '../save-port'
 import { LocalSession } from './save-session'
 
 const KINDS: readonly ReadyKind[] = [
@@ -20,7 +20,7 @@ const isFree = () => !isHeld() && Boolean(LocalSession.installed?.active)
 
 /** Keeps something until the game is free, for the profile that plays now. */
 export function queueReady(kind: ReadyKind, act: () => void): boolean {
-  const owner = ZibboStore007.readRecord()
+  const owner = saveStore.readRecord()
   if (!KINDS.includes(kind) || typeof act !== 'function' || !owner.ok) return false
   queue.set(kind, { owner, act })
   if (isFree()) runReady()
@@ -31,9 +31,9 @@ export function queueReady(kind: ReadyKind, act: () => void): boolean {
 export function runReady(): void {
   for (const [kind, { owner, act }] of queue) {
     if (!isFree()) return
-    const record = ZibboStore007.readRecord()
+    const record = saveStore.readRecord()
     queue.delete(kind)
-    if (record.ok && ZibboStore007.sameProfile(record, owner)) quietly(act)
+    if (record.ok && saveStore.sameProfile(record, owner)) quietly(act)
   }
 }
 

@@ -2,7 +2,7 @@ import { esc } from '../../core/dom'
 import { isCount, isPlainMap } from '../../core/numbers'
 import { dateAndTime, t, tx } from '../../core/texts'
 import { type DialogButton, dlg } from '../../shell/dialog'
-import { type SaveStamp, ZibboStore007 } from '../save-port'
+import { type SaveStamp, saveStore } from '../save-port'
 import { tryOnline } from './online-toast'
 import { previewRestore, summary } from './restore'
 
@@ -40,23 +40,23 @@ const unavailable: () => never = () => {
 /** Whether the profile for which a list was opened still plays. */
 export function ownedBy(owner: SaveStamp): () => boolean {
   return () => {
-    const record = ZibboStore007.readRecord()
-    return record.ok && ZibboStore007.sameProfile(record, owner)
+    const record = saveStore.readRecord()
+    return record.ok && saveStore.sameProfile(record, owner)
   }
 }
 
 /** The copies that the phone has kept of this profile's saves, from the newest on. */
 export function showLocalBackups(offset = 0): void {
-  const owner = ZibboStore007.readRecord()
+  const owner = saveStore.readRecord()
   if (!owner.ok) unavailable()
   const isCurrent = ownedBy(owner)
-  const page = ZibboStore007.listRecovery(owner, offset)
+  const page = saveStore.listRecovery(owner, offset)
   if (!page.ok || !Array.isArray(page.entries)) unavailable()
   const entries = page.entries.filter(isEntry)
 
   const open = ({ id }: Entry) => {
     if (!isCurrent()) throw new Error('PROFILE_CHANGED')
-    const copy = ZibboStore007.readRecovery(id, owner)
+    const copy = saveStore.readRecovery(id, owner)
     if (!copy.ok || typeof copy.raw !== 'string') unavailable()
     previewRestore({ raw: copy.raw }, isCurrent)
   }

@@ -8,7 +8,7 @@ import type { GameState } from '../game-state'
 import { load } from '../load'
 import { dirty, inStep, reloadPage, save } from '../save'
 import { codeOf, commitImport, exportCode, prepareImport } from '../save-code'
-import { type SaveStamp, ZibboStore007 } from '../save-port'
+import { type SaveStamp, saveStore } from '../save-port'
 import { backupSnapshot } from './backup-snapshot'
 import { hold } from './hold'
 import { recoverLegacy } from './legacy-snapshot'
@@ -60,9 +60,9 @@ export function restoreLocalSave(raw: string, expected: SaveStamp): boolean {
     return false
   }
   if (dirty && save() === false) return false
-  const record = ZibboStore007.readRecord()
-  if (!record.ok || !ZibboStore007.sameProfile(record, expected)) return false
-  const restored = ZibboStore007.restoreLocal(raw, record)
+  const record = saveStore.readRecord()
+  if (!record.ok || !saveStore.sameProfile(record, expected)) return false
+  const restored = saveStore.restoreLocal(raw, record)
   if (!restored.ok || restored.raw === null) {
     toast(tx(TEXTS.refused), 'help')
     return false
@@ -88,7 +88,7 @@ export function previewRestore(backup: Backup, isCurrent: () => boolean, legacy 
   const prepared = prepareImport(codeOf(state), { preserveMode: false, resetLastSeen: false })
   if (!prepared) fail('CLOUD_INTEGRITY')
   const { pets, coins, mode } = prepared.state
-  const snapshot = backupSnapshot(ZibboStore007.stripProfiles(prepared.state))
+  const snapshot = backupSnapshot(saveStore.stripProfiles(prepared.state))
   const lines = [`${summary(pets.length, coins)} · ${t(MODES[mode])}`, tx(TEXTS.about)]
   if (legacy) lines.push(tx(TEXTS.legacy))
   dlg({
@@ -108,7 +108,7 @@ export function previewRestore(backup: Backup, isCurrent: () => boolean, legacy 
 /** The phone's save code is made of what is stored. */
 function codeOfStored(): string {
   if (dirty && save() === false) return ''
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   if (!record.ok || record.raw === null) return ''
   try {
     return codeOf(JSON.parse(backupSnapshot(JSON.parse(record.raw))))
@@ -123,7 +123,7 @@ export function install(): void {
   exportCode.layer(() => codeOfStored)
   commitImport.layer(() => ({ state, expected }) => {
     try {
-      return restoreLocalSave(backupSnapshot(ZibboStore007.stripProfiles(state)), expected)
+      return restoreLocalSave(backupSnapshot(saveStore.stripProfiles(state)), expected)
     } catch {
       return false
     }

@@ -4,7 +4,7 @@ import { closeOnBack } from '../../shell/back-key'
 import { dialogIsOpen, dlg } from '../../shell/dialog'
 import { S } from '../game-state'
 import { save } from '../save'
-import { ZibboStore007 } from '../save-port'
+import { saveStore } from '../save-port'
 import { adoptStored } from './adoption'
 import { gameReleased, hold, isHolding } from './hold'
 import { LocalSession } from './save-session'
@@ -49,7 +49,7 @@ function backToTheGame(): void {
 function storeAgain(): boolean {
   const waiting = LocalSession.installed?.retryPending() ?? null
   if (waiting !== null) return waiting
-  const record = ZibboStore007.readRecord()
+  const record = saveStore.readRecord()
   if (!record.ok) return false
   if (record.revision > S.extSeq) adoptStored()
   // A store that has gone back to an older state gets the newer one again

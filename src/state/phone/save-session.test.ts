@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { S, setState } from '../game-state'
 import { defaultState, load } from '../load'
 import { save, setWiping } from '../save'
-import { ZibboStore007 } from '../save-port'
+import { saveStore } from '../save-port'
 import { installFields } from '../test-fields'
 import { atomic } from '../transactions'
 import { install, LocalSession } from './save-session'
@@ -49,7 +49,7 @@ test('changes of one moment are stored together, right after it', async () => {
 test('a batch is one write with its last revision, and what reads inside of it sees its steps', () => {
   const result = session.atomic(() => {
     earn()
-    expect(ZibboStore007.readRecord()).toMatchObject({ revision: 6 })
+    expect(saveStore.readRecord()).toMatchObject({ revision: 6 })
     expect(phone.stored().coins).toBe(10)
     atomic('gift', state => void state.coins++)
     return 'done'

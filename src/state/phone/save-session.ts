@@ -3,7 +3,7 @@ import type { PlainMap } from '../../core/numbers'
 import { quietly } from '../../core/seams'
 import { named, type SaveCause } from '../causes'
 import { setDirty, takenBack, withScope } from '../save'
-import { type SaveRecord, type SaveStamp, ZibboStore007 } from '../save-port'
+import { type SaveRecord, type SaveStamp, saveStore } from '../save-port'
 
 type Read = Extract<SaveRecord, { ok: true }>
 type Write = (state: object, expected: unknown) => boolean
@@ -25,10 +25,10 @@ class WriteFailure extends Error {}
 /** The store's own writer, below any session. */
 let durable: Write = () => false
 
-const refused = () => new WriteFailure(ZibboStore007.lastError || 'LOCAL_WRITE_FAILED')
+const refused = () => new WriteFailure(saveStore.lastError || 'LOCAL_WRITE_FAILED')
 const asError = (error: unknown) => (error instanceof Error ? error : new Error(String(error)))
 
-const isSame = (a: SaveStamp, b: SaveStamp) => a.revision === b.revision && ZibboStore007.sameProfile(a, b)
+const isSame = (a: SaveStamp, b: SaveStamp) => a.revision === b.revision && saveStore.sameProfile(a, b)
 
 /** Tells whoever waits for a stored change. */
 const tellStored = () => quietly(() => dispatchEvent(new Event('pet-local-saved04')))
@@ -68,7 +68,7 @@ export class LocalSession {
   #memoryState: NonNullable<Options['memoryState']> = () => null
 
   constructor() {
-    const record = ZibboStore007.readRecord()
+    const record = saveStore.readRecord()
     if (!record.ok || record.raw === null) throw new Error('LOCAL_SAVE_REQUIRED')
     this.binding = { profileId: record.profileId, epoch: record.epoch, playerId: null }
   }
@@ -83,11 +83,11 @@ export class LocalSession {
 
   uuid = uuid
 
-  #owns = (record: SaveStamp) => this.active && ZibboStore007.sameProfile(record, this.binding)
+  #owns = (record: SaveStamp) => this.active && saveStore.sameProfile(record, this.binding)
 
   /** The record that the profile has now, inside a batch the virtual one. */
   current(): Read & { raw: string } {
-    const record = ZibboStore007.readRecord()
+    const record = saveStore.readRecord()
     if (!record.ok || record.raw === null || !this.#owns(record)) throw new Error('PROFILE_CHANGED')
     return record as Read & { raw: string }
   }
@@ -102,7 +102,7 @@ export class LocalSession {
       else {
         const why = refused()
         this.current()
-        ZibboStore007.lastError = why.message
+        saveStore.lastError = why.message
         throw why
       }
       return true
@@ -114,7 +114,7 @@ export class LocalSession {
   }
 
   #collect(batch: SaveBatch, next: object, expected: SaveStamp): void {
-    const { revision } = ZibboStore007.stamp(next)
+    const { revision } = saveStore.stamp(next)
     if (!isSame(expected, batch.virtual) || revision <= batch.virtual.revision)
       throw new WriteFailure('LOCAL_WRITE_CONFLICT')
     batch.objects.add(next)
@@ -160,7 +160,7 @@ export class LocalSession {
   }
 
   #isStill(base: SaveStamp): boolean {
-    const record = ZibboStore007.readRecord()
+    const record = saveStore.readRecord()
     return this.active && record.ok && isSame(record, base)
   }
 
@@ -170,8 +170,8 @@ export class LocalSession {
   }
 
   #takeBack({ base, objects }: SaveBatch): void {
-    const record = ZibboStore007.readRecord()
-    const raw = record.ok && ZibboStore007.sameProfile(record, base) ? record.raw : base.raw
+    const record = saveStore.readRecord()
+    const raw = record.ok && saveStore.sameProfile(record, base) ? record.raw : base.raw
     if (raw !== null) for (const object of objects) refill(object as PlainMap, raw)
     setDirty(false)
     takenBack()
@@ -249,12 +249,12 @@ export const published = {
 }
 
 export function install(): void {
-  ZibboStore007.write.layer(inner => {
+  saveStore.write.layer(inner => {
     durable = inner
     return (state, expected) =>
       LocalSession.installed?.write(state, expected as SaveStamp) ?? inner(state, expected)
   })
-  ZibboStore007.readRecord.layer(inner => () => {
+  saveStore.readRecord.layer(inner => () => {
     const batch = LocalSession.installed?.batch
     return batch ? { ...batch.virtual } : inner()
   })

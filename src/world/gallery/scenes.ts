@@ -7,7 +7,7 @@ import type { PetRecord } from '../../state/records'
 import { AREAS, GORDER, WORDER } from '../model/catalogue'
 import { GEO } from '../model/geometry'
 import { install as installMigrations } from '../model/migrations'
-import { saatWelt, wstate } from '../model/world-state'
+import { beginWorld, wstate } from '../model/world-state'
 import { bgSVG } from '../scene/backdrops'
 import { svgWelt } from '../scene/layer-painting'
 
@@ -71,7 +71,7 @@ const scenes: Part = ask => {
       AREAS.map(({ id }) => id),
     ).map(area => {
       S.bg = world
-      saatWelt(world)
+      beginWorld(world)
       const w = wstate()!
       for (const building of GORDER) w.built[world][building] = 1
       w.area = area as typeof w.area

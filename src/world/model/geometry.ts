@@ -136,4 +136,4 @@ export function outdoorSafeArea(area: AreaId = 'hof', canonical = false): SafeAr
 }
 
 /** On small phones held sideways the area buttons lie over the garden; this is the free band below them. */
-export const gartenBereichsZeile063 = slot((): { top: number; bottom: number } | null => null)
+export const gardenRow = slot((): { top: number; bottom: number } | null => null)

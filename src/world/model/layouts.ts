@@ -2,8 +2,8 @@ import type { Rect } from '../../art/painted/catalogue'
 import { PetArt } from '../../art/painted/pictures'
 import { d2, own } from '../../core/numbers'
 import { GARTENPLAN, type GardenLook, type Stand, WELTDETAIL } from './catalogue'
-import { type Box, GEO, gartenBereichsZeile063, outdoorSafeArea, type Point, type SafeArea } from './geometry'
-import { aktiveGartenWelt } from './world-state'
+import { type Box, GEO, gardenRow, outdoorSafeArea, type Point, type SafeArea } from './geometry'
+import { shownGardenWorld } from './world-state'
 
 export interface PetRoute {
   width: number
@@ -51,8 +51,8 @@ const PLANTS: [number, number][] = [
 ]
 
 /** The garden of a world on this screen, or with fixed numbers for what gets stored. */
-export function gartenLayout(world: string, canonical = false): GardenLayout {
-  const welt = aktiveGartenWelt(world)
+export function gardenLayout(world: string, canonical = false): GardenLayout {
+  const welt = shownGardenWorld(world)
   const { garten, material } = own(WELTDETAIL, welt) ?? WELTDETAIL.meadow
   const safe = outdoorSafeArea('garten', canonical)
   const k = canonical ? 1.1 : Math.max(0.1, GEO.k)
@@ -63,7 +63,7 @@ export function gartenLayout(world: string, canonical = false): GardenLayout {
   const plants = PetArt.record('garden-bed-common044')?.plantAnchors ?? PLANTS
   const [back, front] = [plants.slice(0, 3), plants.slice(3)]
   let rowGap = 4
-  const band = canonical ? null : gartenBereichsZeile063()
+  const band = canonical ? null : gardenRow()
   const firstTop = bed.y + Math.min(...back.map(([, y]) => y)) * scale - 44 / k
   if (band && firstTop < band.top) {
     rowGap = -1

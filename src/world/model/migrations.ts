@@ -5,7 +5,7 @@ import { type GameState, S } from '../../state/game-state'
 import { type AreaId, isWorld } from './catalogue'
 import { DEKO, DORDER, LEGACY_OUTDOOR } from './decorations'
 import { GEO } from './geometry'
-import { gartenLayout } from './layouts'
+import { gardenLayout } from './layouts'
 import { dekoBounds, findDekoPlacement, footOf, rectsTouch, validDekoPlacement } from './placement'
 import {
   builtIn,
@@ -17,7 +17,7 @@ import {
   type WorldState,
   type YardMove,
 } from './world-state'
-import { hofLayout044, type Mover, yardBase044 } from './yard-layout'
+import { type Mover, yardBase, yardLayout } from './yard-layout'
 
 const SLOTS: Readonly<Record<string, { x: number; y: number }>> = {
   0: { x: 62, y: 606 },
@@ -119,7 +119,7 @@ function moveSlots(state: GameState, w: WorldState, slots: PlainMap, entries: ob
 }
 
 /** Brings decorations of every earlier kind into the worlds, once in the life of a save. */
-export function migrateOutdoor004(state: GameState = S): {
+export function settleDecorations(state: GameState = S): {
   changed: boolean
   manifest?: OutdoorManifest
   reason?: 'no-state'
@@ -200,7 +200,7 @@ const entryOf = <Place extends string>({ old, spot }: Relocation, world: string,
 })
 
 /** Clears the ground of the one garden bed, once in the life of a save. */
-export function migrateGarden044(state: GameState = S): { changed: boolean; entries?: object[] } {
+export function clearGardenBed(state: GameState = S): { changed: boolean; entries?: object[] } {
   const w = state?.w
   if (!w || state.onboarded !== true || w.gardenLayout044?.schema === 1) return { changed: false }
   if (!isPlainMap(w.place)) w.place = {}
@@ -209,7 +209,7 @@ export function migrateGarden044(state: GameState = S): { changed: boolean; entr
   for (const key of Object.keys(w.place)) {
     if (!key.endsWith('|garten') || !Array.isArray(w.place[key])) continue
     const world = key.split('|')[0]
-    const { bounds } = gartenLayout(world, true)
+    const { bounds } = gardenLayout(world, true)
     const moves = relocate(w, key, 'garten', { state, world, canonical: true }, ({ t, x, y, rot }) => {
       const ground = dekoBounds(t, x, y, rot)?.ground
       return ground !== undefined && rectsTouch(ground, bounds, 4)
@@ -234,14 +234,14 @@ function noteMove(w: WorldState, move: YardMove): void {
 }
 
 /** Moves what the well or the kitchen covers since they have their place on this screen. */
-export function migrateYard044(
+export function clearYard(
   state: GameState,
   world: string,
 ): { changed: boolean; entries?: YardMove[]; reason?: 'format-settling' } {
   const w = state?.w
   const key = `${world}|hof`
   if (!w || !Array.isArray(w.place[key])) return { changed: false, entries: [] }
-  const { safe, spots } = hofLayout044(world)
+  const { safe, spots } = yardLayout(world)
   if (Math.abs(safe.k - GEO.k) > 0.002) return { changed: false, reason: 'format-settling' }
   const movers = (['brunnen', 'kueche'] as Mover[]).filter(id => builtIn(state, world, id))
   const moves = relocate(w, key, 'hof', { state, world, canonical: false }, ({ t, x, y, rot }) => {
@@ -251,7 +251,7 @@ export function migrateYard044(
       movers.some(
         id =>
           rectsTouch(ground, footOf(id, spots[id]), 5) &&
-          !rectsTouch(ground, footOf(id, yardBase044(id, world)), 5),
+          !rectsTouch(ground, footOf(id, yardBase(id, world)), 5),
       )
     )
   })
@@ -279,12 +279,12 @@ function keepWorlds(found: unknown, state: GameState): WorldState | undefined {
   if (!isPlainMap(found)) return
   const w = repairWorlds(state)
   if (isSettled(state)) Object.values(w.place).forEach(nameEach)
-  migrateGarden044(state)
+  clearGardenBed(state)
   return state.w
 }
 
 export function install(): void {
-  settle.fill(state => void migrateOutdoor004(state))
+  settle.fill(state => void settleDecorations(state))
   addFields({
     w: { upkeep: keepWorlds, shared: 69 },
     bg: { fresh: () => 'meadow', repair: found => like(found, '') || 'meadow', shared: 31 },

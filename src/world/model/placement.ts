@@ -3,9 +3,9 @@ import { type GameState, S } from '../../state/game-state'
 import { type AreaId, CORE, GEB, GORDER, type Stand } from './catalogue'
 import { DEKO, type Decoration } from './decorations'
 import { type Box, outdoorSafeArea, type Point, type SafeArea } from './geometry'
-import { gartenLayout, type PetRoute, YARD_ROUTE } from './layouts'
+import { gardenLayout, type PetRoute, YARD_ROUTE } from './layouts'
 import { spotForWorld } from './stands'
-import { aktiveGartenWelt, builtIn, curW, type DekoPlacement } from './world-state'
+import { builtIn, curW, type DekoPlacement, shownGardenWorld } from './world-state'
 
 export interface DekoBounds {
   type: string
@@ -118,15 +118,15 @@ interface Surroundings {
   world: string
   area: AreaId
   safe: SafeArea
-  garden: ReturnType<typeof gartenLayout> | null
+  garden: ReturnType<typeof gardenLayout> | null
   buildings: { id: string; foot: Box }[]
 }
 
 /** Everything a place is tested against, worked out once for a whole search. */
 function surroundings(area: AreaId, options: PlacementOptions): Surroundings {
   const { state = S, canonical = false } = options
-  const world = options.world ?? aktiveGartenWelt(curW())
-  const garden = area === 'garten' ? gartenLayout(world, canonical) : null
+  const world = options.world ?? shownGardenWorld(curW())
+  const garden = area === 'garten' ? gardenLayout(world, canonical) : null
   const buildings = GORDER.filter(
     id => GEB[id].area === area && (area === 'garten' || builtIn(state, world, id)),
   ).map(id => {

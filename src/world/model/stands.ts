@@ -1,9 +1,9 @@
 import { clamp } from '../../core/numbers'
 import { type BuildingId, GEB, type Stand } from './catalogue'
 import { GEO } from './geometry'
-import { gartenLayout } from './layouts'
+import { gardenLayout } from './layouts'
 import { curW } from './world-state'
-import { hofLayout044, isMover, yardBase044 } from './yard-layout'
+import { isMover, yardBase, yardLayout } from './yard-layout'
 
 /** Narrow phones show less than the whole width; what stands at the side steps in a little. */
 function inView(id: BuildingId, { x, y, s }: Stand): Stand {
@@ -13,8 +13,8 @@ function inView(id: BuildingId, { x, y, s }: Stand): Stand {
 
 /** Where a building stands in a world, on this screen. */
 export function spotForWorld(id: BuildingId, world: string): Stand {
-  if (GEB[id].area === 'garten') return gartenLayout(world).facilities[id as 'beet' | 'werk' | 'lager']
-  return isMover(id) ? hofLayout044(world).spots[id] : inView(id, yardBase044(id, world))
+  if (GEB[id].area === 'garten') return gardenLayout(world).facilities[id as 'beet' | 'werk' | 'lager']
+  return isMover(id) ? yardLayout(world).spots[id] : inView(id, yardBase(id, world))
 }
 
 export const spotFor = (id: BuildingId): Stand => spotForWorld(id, curW())

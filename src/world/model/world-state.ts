@@ -115,7 +115,7 @@ export function wstate(): WorldState | null {
 }
 
 /** A first visit: the house and the kitchen stand there already. */
-export function saatWelt(world: string): void {
+export function beginWorld(world: string): void {
   const w = wstate()
   if (!w) return
   w.built[world] ??= { haus: 1, kueche: 1 }
@@ -129,28 +129,28 @@ export const pkey = () => `${curW()}|${curA()}`
 export const builtIn = (state: GameState | null | undefined, world: string, id: string): boolean =>
   id === 'shop' || Boolean(own(own(state?.w?.built ?? {}, world) ?? {}, id))
 
-export function gebaut(id: string, world = curW()): boolean {
+export function isBuilt(id: string, world = curW()): boolean {
   wstate()
   return builtIn(S, world, id)
 }
 
 /** The level of a building where the pet lives; 0 while it is not built. */
-export function stufe(id: BuildingId): number {
+export function buildingLevel(id: BuildingId): number {
   const level: unknown = wstate()?.built[curW()]?.[id]
   return typeof level === 'number' ? level : Number(Boolean(level))
 }
 
-export function platziert(): DekoPlacement[] {
+export function placedPieces(): DekoPlacement[] {
   const { place } = wstate()!
   place[pkey()] ??= []
   return place[pkey()]
 }
 
 /** How many decorations one area holds. */
-export const dekoPlatz = () => 12 + 10 * stufe('lager')
+export const decorationRoom = () => 12 + 10 * buildingLevel('lager')
 
 /** The world whose garden is shown: players may visit the garden of another world they own. */
-export function aktiveGartenWelt(world: string): string {
+export function shownGardenWorld(world: string): string {
   const asked = own(WELTDETAIL, world) ? world : curW()
   const gardens = S?.gardens as { active?: unknown; owned?: PlainMap } | undefined
   const active = S?.w?.area === 'garten' ? gardens?.active : null
@@ -160,7 +160,7 @@ export function aktiveGartenWelt(world: string): string {
 let door: DoorState = 'closed'
 
 /** How the front door looks; whoever walks through it sets it. */
-export function tuerZustand(next?: string): DoorState {
+export function doorState(next?: string): DoorState {
   if (next !== undefined) door = DOOR_STATES.find(state => state === next) ?? 'closed'
   return door
 }

@@ -4,21 +4,21 @@ import { type GameState, S, setState } from '../../state/game-state'
 import { palVon, WELTEN } from './catalogue'
 import { DEKO, DORDER } from './decorations'
 import { GEO, outdoorSafeArea } from './geometry'
-import { gartenLayout } from './layouts'
-import { install, migrateGarden044, migrateOutdoor004 } from './migrations'
+import { gardenLayout } from './layouts'
+import { clearGardenBed, install, settleDecorations } from './migrations'
 import { dekoBounds, dekoRotation, findDekoPlacement, validDekoPlacement } from './placement'
 import { spotForWorld } from './stands'
 import {
-  aktiveGartenWelt,
+  buildingLevel,
   curA,
-  dekoPlatz,
-  gebaut,
-  platziert,
+  decorationRoom,
+  isBuilt,
+  placedPieces,
   repairWorlds,
-  stufe,
+  shownGardenWorld,
   wstate,
 } from './world-state'
-import { hofLayout044 } from './yard-layout'
+import { yardLayout } from './yard-layout'
 
 install()
 
@@ -52,7 +52,7 @@ test('stored places are measured the same on every screen', () => {
     '647.00',
     '180.55',
   ])
-  const { bed, plots, bounds, signature, facilities } = gartenLayout('meadow', canonical)
+  const { bed, plots, bounds, signature, facilities } = gardenLayout('meadow', canonical)
   expect([bed.y, bed.w, bounds.x, bounds.y].map(n => n.toFixed(2))).toEqual([
     '530.42',
     '215.09',
@@ -65,7 +65,7 @@ test('stored places are measured the same on every screen', () => {
     '430.00',
     '462.33',
   ])
-  expect(hofLayout044('meadow', canonical).mode).toBe('stacked')
+  expect(yardLayout('meadow', canonical).mode).toBe('stacked')
   expect(spotForWorld('haus', 'bucht')).toEqual({ x: 122, y: 449, s: 1.08 })
 })
 
@@ -83,8 +83,8 @@ test('a new state begins its worlds by itself, and a bent one is mended', () => 
   curA()
   expect(JSON.stringify(S)).toBe(before)
   fresh({ w: { built: 7, place: { 'meadow|hof': 'x' }, inv: null, area: '"><b>', owned: [] } })
-  expect(platziert()).toEqual([])
-  expect([curA(), stufe('lager'), gebaut('shop'), gebaut('haus')]).toEqual(['hof', 0, true, false])
+  expect(placedPieces()).toEqual([])
+  expect([curA(), buildingLevel('lager'), isBuilt('shop'), isBuilt('haus')]).toEqual(['hof', 0, true, false])
 })
 
 test('a decoration is received also where the stock was a text', () => {
@@ -99,14 +99,14 @@ test('a world that was bought is known to belong to the player', () => {
 
 test('the storage makes room for decorations', () => {
   wstate()!.built.meadow = { lager: 3 }
-  expect([stufe('lager'), dekoPlatz()]).toEqual([3, 42])
+  expect([buildingLevel('lager'), decorationRoom()]).toEqual([3, 42])
 })
 
 test('the garden of another owned world can be shown', () => {
   Object.assign(S, { gardens: { active: 'bucht', owned: { bucht: 1 } } })
-  expect(aktiveGartenWelt('meadow')).toBe('meadow')
+  expect(shownGardenWorld('meadow')).toBe('meadow')
   wstate()!.area = 'garten'
-  expect(aktiveGartenWelt('meadow')).toBe('bucht')
+  expect(shownGardenWorld('meadow')).toBe('bucht')
 })
 
 test('older backgrounds get colours of their own', () => {
@@ -187,7 +187,7 @@ test('decorations of every earlier kind find their place or go into storage', ()
     { id: 'legacy004-0-laterne', t: 'laterne', legacy: 'deco_lamp' },
   ])
   expect(w.inv).toEqual({ gnom: 1 })
-  expect(migrateOutdoor004(S).changed).toBe(false)
+  expect(settleDecorations(S).changed).toBe(false)
   expect(w.outdoorMigration004!.after).toEqual({ placed: 4, inventory: 1 })
 })
 
@@ -205,18 +205,18 @@ test.each<[string, object]>([
   ['odd slots', { deco: { 0: { toString: 1 }, x: 'deco_lamp' }, owned: { deco_lamp: {} } }],
   ['an odd manifest', { w: { outdoorMigration004: { version: { valueOf: 1 } } } }],
 ])('a state with %s is brought up too', (_what, state) => {
-  expect(migrateOutdoor004(state as GameState)).toMatchObject({ changed: true, manifest: { version: 4 } })
-  expect(migrateOutdoor004(state as GameState).changed).toBe(false)
+  expect(settleDecorations(state as GameState)).toMatchObject({ changed: true, manifest: { version: 4 } })
+  expect(settleDecorations(state as GameState).changed).toBe(false)
 })
 
 test('what stood on the new garden bed is moved once, after the first steps', () => {
   const w = wstate()!
   w.place['meadow|garten'] = [at(150, 600), at(300, 520, 'far')]
-  expect(migrateGarden044(S).changed).toBe(false)
+  expect(clearGardenBed(S).changed).toBe(false)
   Object.assign(S, { onboarded: true })
-  expect(migrateGarden044(S)).toMatchObject({ changed: true, entries: [{ id: 'a' }] })
+  expect(clearGardenBed(S)).toMatchObject({ changed: true, entries: [{ id: 'a' }] })
   expect(w.place['meadow|garten'].map(({ id }) => id)).toContain('far')
-  expect(migrateGarden044(S).changed).toBe(false)
+  expect(clearGardenBed(S).changed).toBe(false)
 })
 
 test('the shop lists forty kinds and eight that playing opens', () => {

@@ -33,7 +33,7 @@ interface YardLayout {
 }
 
 /** Where a building stands before the screen has its say. */
-export function yardBase044(id: BuildingId, world: string): Stand {
+export function yardBase(id: BuildingId, world: string): Stand {
   const { x, y, s } = SPOT[id]
   const [dx, dy, ds = 0] = (isWorld(world) && WELT_VERSATZ[world]?.[id]) || [0, 0]
   return { x: x + dx, y: y + dy, s: s + ds }
@@ -76,10 +76,10 @@ function yardViewport044(canonical: boolean): YardView {
 const LIFT = 36
 
 /** The kitchen stands below the well; where that is too low, they stand side by side. */
-export function hofLayout044(asked: string, canonical = false): YardLayout {
+export function yardLayout(asked: string, canonical = false): YardLayout {
   const world = isWorld(asked) ? asked : 'meadow'
   const safe = yardViewport044(canonical)
-  const spots = { brunnen: yardBase044('brunnen', world), kueche: yardBase044('kueche', world) }
+  const spots = { brunnen: yardBase('brunnen', world), kueche: yardBase('kueche', world) }
   const sizes = { brunnen: yardSize044('brunnen', world), kueche: yardSize044('kueche', world) }
   const { brunnen: well, kueche: kitchen } = spots
   const gap = 8 / safe.k
@@ -107,9 +107,9 @@ export function hofLayout044(asked: string, canonical = false): YardLayout {
 export const isMover = (id: string): id is Mover => id === 'brunnen' || id === 'kueche'
 
 /** Where a finger finds a yard building, about its foot and before its scale. */
-export function yardHit044(id: BuildingId, world: string, { s }: Stand): Box {
+export function yardHit(id: BuildingId, world: string, { s }: Stand): Box {
   if (!isMover(id)) return { x: -70, y: -112, w: 140, h: 120 }
-  const { safe, sizes } = hofLayout044(world)
+  const { safe, sizes } = yardLayout(world)
   const { w, h, label } = sizes[id]
   const least = 44 / (safe.k * s)
   const [width, height] = [Math.max(w, least), Math.max(h + label, least)]

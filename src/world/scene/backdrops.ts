@@ -3,7 +3,7 @@ import { d2, own } from '../../core/numbers'
 import { BGS } from '../../economy/backgrounds'
 import { isWorld } from '../model/catalogue'
 import { GEO } from '../model/geometry'
-import { aktiveGartenWelt, curA, curW } from '../model/world-state'
+import { curA, curW, shownGardenWorld } from '../model/world-state'
 import { asImages } from './direct-images'
 import { nursery } from './nest-cave'
 import { paintedLand } from './painted-layers'
@@ -43,13 +43,13 @@ function plainBackground(id: string, night: boolean): string {
 }
 
 /** The world whose picture is shown. */
-export const bildWelt = () => (curA() === 'garten' ? aktiveGartenWelt(curW()) : curW())
+export const shownWorld = () => (curA() === 'garten' ? shownGardenWorld(curW()) : curW())
 
 /** The picture behind everything: the nest, a place of the worlds, or an older background. */
 export function bgSVG(id: string, night: boolean): string {
   if (id === 'brutplatz') return nursery()
   const area = curA()
-  const shown = area === 'garten' ? bildWelt() : id
+  const shown = area === 'garten' ? shownWorld() : id
   if (!isWorld(shown) && area !== 'innen') return plainBackground(id, night)
   const scene = szene(shown, area)
   if (!night) return scene

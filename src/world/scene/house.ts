@@ -5,7 +5,7 @@ import type { PetRecord, WeightState } from '../../state/records'
 import { BED_CAPACITY, BED_SKINS, DOOR_STATES } from '../model/catalogue'
 import type { Box, Point } from '../model/geometry'
 import { spotForWorld } from '../model/stands'
-import { curW, type DoorState, tuerZustand } from '../model/world-state'
+import { curW, type DoorState, doorState } from '../model/world-state'
 import { exteriorDoor } from './painted-layers'
 import { type BedAnchor, type RoomLayout, roomLayout } from './room-layout'
 
@@ -45,7 +45,7 @@ export const bedSkin = (pet: PetRecord) => {
 }
 
 /** Each pet has the bed of its place in the family, so the same family always finds the same beds. */
-export function innenBetten(pets: readonly PetRecord[], layout?: RoomLayout): HouseBed[] {
+export function bedsInside(pets: readonly PetRecord[], layout?: RoomLayout): HouseBed[] {
   const { beds } = (layout ?? roomLayout(pets.length)).anchors
   return pets.slice(0, BED_CAPACITY).map((pet, slot): HouseBed => {
     const ownerId = pet.id || `pet-${slot + 1}`
@@ -89,7 +89,7 @@ const LIGHTS: Readonly<Record<HouseLight['state'], [main: number, bed: number]>>
 }
 
 /** The lamp burns at night, and low while somebody sleeps. */
-export function hausLicht(
+export function houseLight(
   pets: readonly PetRecord[],
   activeIndex: number,
   daylight = SUN.upd().k,
@@ -111,7 +111,7 @@ interface DoorLayout {
 }
 
 /** Where the pet passes the front door, outside and inside. */
-export function tuerLayout(welt = curW()): DoorLayout {
+export function doorLayout(welt = curW()): DoorLayout {
   const { x, y, s } = spotForWorld('haus', welt)
   const leaf = exteriorDoor(welt) ?? { x: -16, y: -48, w: 32, h: 48 }
   const leafBounds = { x: x + leaf.x * s, y: y + leaf.y * s, w: leaf.w * s, h: leaf.h * s }
@@ -119,7 +119,7 @@ export function tuerLayout(welt = curW()): DoorLayout {
   const { anchors, zones } = roomLayout()
   return {
     welt,
-    state: tuerZustand(),
+    state: doorState(),
     states: [...DOOR_STATES],
     outside: {
       threshold,

@@ -6,8 +6,8 @@ import { slot } from '../../core/seams'
 import { SUN } from '../../sky/sun'
 import { type WeatherKind, weatherKind } from '../../sky/weather'
 import { activePet, S } from '../../state/game-state'
-import { housePets, tuerZustand } from '../model/world-state'
-import { type HouseBed, hausLicht, innenBetten } from './house'
+import { doorState, housePets } from '../model/world-state'
+import { bedsInside, type HouseBed, houseLight } from './house'
 import { world } from './painted-layers'
 import { type RoomLayout, roomLayout } from './room-layout'
 import { roomPicture } from './room-picture'
@@ -110,15 +110,15 @@ export function raum(bgId: string): { picture: string; floor: number } {
   const pets = housePets()
   const layout = roomLayout(pets.length)
   const away = activePetInBed() ? '' : activePet()?.id
-  const beds = innenBetten(pets, layout)
+  const beds = bedsInside(pets, layout)
   const picture = roomPicture({
     of: world() || bgId,
     layout,
     beds: beds.map(bed => (bed.ownerId === away ? { ...bed, sleeping: false } : bed)),
-    light: hausLicht(pets, S?.activeIdx ?? 0),
+    light: houseLight(pets, S?.activeIdx ?? 0),
     renderPet: sleeper,
     weather: windowWeather(layout),
-    door: tuerZustand(),
+    door: doorState(),
   })
   return { picture, floor: layout.floor }
 }

@@ -9,26 +9,26 @@ import { markDirty } from '../../state/save'
 import { type BuildingId, CORE, GEB, GORDER, isWorld, WELTDETAIL } from '../model/catalogue'
 import { DEKO } from '../model/decorations'
 import { type Box, GEO } from '../model/geometry'
-import { migrateYard044 } from '../model/migrations'
+import { clearYard } from '../model/migrations'
 import { dekoBounds, dekoScale } from '../model/placement'
 import { spotFor } from '../model/stands'
 import {
+  beginWorld,
   curA,
   curW,
   type DekoPlacement,
-  gebaut,
+  doorState,
   housePets,
+  isBuilt,
   pkey,
-  platziert,
-  saatWelt,
-  tuerZustand,
+  placedPieces,
   wstate,
 } from '../model/world-state'
-import { yardHit044 } from '../model/yard-layout'
-import { bildWelt } from './backdrops'
+import { yardHit } from '../model/yard-layout'
+import { shownWorld } from './backdrops'
 import { asImages } from './direct-images'
 import { WELTBAU } from './drawers'
-import { bedSkin, hausLicht } from './house'
+import { bedSkin, houseLight } from './house'
 import { lanternLight, lightColours, windowLights } from './lights'
 import { buildingBox } from './painted-layers'
 import { redraw } from './redraw'
@@ -59,8 +59,8 @@ function buildingGroup(id: BuildingId): string {
   const { x, y, s } = spotFor(id)
   const { rx, ry } = GEB[id].ground
   const house = id === 'haus'
-  const door = house ? tuerZustand() : 'closed'
-  const hit = curA() === 'hof' ? yardHit044(id, curW(), { x, y, s }) : gardenHit(id)
+  const door = house ? doorState() : 'closed'
+  const hit = curA() === 'hof' ? yardHit(id, curW(), { x, y, s }) : gardenHit(id)
   return (
     `<g class="w6geb${house ? ` w6haus w6door-${door}` : ''}" ${button(GEB[id].n)} data-geb="${id}" data-ground-rx="${rx}" data-ground-ry="${ry}"${house ? ` data-house-enter="true" data-door-state="${door}"` : ''} transform="translate(${d2(x)} ${d2(y)}) scale(${d2(s)})">` +
     `<g class="w6art">${WELTBAU.ZEICHNE[id]()}</g>${windowLights(id)}<rect class="w6hit" x="${d2(hit.x)}" y="${d2(hit.y)}" width="${d2(hit.w)}" height="${d2(hit.h)}" fill="transparent" pointer-events="all"/></g><g data-ground-for="${id}"></g>`
@@ -103,11 +103,11 @@ function grid(): string {
 /** All buildings and decorations of the shown place; what stands further back comes first. */
 function parts(): string[] {
   const area = curA()
-  const { material } = own(WELTDETAIL, bildWelt()) ?? WELTDETAIL.meadow
-  const buildings = GORDER.filter(id => GEB[id].area === area && gebaut(id)).sort(
+  const { material } = own(WELTDETAIL, shownWorld()) ?? WELTDETAIL.meadow
+  const buildings = GORDER.filter(id => GEB[id].area === area && isBuilt(id)).sort(
     (a, b) => spotFor(a).y - spotFor(b).y,
   )
-  const placed = [...platziert()].filter(entry => entry).sort((a, b) => a.y - b.y)
+  const placed = [...placedPieces()].filter(entry => entry).sort((a, b) => a.y - b.y)
   const building = wstate()!.edit
   return [
     lightColours,
@@ -128,7 +128,7 @@ export function houseSignature(): string {
     [id, name, species, stage, bedSkin(pets[i]), Boolean(sleeping)].join(':'),
   )
   const { k, phase } = SUN.upd()
-  const light = hausLicht(pets, S.activeIdx, k).state
+  const light = houseLight(pets, S.activeIdx, k).state
   return [family.join(';'), light, phase, weatherKind()].join('|')
 }
 
@@ -141,12 +141,12 @@ function openLayer(layer: HTMLElement): SVGSVGElement {
 }
 
 /** Paints buildings and decorations again when something about them changed. */
-export function male(force = false): void {
+export function paintWorld(force = false): void {
   const layer = $('#bauwelt')
   const w = wstate()
   if (!layer || !w) return
   const home = curW()
-  const known = isWorld(bildWelt())
+  const known = isWorld(shownWorld())
   $('#decor')!.style.display = known && w.area !== 'innen' ? 'none' : ''
   if (!known) {
     layer.replaceChildren()
@@ -154,15 +154,15 @@ export function male(force = false): void {
     painted = ''
     return
   }
-  if (!own(w.built, home) || !w.place[pkey()]) saatWelt(home)
-  if (w.area === 'hof' && migrateYard044(S, home).changed) markDirty()
+  if (!own(w.built, home) || !w.place[pkey()]) beginWorld(home)
+  if (w.area === 'hof' && clearYard(S, home).changed) markDirty()
   const signature = [
     home,
-    bildWelt(),
+    shownWorld(),
     w.area,
     w.edit,
     JSON.stringify(w.built[home]),
-    platziert().length,
+    placedPieces().length,
     w.dirtyTick ?? 0,
     GEO.vb(),
     LANG,

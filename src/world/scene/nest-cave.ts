@@ -1,4 +1,4 @@
-import { eggCracks063, eggSVG } from '../../art/eggs'
+import { eggCracks, eggSVG } from '../../art/eggs'
 import { PetArt } from '../../art/painted/pictures'
 import { activeEgg, eggCrack, eggHeat, eggStage } from '../../care/rules/eggs'
 import { $, esc } from '../../core/dom'
@@ -47,7 +47,7 @@ function nestedEgg(egg: InventoryEgg, { x, scale }: NestBox): string {
   const heat = eggHeat(egg)
   const shell = bare(eggSVG(type, eggCrack(egg), `nest-${id}`, placedAt))
   const lid = bare(eggSVG(type, 3, `nestcap-${id}`, placedAt))
-  const cracks = eggCracks063(placedAt, 50, 52, 27, 39, 3, type)
+  const cracks = eggCracks(placedAt, 50, 52, 27, 39, 3, type)
   const inside = `<clipPath id="bpEggTop"><path d="M14 0H86L${[...BREAK].reverse().join('L')}Z"/></clipPath><clipPath id="bpEggBot"><path d="M${BREAK.join('L')}L86 110H14Z"/></clipPath>
     <ellipse data-egg-glow cx="50" cy="47" rx="24" ry="10" fill="#FFF1B8"/>
     <g data-egg-body>${shell}<g data-egg-full>${cracks}</g></g><g data-egg-cap>${lid}</g>`

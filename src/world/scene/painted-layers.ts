@@ -12,7 +12,7 @@ import type { BuildingId } from '../model/catalogue'
 import { DEKO } from '../model/decorations'
 import { type Box, backdropBox, GEO } from '../model/geometry'
 import type { GardenLayout } from '../model/layouts'
-import { aktiveGartenWelt, curA, curW, stufe } from '../model/world-state'
+import { buildingLevel, curA, curW, shownGardenWorld } from '../model/world-state'
 
 /** The part of its image that a picture fills, in pixels. */
 export function sourceOf(id: string): Rect | null {
@@ -27,7 +27,7 @@ export function ratio(id: string): number {
 }
 
 /** The world whose pictures are shown: in the garden it may be another than the pet's home. */
-export const world = (): string => (curA() === 'garten' ? aktiveGartenWelt(curW()) : curW())
+export const world = (): string => (curA() === 'garten' ? shownGardenWorld(curW()) : curW())
 
 export function sprite(id: string, x: number, y: number, w: number, h = 0, fit = 'none'): string {
   return PetArt.svg(id, d2(x), d2(y), d2(w), d2(h || w / ratio(id)), { fit })
@@ -117,7 +117,7 @@ interface BuildingBox {
 
 /** Which picture a building has now, and how large it is drawn; nothing while it has none. */
 export function buildingBox(id: BuildingId): BuildingBox | null {
-  const level = id === 'lager' ? stufe('lager') : 1
+  const level = id === 'lager' ? buildingLevel('lager') : 1
   const plain = `building-${world()}-${id}`
   // The meadow's storage holds its four levels as the cells of one picture
   const cells = id === 'lager' && PetArt.record(plain)?.atlas

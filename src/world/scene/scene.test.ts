@@ -7,7 +7,7 @@ import type { PetRecord } from '../../state/records'
 import { type AreaId, GORDER, WORDER } from '../model/catalogue'
 import { GEO } from '../model/geometry'
 import { install as installMigrations } from '../model/migrations'
-import { saatWelt, wstate } from '../model/world-state'
+import { beginWorld, wstate } from '../model/world-state'
 import { bgSVG } from './backdrops'
 import { WELTBAU } from './drawers'
 import { svgWelt } from './layer-painting'
@@ -37,7 +37,7 @@ const PLACES = WORDER.flatMap(world =>
 
 function visit(world: string, area: AreaId, pets: PetRecord[] = [pet('a')]): void {
   setState({ bg: world, owned: {}, pets, activeIdx: 0 } as never)
-  saatWelt(world)
+  beginWorld(world)
   const w = wstate()!
   for (const building of GORDER) w.built[world][building] = 1
   w.area = area

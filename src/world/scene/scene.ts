@@ -6,10 +6,10 @@ import { d2, own } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { type AreaId, CORE, GEB, GORDER, palVon, WELTDETAIL, type WorldPalette } from '../model/catalogue'
 import { GEO } from '../model/geometry'
-import { gartenLayout } from '../model/layouts'
+import { gardenLayout } from '../model/layouts'
 import { wr } from '../model/scatter'
 import { spotFor } from '../model/stands'
-import { gebaut } from '../model/world-state'
+import { isBuilt } from '../model/world-state'
 import { raum } from './interior-scene'
 import { paintedLand, sprite, world, worldDetails } from './painted-layers'
 
@@ -86,7 +86,7 @@ function yard(of: string, palette: WorldPalette): string {
 }
 
 function garden(of: string, bgId: string): string {
-  const layout = gartenLayout(bgId)
+  const layout = gardenLayout(bgId)
   const { x, y, w, h, source } = layout.bed
   const bed = PetArt.svg('garden-bed-common044', x, y, w, h, { rect: source, fit: 'none' })
   return `<g data-garden-foundation="6" data-garden-skin="${layout.skin.skin}" data-garden-material="${layout.material}">${worldDetails(of, layout)}<g data-garden-common-bed044="true">${bed}</g></g>${signaturePlant(bgId)}`
@@ -97,7 +97,7 @@ function outdoors(bgId: string, area: AreaId, palette: WorldPalette, ambient: st
   const backdrop = area === 'garten' ? `garden-background-${of}` : `background-${bgId}`
   const drop = GEO.skyDrop(area)
   for (const id of GORDER) {
-    if (GEB[id].area !== area || !gebaut(id, bgId)) continue
+    if (GEB[id].area !== area || !isBuilt(id, bgId)) continue
     const { x, y, s } = spotFor(id)
     noE(x, y - 14 * s, 58 * s, 34 * s)
   }

@@ -7,7 +7,7 @@ import type { PetRecord } from '../../state/records'
 import { AREAS, GORDER, WORDER } from '../model/catalogue'
 import { GEO } from '../model/geometry'
 import { install } from '../model/migrations'
-import { saatWelt, wstate } from '../model/world-state'
+import { beginWorld, wstate } from '../model/world-state'
 import { bgSVG } from './backdrops'
 import { svgWelt } from './layer-painting'
 import { roomLayout } from './room-layout'
@@ -27,7 +27,7 @@ beforeAll(() => {
   setState(defaultState())
   S.pets = family(5)
   for (const world of WORDER) {
-    saatWelt(world)
+    beginWorld(world)
     for (const building of GORDER) wstate()!.built[world][building] = 1
   }
 })

@@ -1,5 +1,5 @@
 import { SPECIES_IDS } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, $$, esc, plain } from '../../core/dom'
 import { hashText } from '../../core/hash'
 import { ri, rnd } from '../../core/random'
@@ -9,12 +9,12 @@ import { burst } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
 import type { GameActions } from '../actions'
-import { partnerPet } from '../duo/pack'
 import { ensurePetImg, type Mood, petPicture } from '../pet-pictures'
 import { plushPicture } from '../plush-pictures'
 import { endRun, setScore } from '../result'
-import { GAMEIMPL, type GameEngine, type GameRun, gameWait006, playTime } from '../run'
+import { GAMEIMPL, type GameEngine, type GameRun, playTime, waitInPlay } from '../run'
 import { ownSide, playMove, type Side, sideName } from '../sides'
+import { partnerPet } from './match'
 import './boop-duel.css'
 
 type Player = 1 | 2
@@ -126,7 +126,7 @@ function next(run: Run): void {
     Object.assign(data, { target: ri(0, 2), phase: 'go', shownAt: playTime() })
     render(run)
   }
-  gameWait006(run, showColour, rnd(900, 2200))
+  waitInPlay(run, showColour, rnd(900, 2200))
 }
 
 /** A colour is pressed: the first press of a round that counts decides it. */
@@ -139,7 +139,7 @@ function act(run: Run, side: Side, { color: colour }: Press): boolean {
   Object.assign(data, { phase: 'cool', pressed: { player, colour, isRight } })
   setScore(Math.max(data.s1, data.s2))
   render(run)
-  gameWait006(run, () => next(run), 700)
+  waitInPlay(run, () => next(run), 700)
   return true
 }
 

@@ -14,7 +14,7 @@ import type { Looks } from '../gait-sprites'
 import { stopLoop } from '../lifecycle'
 import { ensureRivalImg } from '../pet-pictures'
 import { presentResult, showResult } from '../result'
-import { gameOutcomeTitle004, noteAward } from '../rewards'
+import { noteAward, outcomeTitle } from '../rewards'
 import { cur, type GameRun, nextMatchMode } from '../run'
 import { settled } from '../settlement'
 import { hands, ownSide, ownsSide, type Side } from '../sides'
@@ -42,7 +42,7 @@ function pay(run: GameRun, { winner, draw, line = '', seen }: MatchEnd): boolean
   if (run.win !== false) playEmote('tanz')
   const words = line && `<p>${esc(line)}</p>`
   const pill = `<span class="pill">+${paid.coins} ${unit('coin')}</span>`
-  showResult(run, gameOutcomeTitle004(outcome, draw), words + pill, run.win === false, seen)
+  showResult(run, outcomeTitle(outcome, draw), words + pill, run.win === false, seen)
   return true
 }
 

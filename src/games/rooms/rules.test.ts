@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
+import { pfotenschlange, type SnakeState } from '../solo/snake-rules'
 import { type BombState, bombengarten, CUSHION, cell, FLOOR } from './bomb-garden-rules'
 import { rng } from './kernel'
 import { type FlitzState, pfotenflitz, TRACKS } from './paw-dash-rules'
 import { petpong } from './pong-rules'
-import { pfotenschlange, type SnakeState } from './snake-rules'
 
 const FRAME = 1 / 60
 

@@ -1,5 +1,5 @@
 import { SPECIES_IDS } from '../../art/species'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { Nutrition } from '../../care/rules/nutrition'
 import { $, h } from '../../core/dom'
 import { slot } from '../../core/seams'
@@ -7,7 +7,7 @@ import { tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { AI_IDS043, BotController043 } from '../bots'
+import { AI_IDS043, BotController } from '../bots'
 import { type Looks, prepareGait } from '../gait-sprites'
 import { endRun, setScore } from '../result'
 import { cur, type GameRun, nextMatchMode } from '../run'
@@ -17,7 +17,7 @@ import './room-games.css'
 declare module '../run' {
   interface GameRun {
     /** The computer at seat 1. */
-    _bot043?: BotController043
+    _bot043?: BotController
   }
 }
 
@@ -90,7 +90,7 @@ export function beginRound<State extends RoomState>(
     const variant = isWholeWithin(run.variant043, 0, 2) ? run.variant043 : 0
     run.data = kernel.create(seats, seed, variant, S.mode)
     if (seats === 2 && (AI_IDS043 as readonly string[]).includes(run.id)) {
-      run._bot043 = new BotController043(run.id, S.mode, seed ^ 0x43a19)
+      run._bot043 = new BotController(run.id, S.mode, seed ^ 0x43a19)
     }
   }
   setScore(0)

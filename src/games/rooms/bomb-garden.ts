@@ -1,5 +1,5 @@
 import { PetArt } from '../../art/painted/pictures'
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { tx } from '../../core/texts'

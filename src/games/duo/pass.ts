@@ -2,7 +2,7 @@ import { ic } from '../../art/icons/interface'
 import { addTexts, t } from '../../core/texts'
 import type { GameRun } from '../run'
 import { type Side, sideName } from '../sides'
-import './pack.css'
+import './match.css'
 
 /** Between two turns: the next player takes over, and begins when ready. On two phones nobody has to wait. */
 export function passTo(run: GameRun, root: HTMLElement, side: Side, begin: () => void): void {

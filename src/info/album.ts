@@ -2,7 +2,8 @@ import { petSVG } from '../art/pet/pet'
 import { SPECIES, SPECIES_IDS } from '../art/species'
 import { speechLines } from '../art/species-lines'
 import { STAGEP } from '../art/stages'
-import { voice } from '../audio/graph'
+import { voice } from '../audio/sound'
+import { PetIndex } from '../care/rules/pet-index'
 import { $$, esc } from '../core/dom'
 import { own } from '../core/numbers'
 import { pick } from '../core/random'
@@ -13,7 +14,6 @@ import { fitPortrait } from '../shell/portrait-frame'
 import { rarityPill } from '../shell/rarity-pill'
 import { S } from '../state/game-state'
 import { heading, holdingStill } from './more-parts'
-import { PetIndex } from './rules/pet-index'
 
 const seen = (id: string) => S.album.seen.includes(id)
 

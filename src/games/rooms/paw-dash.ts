@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $$, h } from '../../core/dom'
 import { springStep } from '../../core/motion'
 import { type Pair, tx } from '../../core/texts'

@@ -8,7 +8,7 @@ import {
   nextSeed,
   type RoomState,
   readAction,
-} from './kernel'
+} from '../rooms/kernel'
 
 export type Cell = [x: number, y: number]
 

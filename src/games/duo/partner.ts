@@ -1,4 +1,4 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, h } from '../../core/dom'
 import { slot } from '../../core/seams'
 import { addTexts, t, tx } from '../../core/texts'
@@ -7,7 +7,7 @@ import { GAMES, type GameId } from '../catalogue'
 import { closeGame, gameOpened, startRun } from '../games'
 import { liveLine } from '../live-adapter'
 import { cur, type GameRun, nextMatchMode } from '../run'
-import './pack.css'
+import './match.css'
 
 const OPEN = { de: 'Mehrspieler öffnen', en: 'Open multiplayer' }
 const ONLY_IN_APP = {

@@ -1,7 +1,7 @@
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { canvasUnit } from '../canvas'
-import { drawGameHud004, type GamePalette } from '../hud'
+import { drawHud, type GamePalette } from '../hud'
 import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { ownSide, type Side } from '../sides'
@@ -78,7 +78,7 @@ export function drawCountdown(
   )
   ctx.restore()
   const font = clamp(0.065 * H, 13 * canvasUnit(), 24 * canvasUnit())
-  drawGameHud004(ctx, text, W / 2, 0.65 * H, font, palette)
+  drawHud(ctx, text, W / 2, 0.65 * H, font, palette)
 }
 
 /** The pet of a side, as who holds this phone sees it: the own one, or the rival. */

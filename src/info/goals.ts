@@ -1,5 +1,8 @@
 import { ic } from '../art/icons/interface'
-import { sfx } from '../audio/graph'
+import { sfx } from '../audio/sound'
+import { achVal } from '../care/rules/needs'
+import { PetIndex } from '../care/rules/pet-index'
+import { addCoins, addStars } from '../care/rules/purse'
 import { $$, esc } from '../core/dom'
 import { numberOr, own } from '../core/numbers'
 import { t, tx } from '../core/texts'
@@ -12,9 +15,6 @@ import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
 import { markDirty, save } from '../state/save'
 import { heading } from './more-parts'
-import { achVal } from './rules/needs'
-import { PetIndex } from './rules/pet-index'
-import { addCoins, addStars } from './rules/purse'
 
 const reward = ({ coins, stars }: { coins?: number; stars?: number }) =>
   [coins && `${coins} ${unit('coin')}`, stars && `${stars} ${unit('star')}`].filter(Boolean).join(' ')

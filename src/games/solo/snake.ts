@@ -1,14 +1,14 @@
-import { sfx } from '../../audio/graph'
+import { sfx } from '../../audio/sound'
 import { $, h } from '../../core/dom'
 import { springStep } from '../../core/motion'
 import { t, tx } from '../../core/texts'
 import { vib } from '../../shell/vibration'
 import { ctx, gameCanvas } from '../canvas'
-import { PetControls043 } from '../controls'
+import { gameControls } from '../controls'
+import { arrowPad } from '../rooms/arrow-pad'
+import { addStatus, beginRound, ownPlayer, playOn, settleRound, submit } from '../rooms/room-games'
 import { GAMEIMPL, type GameEngine, type GameRun, type PointerKind } from '../run'
 import { Sparks } from '../sparks'
-import { arrowPad } from './arrow-pad'
-import { addStatus, beginRound, ownPlayer, playOn, settleRound, submit } from './room-games'
 import { boardOf, drawSnake } from './snake-drawing'
 import { snakeHead } from './snake-head'
 import { type Cell, pfotenschlange, type SnakeState } from './snake-rules'
@@ -38,7 +38,7 @@ export interface SnakeLook {
 
 const fresh = (): SnakeLook => ({
   ...{ sparks: new Sparks(), before: [], head: {}, wipe: null, next: null, squash: [0, 0], gulps: [] },
-  ...{ ripe: 0, quake: 0, pad: PetControls043.read().snakePad },
+  ...{ ripe: 0, quake: 0, pad: gameControls.read().snakePad },
 })
 
 export let look = fresh()
@@ -104,7 +104,7 @@ export function showControls(run: Run, root: HTMLElement): void {
     tx(ARROWS),
   )
   toggle.onclick = () => {
-    if (!PetControls043.set('snakePad', !look.pad)) return
+    if (!gameControls.set('snakePad', !look.pad)) return
     look.pad = !look.pad
     showControls(run, root)
     const canvas = gameCanvas()

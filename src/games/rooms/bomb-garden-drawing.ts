@@ -3,6 +3,7 @@ import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
+import { paintBadge, paintRimmed } from '../duo/match-drawing'
 import type { GameRun } from '../run'
 import { drawPrepared, drawSprite } from '../sprites'
 import type { GardenLook, Walker } from './bomb-garden'
@@ -17,7 +18,6 @@ import {
   WALL,
   WIDTH,
 } from './bomb-garden-rules'
-import { paintBadge, paintRimmed } from './pack-drawing'
 import { drawPlayer, unitOf } from './room-drawing'
 import { ownSeat, writeStatus } from './room-games'
 
