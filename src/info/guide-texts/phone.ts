@@ -13,7 +13,7 @@ export const BUDDY: GuideChapter = {
 Das Sperrbildschirm-Pet erscheint, wenn du das Handy aufweckst. Du kannst es streicheln und füttern. Das Handy bleibt dabei gesperrt.
 Das Handy fragt dann, ob Zibbo über anderen Apps erscheinen darf. Lass dir von deinen Eltern helfen.
 Kommt Zibbo nicht aus dem Store, braucht es noch einen Schritt mehr. Zibbo zeigt ihn dir genau.
-In der Ruhezeit bleibt dein Tier leise.
+In der Nachtruhe döst dein Tier und ist still.
 Die Kamera braucht Zibbo nur, um QR-Codes zu lesen. Geräte in der Nähe braucht es nur, um zwei Handys zu verbinden. Du kannst immer Nein sagen.
 Magst du das nicht mehr? Schalte es einfach wieder aus.`,
   ],
@@ -24,7 +24,7 @@ Magst du das nicht mehr? Schalte es einfach wieder aus.`,
 The lock screen pet appears when you wake the phone. You can pet and feed it. The phone stays locked.
 The phone then asks whether Zibbo may appear over other apps. Let your parents help you.
 If Zibbo didn't come from the store, one more step is needed. Zibbo shows it to you exactly.
-During quiet hours, your pet stays quiet.
+At night your pet dozes and is quiet.
 Zibbo needs the camera only to read QR codes. It needs nearby devices only to connect two phones. You can always say no.
 Don't like it any more? Just turn it off again.`,
   ],
