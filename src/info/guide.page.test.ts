@@ -8,6 +8,7 @@ interface Guide {
   chapters(): string[]
   gameCount(): number
   explainedGames(): string[]
+  decorate(): void
 }
 
 const game = testGame()
@@ -72,6 +73,8 @@ test('a "?" leads to just what stands beside it, and the back key to where one w
   for (const screen of ['family', 'games']) {
     await game.tap(`#nav-${screen}`)
     const help = await game.shown(`#scr-${screen} .h1 + [data-guide-${screen}]`)
+    guide().decorate()
+    expect(game.page().querySelectorAll(`[data-guide-${screen}]`)).toHaveLength(1)
     help.focus()
     await game.tap(`[data-guide-${screen}]`)
     expect(isOpen(screen)).toBe(true)

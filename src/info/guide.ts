@@ -59,6 +59,7 @@ function build(): HTMLElement {
   root.addEventListener('keydown', event => {
     if (event.key !== 'Escape') return
     event.preventDefault()
+    event.stopPropagation()
     close()
   })
   const draw = (entries: IntersectionObserverEntry[]) => {

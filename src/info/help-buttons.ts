@@ -6,14 +6,14 @@ import { own } from '../core/numbers'
 import { type Pair, tx } from '../core/texts'
 import { gameOpened } from '../games/games'
 import { hallDrawn } from '../games/hall'
-import type { GameRun } from '../games/run'
+import { cur, type GameRun } from '../games/run'
 import { meadowDrawn } from '../garden/meadow'
 import { wayRow } from '../shell/pages/card-places'
 import { addMenuRow } from '../shell/pages/more'
 import { gameHelp } from './game-guides'
 import { open, SUBTITLE, TITLE } from './guide'
-import { chapters } from './guide-chapters'
 import { readable } from './guide-entry'
+import { GARDEN } from './guide-texts/places'
 import { freeSpot } from './help-spot'
 import { helpDrawn } from './more-pages'
 import './help-buttons.css'
@@ -33,6 +33,7 @@ function helpButton(label: Pair, target: string, cls = 'btn ghost guide004-conte
 
 /** A screen gets its button right below its heading. */
 function explainScreen(page: Element, target: 'family' | 'games'): void {
+  if (page.querySelector(`[data-guide-${target}]`)) return
   const button = helpButton(HOW, target)
   button.setAttribute(`data-guide-${target}`, '1')
   const heading = page.querySelector('.h1')
@@ -42,7 +43,7 @@ function explainScreen(page: Element, target: 'family' | 'games'): void {
 
 function explainGame({ id }: GameRun): void {
   const start = $('#g-start')
-  if (!start || !own(gameHelp, id)) return
+  if (!start || !own(gameHelp, id) || $('[data-guide-game-intro]')) return
   const row = h('div', { cls: 'guide004-intro-controls' })
   const rules = helpButton(RULES, `game-${id}`, 'btn ghost')
   rules.dataset.guideGameIntro = id
@@ -61,11 +62,9 @@ function putGardenButton(): void {
 }
 
 function explainGarden(layer: HTMLElement): void {
-  const known = gardenButton()
-  const [title] = readable(chapters().find(({ id }) => id === 'garden')!)
-  const name = `${tx(HOW)} – ${title}`
-  if (known) known.setAttribute('aria-label', name)
-  else {
+  if (!gardenButton()) {
+    const [title] = readable(GARDEN)
+    const name = `${tx(HOW)} – ${title}`
     const button = h('button', { type: 'button', cls: 'guide004-garden', 'aria-label': name }, '?')
     button.dataset.guideGarden = '1'
     button.onclick = event => {
@@ -78,6 +77,19 @@ function explainGarden(layer: HTMLElement): void {
   }
   putGardenButton()
 }
+
+/** Puts a button wherever one is missing on what is shown already. */
+function decorate(): void {
+  for (const target of ['family', 'games'] as const) {
+    const page = $(`#scr-${target} > .page`)
+    if (page) explainScreen(page, target)
+  }
+  const garden = $('#garden')
+  if (garden?.firstChild) explainGarden(garden)
+  if (cur) explainGame(cur)
+}
+
+export const published = { ZibboGuide004: { decorate } }
 
 const menuRow = wayRow({
   id: 'guide004-open',

@@ -24,7 +24,7 @@ Magst du das nicht mehr? Schalte es einfach wieder aus.`,
 The lock screen pet appears when you wake the phone. You can pet and feed it. The phone stays locked.
 The phone then asks whether Zibbo may appear over other apps. Let your parents help you.
 If Zibbo didn't come from the store, one more step is needed. Zibbo shows it to you exactly.
-At night your pet dozes and is quiet.
+During quiet hours, your pet dozes and is quiet.
 Zibbo needs the camera only to read QR codes. It needs nearby devices only to connect two phones. You can always say no.
 Don't like it any more? Just turn it off again.`,
   ],
