@@ -113,11 +113,11 @@ export const conversations: Room = {
       at: server.now(),
       fetched: '',
     }
-    if (!before) {
-      messages.push(message)
-      messages.splice(0, messages.length - MOST_KEPT)
-      server.lines.notice([me, other])
-    }
+    // Whoever sends it again has lost the line, and perhaps the other one as well: it arrives anew, and is the same one
+    message.fetched = ''
+    if (!before) messages.push(message)
+    messages.splice(0, messages.length - MOST_KEPT)
+    server.lines.notice([me, other])
     const { id, created_at: createdAt } = shown(me, message)
     return { accepted: true, connectionEpoch, id, createdAt }
   }),

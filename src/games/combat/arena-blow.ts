@@ -4,7 +4,7 @@ import { wantsLessMotion } from '../../core/motion'
 import { vib } from '../../shell/vibration'
 import { effectAnchor } from './anchors'
 import type { ArenaFight } from './arena-fight'
-import { boxOf } from './arena-view'
+import { moveFighter } from './arena-view'
 import { flash, fxBurst } from './bursts'
 import type { Impact } from './damage'
 import { elMul } from './kernel'
@@ -77,7 +77,7 @@ export function showBlow(
   const { el } = fight[side]
   const { t: type, fx } = MOVES[move]
   const heavy = crit || type === 'strong'
-  playMotion(boxOf(root, target), crit ? 'hitshakecrit' : 'hitshake', target === 'A' ? 1 : -1)
+  moveFighter(root, target, crit ? 'hitshakecrit' : 'hitshake')
   combatRigPose(root, `ar${target}`, 'hit', { big: crit })
   hitStop(lunge, crit ? 120 : 70)
   fxBurst(root, target, fx, crit, undefined, el)

@@ -2,7 +2,7 @@ import type { RandomSource } from '../../core/random'
 import type { GameEngine, GameRun } from '../run'
 import type { ArenaFight, Champion, Opponent, ValuesOf } from './arena-fight'
 import type { BossFight } from './boss'
-import type { FightSide } from './turns'
+import { type FightSide, other } from './turns'
 
 /** Before a fight the player chooses what it will be. */
 export interface ArenaSetup {
@@ -52,5 +52,9 @@ export const engineOf = (run: ArenaRun) => run.impl as ArenaEngine
 /** The fight of a run, once there is one. */
 export const fightOf = ({ data }: ArenaRun): ArenaFight | BossFight | null =>
   data.stage === 'setup' ? null : data
+
+/** Where a side stands on this phone: whoever plays here is seen in front and in mint, as A is on a phone of its own. */
+export const seenAs = (run: ArenaRun, side: FightSide): FightSide =>
+  engineOf(run).playerOf(run, 'B') === 'own' ? other(side) : side
 
 export const isBossFight = (fight: ArenaFight | BossFight): fight is BossFight => 'bossTandem' in fight

@@ -2,7 +2,7 @@ import { ic } from '../../art/icons/interface'
 import { esc } from '../../core/dom'
 import { type Pair, t, tx } from '../../core/texts'
 import { playMove } from '../sides'
-import { type ArenaRun, engineOf, fightOf, isBossFight, type Player } from './arena-engine'
+import { type ArenaRun, engineOf, fightOf, isBossFight, type Player, seenAs } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
 import { type BossFight, bossPreview } from './boss'
 import { GATHER } from './exchange'
@@ -63,26 +63,26 @@ export function renderMoves(run: ArenaRun, root: HTMLElement): void {
   const { turn, stage, actions, B } = fight
   const runs = stage === 'fight'
   const scene = root.querySelector<HTMLElement>('.arena-fight-scene')!
-  scene.dataset.turn = runs ? turn : ''
+  scene.dataset.turn = runs ? seenAs(run, turn) : ''
   grid.toggleAttribute('inert', fight.busy)
   const fighter = fight[turn]
   // A partner's phone tells of the fight many times a second: buttons under a finger stay what they are
   const shown = JSON.stringify([turn, stage, actions, fighter.cd, fighter.fokus])
   if (grid.dataset.shown === shown) return
   grid.dataset.shown = shown
-  queue.innerHTML = runs ? queueDots([turn, ...preview(fight, AHEAD)]) : ''
+  queue.innerHTML = runs ? queueDots([turn, ...preview(fight, AHEAD)].map(side => seenAs(run, side))) : ''
   if (!runs) {
     grid.replaceChildren()
     return
   }
   const player = engineOf(run).playerOf(run, turn)
   if (player === 'computer') {
-    grid.innerHTML = `<p class="fight-waits side-${turn}">${esc(fighter.name)} <i>…</i></p>`
+    grid.innerHTML = `<p class="fight-waits side-${seenAs(run, turn)}">${esc(fighter.name)} <i>…</i></p>`
     return
   }
   const words = esc(tx(HEADINGS[player](fighter.name)))
   const moves = movesFor(fighter.species).map(id => moveButton(fighter, id))
-  const heading = B.ai ? '' : `<p class="fight-heading side-${turn}">${words}</p>`
+  const heading = B.ai ? '' : `<p class="fight-heading side-${seenAs(run, turn)}">${words}</p>`
   grid.innerHTML = heading + moves.join('') + gatherButton(fighter)
   const buttons = [...grid.querySelectorAll<HTMLButtonElement>('button')]
   if (player === 'partner') {

@@ -5,12 +5,11 @@ import { waitInPlay } from '../run'
 import { showBlow, showNumber } from './arena-blow'
 import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
 import { type ArenaFight, type Beat, fighterAt, inPlay, type Who } from './arena-fight'
-import { boxOf, isWaiting } from './arena-view'
+import { isWaiting, moveFighter } from './arena-view'
 import { fxBurst } from './bursts'
 import { FULL_FOCUS } from './damage'
 import { begin, clear, cue, resolve } from './effects'
 import { GATHER } from './exchange'
-import { playMotion } from './motions'
 import { MOVE_T, MOVES } from './moves'
 import { combatRigPose } from './poses'
 import { STATUS_T } from './statuses'
@@ -64,7 +63,7 @@ const windup: Shows<'windup'> = ({ run, root, fight }, { who, move }) => {
   root.querySelector('#ar-moves')?.setAttribute('inert', '')
   begin({ owner: run, dom: root, actor, target, moveId: move, element: el, impactMs: CONTACT })
   const strong = row?.t === 'strong' ? 'lungeStrong' : 'lunge'
-  lunge = heals ? null : playMotion(boxOf(root, side), strong, side === 'A' ? 1 : -1)
+  lunge = heals ? null : moveFighter(root, side, strong)
   if (row) combatRigPose(root, actor, heals ? 'heal' : 'atk', { big: row.t === 'strong' })
   combatCue('windup', el)
 }
@@ -119,7 +118,7 @@ function showHealing(
 /** A fighter that has had enough flops over. */
 const falls: Shows<'falls'> = ({ run, root, fight }, { who }) => {
   const { name, el } = fighterAt(fight, who)
-  playMotion(boxOf(root, who.side), 'faintfall', who.side === 'A' ? -1 : 1)
+  moveFighter(root, who.side, 'faintfall', -1)
   combatCue('lose', el)
   say(run, root, tx(SAYS.falls(name)))
 }
@@ -155,7 +154,7 @@ const SHOWS: { readonly [K in Kind]: Shows<K> } = {
     const { run, root, fight } = scene
     falls(scene, { kind: 'falls', who: inPlay(fight, other(winner)) })
     engineOf(run).renderMoves(run, root)
-    waitInPlay(run, () => playMotion(boxOf(root, winner), 'cheer'), CHEERS)
+    waitInPlay(run, () => moveFighter(root, winner, 'cheer'), CHEERS)
   },
 }
 

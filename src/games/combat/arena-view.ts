@@ -6,12 +6,13 @@ import { clamp } from '../../core/numbers'
 import { t, tx } from '../../core/texts'
 import { nameMeter } from '../../shell/meter'
 import type { Emotion } from '../../shell/moment'
-import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
+import { type ArenaRun, engineOf, fightOf, isBossFight, seenAs } from './arena-engine'
 import { type ArenaFight, type ArenaPet, fighterAt, inPlay, type Who } from './arena-fight'
 import type { BossFight } from './boss'
 import { FULL_FOCUS } from './damage'
 import { battleLayout } from './fight-layout'
 import { ELICON, KLASSE } from './kernel'
+import { type Direction, type MotionId, playMotion } from './motions'
 import { STATUS_T } from './statuses'
 import type { FightSide } from './turns'
 import './arena.css'
@@ -19,6 +20,8 @@ import './arena.css'
 /** One fighter on the field: the id of its box, the uid of its drawing, and its mood while it is well. */
 interface Place {
   who: Who
+  /** Where it stands on this phone. */
+  seen: FightSide
   box: string
   prefix: string
   fighter: ArenaPet
@@ -30,32 +33,30 @@ interface Place {
 const isDown = ({ hp }: ArenaPet) => hp <= 0
 
 /** Who stands on the field, the opponent first. */
-function placesOf(fight: ArenaFight | BossFight): Place[] {
+function placesOf(run: ArenaRun, fight: ArenaFight | BossFight): Place[] {
   const boss = isBossFight(fight)
-  const stands = (who: Who, box: string, prefix: string, mood: Emotion, waits?: true): Place => ({
-    ...{ who, box, prefix, mood, waits },
-    fighter: fighterAt(fight, who),
-  })
+  const stands = (who: Who, box: string, prefix: string, waits?: true): Place => {
+    const seen = seenAs(run, who.side)
+    const mood = seen === 'B' ? (boss ? 'angry' : 'neutral') : waits ? 'neutral' : 'happy'
+    return { ...{ who, seen, box, prefix, mood, waits }, fighter: fighterAt(fight, who) }
+  }
   const own = inPlay(fight, 'A')
-  const both = [
-    stands(inPlay(fight, 'B'), 'ar-B', 'arB', boss ? 'angry' : 'neutral'),
-    stands(own, 'ar-A', 'arA', 'happy'),
-  ]
-  if (!boss) return both
-  return [...both, stands({ side: 'A', at: 1 - own.at }, 'ar-A2', 'arAoth', 'neutral', true)]
+  const both = [stands(inPlay(fight, 'B'), 'ar-B', 'arB'), stands(own, 'ar-A', 'arA')]
+  if (!boss) return both[0].seen === 'B' ? both : both.reverse()
+  return [...both, stands({ side: 'A', at: 1 - own.at }, 'ar-A2', 'arAoth', true)]
 }
 
 /** The pictures of a fight, by their looks: who fights beside a partner changes places each turn. */
 const pictures = new WeakMap<ArenaRun, Map<string, HTMLElement>>()
 
-function pictureOf(run: ArenaRun, { who, fighter, prefix, mood }: Place): HTMLElement {
+function pictureOf(run: ArenaRun, { seen, fighter, prefix, mood }: Place): HTMLElement {
   const { species, stage, acc, gold, form } = fighter
   const looks = { species, stage, acc, gold, form, emotion: isDown(fighter) ? 'sleeping' : mood, uid: prefix }
   const known = pictures.get(run) ?? new Map<string, HTMLElement>()
   pictures.set(run, known)
   const key = JSON.stringify(looks)
   // The own side is shown as in a mirror
-  const lit = who.side === 'A' ? litForMirror : String
+  const lit = seen === 'A' ? litForMirror : String
   const picture = known.get(key) ?? h('div', {}, lit(petSVG(looks)))
   known.set(key, picture)
   return picture
@@ -72,7 +73,7 @@ function card({ fighter, who, waits }: Place, boss: boolean): string {
 const nameOf = ({ side, at }: Who) => `${side}${at}`
 
 const combatant = (place: Place, boss: boolean) =>
-  `<div class="combatant side-${place.who.side}${place.waits ? ' waits' : ''}${boss ? ' with-boss' : ''}" data-who="${nameOf(place.who)}">
+  `<div class="combatant side-${place.seen}${place.waits ? ' waits' : ''}${boss ? ' with-boss' : ''}" data-who="${nameOf(place.who)}">
     <i class="arena-contact-shadow"></i><div class="fight-figure" id="${place.box}"></div>
     ${card(place, boss)}</div>`
 
@@ -103,7 +104,7 @@ export function render(run: ArenaRun, root: HTMLElement): void {
   if (!fight) return
   const before = places(root)
   const boss = isBossFight(fight)
-  const now = placesOf(fight)
+  const now = placesOf(run, fight)
   const fighters = now.map(place => combatant(place, boss))
   const size = root.querySelector('.arena-fight-scene')?.getAttribute('style') ?? ''
   root.innerHTML = `<section class="arena-fight-scene" style="${size}"><div class="arena-map"></div><small class="arena-place"></small>
@@ -172,7 +173,13 @@ export function refreshBars(run: ArenaRun, root: HTMLElement): void {
 }
 
 /** The box that moves when a side acts or is hit. */
-export const boxOf = (root: ParentNode, side: FightSide) => root.querySelector<HTMLElement>(`#ar-${side}`)
+const boxOf = (root: ParentNode, side: FightSide) => root.querySelector<HTMLElement>(`#ar-${side}`)
+
+/** Moves a fighter forward, or back, as it stands on this phone. */
+export function moveFighter(root: ParentNode, side: FightSide, motion: MotionId, way: Direction = 1) {
+  const box = boxOf(root, side)
+  return playMotion(box, motion, box?.closest('.side-A') ? way : (-way as Direction))
+}
 
 /** Whether a fighter stands beside its partner, whose turn it is. */
 export const isWaiting = (fight: ArenaFight | BossFight, { side, at }: Who) =>

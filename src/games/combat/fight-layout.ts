@@ -28,17 +28,25 @@ interface Slot {
   fx: number
   fy: number
   width: number
+  /** It stands at the back, with its card over it. */
+  back?: true
 }
 
-const DUEL: readonly Slot[] = [
-  { box: 'ar-A', prefix: 'arA', fx: 0.25, fy: 0.8, width: 0.46 },
-  { box: 'ar-B', prefix: 'arB', fx: 0.75, fy: 0.68, width: 0.38 },
-]
+const FRONT = { fx: 0.25, fy: 0.8, width: 0.46 }
+const BACK = { fx: 0.75, fy: 0.68, width: 0.38, back: true } as const
+
+/** Whoever plays at this phone stands in front. */
+const duel = (scene: Element): Slot[] =>
+  ['A', 'B'].map(side => {
+    const box = `ar-${side}`
+    const isOwn = scene.querySelector(`.side-A #${box}`)
+    return { box, prefix: `ar${side}`, ...(isOwn ? FRONT : BACK) }
+  })
 
 const BOSS: readonly Slot[] = [
   { box: 'ar-A', prefix: 'arA', fx: 0.19, fy: 0.8, width: 0.29 },
   { box: 'ar-A2', prefix: 'arAoth', fx: 0.46, fy: 0.78, width: 0.27 },
-  { box: 'ar-B', prefix: 'arB', fx: 0.8, fy: 0.67, width: 0.34 },
+  { box: 'ar-B', prefix: 'arB', fx: 0.8, fy: 0.67, width: 0.34, back: true },
 ]
 
 /** Where the ground begins on the screen, as a share of the field. */
@@ -124,10 +132,8 @@ function measure(scene: HTMLElement, { prefix, holder, card }: Standing) {
 
 type Measures = NonNullable<ReturnType<typeof measure>>
 
-const isFoe = ({ box }: Slot) => box === 'ar-B'
-
 const floorOf = (slot: Slot, { height }: Field, { cardHeight }: Measures) =>
-  isFoe(slot) ? slot.fy * height : Math.min(slot.fy * height, height - cardHeight - 13)
+  slot.back ? slot.fy * height : Math.min(slot.fy * height, height - cardHeight - 13)
 
 /** Puts a fighter of the right size on its ground, with its card over or under it. */
 function place(one: Standing, field: Field, floor: number, measures: Measures): void {
@@ -146,7 +152,7 @@ function place(one: Standing, field: Field, floor: number, measures: Measures): 
   // A card may be wider than a small fighter, but not leave the field
   const half = cardWidth / 2
   const middle = clamp(left + footX, half + 4, field.width - half - 4) - left
-  Object.assign(card.style, { left: px(middle), top: px(isFoe(one) ? above : footY + 10) })
+  Object.assign(card.style, { left: px(middle), top: px(one.back ? above : footY + 10) })
 }
 
 /**
@@ -164,7 +170,7 @@ function standAll(scene: HTMLElement, field: Field, slots: readonly Slot[]): voi
   all.forEach((one, i) => {
     if (!floors[i]) return
     const { floor, first } = floors[i]
-    const room = floor - 45 - (isFoe(one) ? first.cardHeight + 12 : 0)
+    const room = floor - 45 - (one.back ? first.cardHeight + 12 : 0)
     const factor = clamp(room / Math.max(1, first.feet.y - first.rig.top), 0.35, 1)
     if (factor < 1) one.holder.style.width = px(one.full * factor)
   })
@@ -225,7 +231,7 @@ function layOut(run: GameRun, root: HTMLElement): void {
   scene.style.setProperty('--field-height', px(field.height))
   paintMap(scene, bg, field)
   scene.classList.add('still')
-  standAll(scene, field, bossTandem ? BOSS : DUEL)
+  standAll(scene, field, bossTandem ? BOSS : duel(scene))
   scene.classList.remove('still')
   watch(run, root, scene, panel)
 }

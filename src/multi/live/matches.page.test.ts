@@ -109,7 +109,8 @@ const FINALES: Record<LinkedGame, Finale<never>> = {
       fight.A.hp = 1
     },
     ready: ({ turn, busy }) => turn === 'B' && !busy,
-    touch: () => press('#ar-moves [data-move]:enabled'),
+    // Whoever plays here stands in front, in the colour of the own side
+    touch: () => press('[data-turn="A"]:has(.side-A #ar-B) [data-move]:enabled'),
   }),
   c4: finale<FourInARow>({
     stands: state => {

@@ -1,5 +1,7 @@
 import { $, h } from '../../core/dom'
+import { uuid } from '../../core/ids'
 import { type Pair, tx } from '../../core/texts'
+import { company } from '../company'
 import { type ChatMessage, type PendingMessage, PetChat } from './chat-client'
 import { PetFriends } from './friends-client'
 import { inboxClient } from './inbox-client'
@@ -41,11 +43,35 @@ const DELIVERY: Record<string, Pair> = {
 /** So near to its end the log follows what comes. */
 const NEAR = 60
 
+const endsNear = ({ scrollHeight, scrollTop, clientHeight }: Element) =>
+  scrollHeight - scrollTop - clientHeight < NEAR
+
 const log = () => (view === 'chat' ? $('#scr-friends .social-messages') : null)
 const writing = () => $<HTMLTextAreaElement>('#scr-friends .social-send textarea')
 
 /** With whom this player writes. */
 let friendId = ''
+
+/**
+ * What stands in the field outlives the line and the screen. Sent again it is still the same message: the other one
+ * gets it once, whatever became of the first answer.
+ */
+let draft: { owner: string; friend: string; text: string; clientId: string } | null = null
+
+function keepDraft(text: string): string {
+  const [owner, friend] = [PetFriends.key(), friendId]
+  const isSame = draft?.owner === owner && draft.friend === friend && draft.text === text
+  if (!draft || !isSame) draft = { owner, friend, text, clientId: uuid() }
+  return draft.clientId
+}
+
+const draftFor = (friend: string): string =>
+  draft?.owner === PetFriends.key() && draft.friend === friend ? draft.text : ''
+
+/** A message has arrived: the same words again are another one. */
+function forgetDraft(clientId: string): void {
+  if (draft?.clientId === clientId) draft = null
+}
 
 /** The conversation is being opened; who is quicker than that waits. */
 let opening: Promise<unknown> = Promise.resolve()
@@ -76,7 +102,7 @@ function drawRow(
 export function renderMessages(follow = true): void {
   const place = log()
   if (!place) return
-  const isAtEnd = place.scrollHeight - place.scrollTop - place.clientHeight < NEAR
+  const isAtEnd = endsNear(place)
   const rows = new Map(
     [...place.children].map(row => [(row as HTMLElement).dataset.message, row as HTMLElement]),
   )
@@ -125,9 +151,11 @@ async function send(): Promise<void> {
   const text = field?.value ?? ''
   await opening
   if (generation !== own) return
-  const sending = PetChat.send(text)
+  const clientId = keepDraft(text)
+  const sending = PetChat.send(text, clientId)
   renderMessages()
   await sending
+  forgetDraft(clientId)
   if (generation !== own) return
   if (field?.value === text) field.value = ''
   renderMessages()
@@ -149,6 +177,7 @@ async function retryMessage(entry: PendingMessage): Promise<void> {
     const sending = PetChat.send(entry.text, entry.clientId)
     renderMessages()
     await sending
+    forgetDraft(entry.clientId)
     if (!isSame()) return
     // The text that failed still stood in the field
     if (field?.isConnected && !isEdited && field.value === draft && draft?.trim() === entry.text)
@@ -191,6 +220,8 @@ function sendForm(): HTMLElement {
     ...{ rows: 3, maxlength: 1000, 'aria-label': tx(TEXTS.message), placeholder: tx(TEXTS.yours) },
   }) as HTMLTextAreaElement
   const go = button(tx(TEXTS.send), send, 'mint')
+  field.value = draftFor(friendId)
+  field.oninput = () => keepDraft(field.value)
   field.onkeydown = event => {
     if (event.key !== 'Enter' || event.shiftKey || event.isComposing || !matchMedia('(hover: hover)').matches)
       return
@@ -212,9 +243,18 @@ async function openChat(friend: { public_id: string; nickname: string }): Promis
   page.classList.add('social-chat')
   const older = button(tx(TEXTS.older), readOlder, 'ghost social-older hidden')
   const messages = h('div', { cls: 'social-messages', role: 'log', 'aria-live': 'polite', tabindex: 0 })
-  messages.onscroll = markVisibleMessages
+  let isAtEnd = true
+  messages.onscroll = () => {
+    isAtEnd = endsNear(messages)
+    markVisibleMessages()
+  }
+  // The keyboard comes up: what was said last stays in sight
+  new ResizeObserver(() => {
+    if (isAtEnd) messages.scrollTop = messages.scrollHeight
+  }).observe(messages)
   const back = button(tx(TEXTS.back), () => views.list(), 'ghost back')
-  page.append(back, older, messages, sendForm(), words(tx(TEXTS.note), 'social-note'))
+  const quiet = h('div', { cls: 'card social-quiet' }, company('happy'))
+  page.append(back, older, messages, quiet, sendForm(), words(tx(TEXTS.note), 'social-note'))
   await run(async () => {
     const opened = PetChat.open(friend.public_id)
     opening = opened.catch(() => {})

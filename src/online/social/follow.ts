@@ -11,31 +11,51 @@ import { drawReopen } from './friends-list'
 import { inboxClient } from './inbox-client'
 import { drawInvitations } from './invitation-cards'
 import { joinAcceptedInvitation } from './invitations'
-import { begin, friendsAreShown, generation, run, view, views } from './screen'
+import { begin, friendsAreShown, generation, run, status, statusRevision, view, views } from './screen'
 import { paintInbox } from './signs'
 
-let refreshing = false
+/** What the status line says since the last look failed. */
+let failedAt = -1
+/** The view for which everything is being fetched. */
+let refreshing = -1
 let again = false
+
+async function fetchFor(own: number): Promise<void> {
+  await PetFriends.refresh()
+  if (generation !== own) return
+  if (view === 'chat') await readChat(own)
+  else if (view === 'list') {
+    drawFriends()
+    await drawInvitations()
+  }
+}
 
 /** Something among friends has changed: the view that is shown takes it up. */
 async function changed(): Promise<void> {
   if (!friendsAreShown()) return
-  if (refreshing) {
+  const own = generation
+  if (refreshing === own) {
     again = true
     return
   }
-  refreshing = true
-  const own = generation
+  refreshing = own
+  let isDone = false
   await run(async () => {
-    await PetFriends.refresh()
-    if (generation !== own) return
-    if (view === 'chat') await readChat(own)
-    else if (view === 'list') {
-      drawFriends()
-      await drawInvitations()
+    try {
+      await fetchFor(own)
+      isDone = true
+    } catch (failure) {
+      // Nobody waits any more for what an earlier view has asked
+      if (generation === own) throw failure
     }
   })
-  refreshing = false
+  if (refreshing !== own) return
+  refreshing = -1
+  if (isDone && statusRevision === failedAt) status('')
+  if (!isDone) {
+    failedAt = statusRevision
+    PetFriends.askAgain()
+  }
   if (!again) return
   again = false
   await changed()

@@ -23,10 +23,15 @@ export interface SocialEvent {
 
 export const isPlayerId = (id: unknown): id is string => typeof id === 'string' && /^P[0-9A-F]{24}$/.test(id)
 
+/** What could not be fetched is asked for again after so many milliseconds, until there is other news. */
+const ASKS_AGAIN = [4_000, 10_000, 30_000]
+
 /** Everything of friends belongs to one player of one profile, and to one connection. */
 export class Friends {
   readonly #identity: Identity
   readonly #speaker = new Speaker<SocialEvent>()
+  #later: ReturnType<typeof setTimeout> | undefined
+  #asked = 0
   rows: FriendRelation[] = []
   generation = 0
   refreshSequence = 0
@@ -118,6 +123,7 @@ export class Friends {
     if (this.connection !== epoch) this.emit('chat-reset')
     this.connection = epoch
     this.revision = 0
+    this.#asked = 0
     this.emit('connected')
   }
 
@@ -125,6 +131,19 @@ export class Friends {
   rest(): void {
     this.connection = ''
     this.emit('chat-reset')
+  }
+
+  /** Something could not be fetched: a little later it counts as news once more. */
+  askAgain(): void {
+    const { connection } = this
+    if (!connection || this.#later || this.#asked >= ASKS_AGAIN.length) return
+    this.#later = setTimeout(
+      () => {
+        this.#later = undefined
+        if (connection === this.connection) this.emit('changed')
+      },
+      ASKS_AGAIN[this.#asked++],
+    )
   }
 
   receive(event: OnlineEvent): void {
@@ -143,6 +162,7 @@ export class Friends {
     const isNew = Number.isSafeInteger(revision) && Number(revision) > this.revision
     if (namespace !== 'social' || connectionEpoch !== this.connection || !isNew) return
     this.revision = Number(revision)
+    this.#asked = 0
     this.emit('changed')
   }
 }

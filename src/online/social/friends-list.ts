@@ -134,7 +134,9 @@ async function openList(): Promise<void> {
 /** What was on the screen belonged to a connection or a player that is gone. */
 export function drawReopen(): void {
   begin('list')
-  shell(tx(TEXTS.title)).append(button(tx(TEXTS.reopen), openList, 'mint'))
+  const gate = h('div', { cls: 'card social-gate' }, company('sleepy'))
+  gate.append(button(tx(TEXTS.reopen), openList, 'mint'))
+  shell(tx(TEXTS.title)).append(gate)
 }
 
 export function install(): void {

@@ -80,7 +80,7 @@ export class Inbox {
     this.#friends = friends
     friends.on(({ type }) => {
       if (CLEARS.includes(type)) this.clear()
-      if (type === 'changed' || type === 'connected') this.refresh().catch(() => {})
+      if (type === 'changed' || type === 'connected') this.refresh().catch(() => friends.askAgain())
     })
   }
 

@@ -3,6 +3,7 @@ import { own } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
 import { GAMES } from '../../games/catalogue'
 import { PetOnlineTransport } from '../channel'
+import { company } from '../company'
 import { gameName } from '../game-name'
 import { OnlineFailure } from '../identity'
 import { PetOnlineProgress } from '../match-options'
@@ -73,9 +74,14 @@ function tick(friend: FriendRelation, more = ''): { label: HTMLElement; box: HTM
 async function beginInvitation(name: SocialView, title: Pair) {
   const own_ = begin(name)
   const page = shell(tx(title))
-  page.append(button(tx(TEXTS.back), () => views.list(), 'ghost back'))
+  const waits = h('div', { cls: 'social-nobody' }, company('neutral'))
+  page.append(
+    button(tx(TEXTS.back), () => views.list(), 'ghost back'),
+    waits,
+  )
   const { modes } = await PetOnlineTransport.configure()
   await PetOnlineProgress.read()
+  waits.remove()
   return generation === own_ ? { page, modes: modes.filter(mode => own(GAMES, mode)) } : null
 }
 

@@ -66,6 +66,18 @@ test('a message whose answer got lost is one message, however often it is sent',
   expect(await answered(ben.chat.open(mia.publicId))).toHaveLength(1)
 })
 
+test('news that could not be fetched is asked for again', async () => {
+  const { road, mia, ben, settle } = await two()
+  await answered(mia.chat.open(ben.publicId))
+  road.meet({ answers: 'cut', path: 'inbox' })
+  await answered(mia.chat.send('Hallo'))
+  await settle()
+  road.meet({ answers: '' })
+  expect(ben.inbox.total()).toBe(0)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(ben.inbox.total()).toBe(1)
+})
+
 test('what was read finds its way back to the first message', async () => {
   const { server, mia, ben } = await two()
   server.pace = () => {}
