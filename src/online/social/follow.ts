@@ -73,7 +73,11 @@ const ON: Partial<Record<SocialEventType, () => void>> = {
   'chat-reset': () => view === 'chat' && reset(),
   changed: () => void changed(),
   connected: () => void changed(),
-  offline: () => void changed(),
+  offline() {
+    // Nobody can be asked, but that nobody is there is known
+    drawFriends()
+    void changed()
+  },
 }
 
 function close(): void {
