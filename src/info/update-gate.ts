@@ -3,6 +3,7 @@ import { esc, h } from '../core/dom'
 import { LANG, type Pair, tx } from '../core/texts'
 import { closeOnBack } from '../shell/back-key'
 import { autoCheckAllowed } from './consent'
+import { privacyInformation } from './legal'
 import { renderNotes } from './notes-view'
 import { request, type UpdateState } from './update-state'
 import { checkOnStart, notes, refresh, state, updatesAreOn } from './updates'
@@ -165,6 +166,7 @@ function build(): HTMLDialogElement {
     event.preventDefault()
     release()
   }
+  dialog.querySelector('section')!.append(privacyInformation())
   document.body.append(dialog)
   dialog.showModal()
   return dialog
