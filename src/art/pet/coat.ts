@@ -43,8 +43,8 @@ const FURRY_TAILS = ['pom', 'puff', 'curl']
 
 /**
  * The coat as paints: the picture on the body (`-bodycoat`) and on the limbs of each side (`-limbL`, `-limbR`), the sun
- * on the head's edge (`-rim`), what hides the hard rims of a limb (`-joint` and `-paw`), and whole skins for ears and
- * tail (`-skinL`, `-skinR`, `-skintail`).
+ * on the head's edge (`-rim`), what hides the hard rims of a limb (`-joint` and `-paw`), and the whole fur of ears and
+ * tail (`-furL`, `-furR`, `-furtail`).
  */
 export function coatPaint({ u, coat, species, pal, hR, hY, bW, bH, bY }: Figure): string {
   if (!coat) return ''
@@ -62,18 +62,18 @@ export function coatPaint({ u, coat, species, pal, hR, hY, bW, bH, bY }: Figure)
     tile(`${u}-bodycoat`, bY - 0.29 * bH, 0.5 * bW, 0.71 * bH, around(u, 0.56 * bW, 0.8 * bH)) +
     limb('L', 0.08) +
     limb('R', 0.58) +
-    grown(u, 'skinL', `url(#${u}-bg)`, 0.52, 0.36) +
-    grown(u, 'skinR', `url(#${u}-bg)`, 0.6, 0.36) +
-    grown(u, 'skintail', FURRY_TAILS.includes(species.parts.tail) ? `url(#${u}-bg)` : pal.dark, 0.6, 0.3) +
+    grown(u, 'furL', `url(#${u}-bg)`, 0.52, 0.36) +
+    grown(u, 'furR', `url(#${u}-bg)`, 0.6, 0.36) +
+    grown(u, 'furtail', FURRY_TAILS.includes(species.parts.tail) ? `url(#${u}-bg)` : pal.dark, 0.6, 0.3) +
     radial('rim', corner, [0, sun, 0.85], [1, sun, 0]) +
     radial('joint', '', [0.4, pal.base], [1, pal.base, 0]) +
     radial('paw', 'fx="0.38" fy="0.3"', [0, pal.light], [0.72, pal.base], [1, pal.base, 0])
   )
 }
 
-/** The fur of something that grows out of the pet: `skinL`, `skinR` or `skintail`; `plain` without a coat. */
-export const skin = ({ u, coat }: Figure, name: string, plain = `url(#${u}-bg)`) =>
-  coat ? `url(#${u}-${name})` : plain
+/** What an ear or the tail is painted with; `plain` without a coat. */
+export const fur = ({ u, coat }: Figure, part: 'L' | 'R' | 'tail', plain = `url(#${u}-bg)`) =>
+  coat ? `url(#${u}-fur${part})` : plain
 
 /** What lies over a drawn part, where there is a coat; `draw` gets its paints by name. */
 export const coat = (figure: Figure, draw: (paint: (name: string) => string) => string): string =>

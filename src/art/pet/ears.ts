@@ -1,6 +1,6 @@
 import { d1, path } from '../drawing'
 import { starPath } from '../star'
-import { coat, deep, skin } from './coat'
+import { coat, deep, fur } from './coat'
 import type { Figure } from './types'
 
 /** One ear in offsets from its reference point, positive towards the middle; x and y bring them into the picture. */
@@ -126,11 +126,11 @@ export function ears(figure: Figure): string {
   const ear = earOf(figure)
   if (!ear) return ''
   const line = hY - 0.62 * hR
-  const side = (name: string, s: number) => {
+  const side = (name: 'L' | 'R', s: number) => {
     const x = (dx: number) => 100 + s * (ear.from - dx)
     const y = (dy: number) => line + dy
     const [px, py] = ear.pivot
-    const outer = `fill="${skin(figure, `skin${name}`)}" stroke="${pal.dark}" stroke-width="1.4"`
+    const outer = `fill="${fur(figure, name)}" stroke="${pal.dark}" stroke-width="1.4"`
     return `<g id="${u}-ear${name}" data-px="${pivotText(x(px))}" data-py="${pivotText(y(py))}">${ear.draw(x, y, outer)}</g>`
   }
   return lobePaint(figure) + side('L', -1) + side('R', 1)

@@ -12,7 +12,7 @@ export const litForMirror = (drawing: string): string =>
     .replace(/(<radialGradient id="[^"]*-(?:bg|paw)")/g, `$1 gradientTransform="${ABOUT_SHAPE}"`)
     .replace(/(<radialGradient id="[^"]*-rim")/g, `$1 gradientTransform="${ABOUT_PET}"`)
     .replace(/(<ellipse [^>]*fill="url\(#[^"]*-hl\)")/g, `$1 transform="${ABOUT_PET}"`)
-    .replace(/(<pattern id="[^"]*-(?:limb|skin))([LR])"/g, (_, name, side) => `${name}${other(side)}"`)
+    .replace(/(<pattern id="[^"]*-(?:limb|fur))([LR])"/g, (_, name, side) => `${name}${other(side)}"`)
     .replace(
       /(<g transform=")translate\((\S+) (\S+)\)("><image )/g,
       (_, before, x, y, after) => `${before}matrix(-1 0 0 1 ${-x} ${y})${after}`,

@@ -64,7 +64,7 @@ function roomOf(parts: Still): Box {
 
 interface Picture {
   parts: Still
-  drawing: string
+  markup: string
 }
 
 /** The part of a picture that isn't empty. */
@@ -95,12 +95,12 @@ function loaded(url: string, box: Box): Promise<SVGImageElement> {
 /** Paints all drawings side by side and cuts them apart. */
 async function paint(pictures: Picture[], servers: string, scale: number, images: Wardrobe): Promise<void> {
   let [width, height, drawn] = [0, 0, '']
-  const places = pictures.map(({ parts, drawing }) => {
+  const places = pictures.map(({ parts, markup }) => {
     const room = roomOf(parts)
     const [w, h] = room.slice(2).map(side => Math.ceil(side * scale))
     const left = width
     const view = [room[0], room[1], w / scale, h / scale]
-    drawn += `<svg x="${left}" width="${w}" height="${h}" viewBox="${view.join(' ')}">${drawing}</svg>`
+    drawn += `<svg x="${left}" width="${w}" height="${h}" viewBox="${view.join(' ')}">${markup}</svg>`
     width += w
     height = Math.max(height, h)
     return { room, pixels: [left, 0, w, h] as const }
@@ -111,16 +111,16 @@ async function paint(pictures: Picture[], servers: string, scale: number, images
   await image.decode()
   const sheet = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!
   sheet.drawImage(image, 0, 0)
-  for (const [i, { drawing }] of pictures.entries()) {
+  for (const [i, { markup }] of pictures.entries()) {
     const { room, pixels } = places[i]
     const found = sheet.getImageData(...pixels)
     const [x, y, w, h] = inked(found)
-    images.set(drawing, null)
+    images.set(markup, null)
     if (w < 1) continue
     const canvas = new OffscreenCanvas(w, h)
     canvas.getContext('2d')!.putImageData(found, -x, -y)
     const box: Box = [room[0] + x / scale, room[1] + y / scale, w / scale, h / scale]
-    images.set(drawing, await loaded(URL.createObjectURL(await canvas.convertToBlob()), box))
+    images.set(markup, await loaded(URL.createObjectURL(await canvas.convertToBlob()), box))
   }
 }
 
@@ -140,8 +140,8 @@ function fitting(drawing: SVGSVGElement, mirrored: boolean) {
   const lit = (markup: string) => (mirrored ? litForMirror(markup) : markup)
   const servers = lit([...drawing.querySelectorAll('defs')].map(defs => defs.outerHTML).join(''))
   const pictures: Picture[] = stillParts(drawing).map(parts => {
-    const markup = parts.map(part => part.outerHTML).join('')
-    return { parts, drawing: lit(markup.replaceAll(' visibility="hidden"', '')) }
+    const drawn = parts.map(part => part.outerHTML).join('')
+    return { parts, markup: lit(drawn.replaceAll(' visibility="hidden"', '')) }
   })
   return { scale, servers, pictures, images: wardrobeOf(scale + servers) }
 }
@@ -149,8 +149,8 @@ function fitting(drawing: SVGSVGElement, mirrored: boolean) {
 /** Puts on all images that are there; false while some are missing. */
 export function wearReady(drawing: SVGSVGElement, mirrored = false): boolean {
   const { pictures, images } = fitting(drawing, mirrored)
-  const known = pictures.filter(({ drawing }) => images.has(drawing))
-  for (const { parts, drawing } of known) cover(parts, images.get(drawing) ?? null)
+  const known = pictures.filter(({ markup }) => images.has(markup))
+  for (const { parts, markup } of known) cover(parts, images.get(markup) ?? null)
   return known.length === pictures.length
 }
 
@@ -161,6 +161,6 @@ export function wearReady(drawing: SVGSVGElement, mirrored = false): boolean {
 export async function readyPet(drawing: SVGSVGElement, mirrored = false): Promise<void> {
   if (!drawing.clientWidth) return
   const { scale, servers, pictures, images } = fitting(drawing, mirrored)
-  const missing = pictures.filter(({ drawing }) => !images.has(drawing))
+  const missing = pictures.filter(({ markup }) => !images.has(markup))
   if (missing.length) await paint(missing, await PetArt.inline(servers), scale, images)
 }

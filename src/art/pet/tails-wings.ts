@@ -1,6 +1,6 @@
 import { d1, path } from '../drawing'
 import { starPath } from '../star'
-import { skin } from './coat'
+import { fur } from './coat'
 import { bodyOutline, ghostOutline, ghostSize } from './outlines'
 import type { Figure } from './types'
 
@@ -29,19 +29,19 @@ const RAINBOW = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC', '#C9A0E8']
 function tailDrawing(figure: Figure, at: At, x: number, y: number): string {
   const { species, shape, pal, has } = figure
   const { partS } = shape
-  const fur = skin(figure, 'skintail')
-  const dark = skin(figure, 'skintail', pal.dark)
+  const coated = fur(figure, 'tail')
+  const dark = fur(figure, 'tail', pal.dark)
   const ball = (dx: number, dy: number, r: number) =>
     `<circle cx="${d1(x + dx)}" cy="${d1(y + dy)}" r="${d1(r * partS)}"/>`
   switch (species.parts.tail) {
     case 'pom':
-      return `<g fill="${fur}">${ball(6, 14, 13)}</g>`
+      return `<g fill="${coated}">${ball(6, 14, 13)}</g>`
     case 'puff':
-      return `<g fill="${fur}">${ball(4, 12, 10)}${ball(12, 8, 8)}${ball(9, 17, 7)}</g>`
+      return `<g fill="${coated}">${ball(4, 12, 10)}${ball(12, 8, 8)}${ball(9, 17, 7)}</g>`
     case 'curl': {
       const curl = line(
         `M${at(0, 10)}Q${at(22, 6)} ${at(20, -12)}Q${at(18, -26)} ${at(4, -24)}Q${at(-5, -22)} ${at(-3, -13)}`,
-        fur,
+        coated,
         11 * partS,
       )
       const star = `<path d="${starPath(x + 11, y - 26, 7 * partS)}" fill="#FFE29A" stroke="#F0B850" stroke-width="1.5"/>`
