@@ -14,11 +14,18 @@ const all = [...chapters(), UPDATES]
 const EMPTY = ic('')
 
 test('the chapters stand in their order, and the one about updates only where there are some', () => {
-  expect(chapters().map(({ id }) => id)).toEqual(
-    'start profiles values feeding care sleep eggs family shop kitchen044 worlds garden games climb room007 multiplayer combat progress photo buddy save cloud04'.split(
-      ' ',
-    ),
-  )
+  const ids = () =>
+    chapters()
+      .map(({ id }) => id)
+      .join(' ')
+  const everywhere =
+    'start profiles values feeding care sleep eggs family shop kitchen044 worlds garden games climb room007 multiplayer combat progress photo buddy save cloud04'
+  expect(ids()).toBe(everywhere)
+  const velmo = { packageName: 'studio.vortel.zibbo.velmo', applicationLabel: 'Zibbo Velmo' }
+  const report = JSON.stringify({ schema: 1, ok: true, ...velmo, versionName: '0.6.3', versionCode: 63 })
+  vi.stubGlobal('window', { PetBridge: { getReleaseIdentityV1: () => report } })
+  expect(ids()).toBe(`${everywhere} updates`)
+  vi.unstubAllGlobals()
 })
 
 test('every line of a chapter has its picture, in both languages', () => {

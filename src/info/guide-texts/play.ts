@@ -18,7 +18,7 @@ export const GAMES_CHAPTER: GuideChapter = {
   de: [
     'Spiele',
     'In der Spielhalle warten {games} Spiele auf dich.',
-    `Tippe unten auf „{nav_games}“ und such dir eins aus.
+    `Tippe auf „{nav_games}“ und such dir eins aus.
 Unter „{games_solo}“ spielst du allein.
 Unter „{games_vs}“ spielst du gegen den Computer.
 Unter „{games_koop}“ spielt ihr zu zweit. Dafür braucht ihr zwei Handys und das Internet.
@@ -31,7 +31,7 @@ Manche Spiele machen dein Tier müde. Ein krankes oder sehr müdes Tier ruht sic
   en: [
     'Games',
     'In the games hall, {games} games are waiting for you.',
-    `Tap “{nav_games}” at the bottom and pick one.
+    `Tap “{nav_games}” and pick one.
 Under “{games_solo}” you play alone.
 Under “{games_vs}” you play against the computer.
 Under “{games_koop}” two of you play together. You need two phones and the Internet.
