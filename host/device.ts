@@ -18,13 +18,22 @@ export const trouble = faults()
 
 export const saved = saveRecord(store, installation)
 
+/** The last answers in JSON: a save is long, and asked for again and again. */
+const spoken = new WeakMap<object, string>()
+
+function inJson(answer: object): string {
+  const text = spoken.get(answer) ?? JSON.stringify(answer)
+  spoken.set(answer, text)
+  return text
+}
+
 /** The record answers in JSON, but for the digest, which is a text. */
 export function saveBridge() {
   const { stateHash, ...record } = saved
-  const inJson = Object.entries(record).map(([call, answer]) => [
+  const speaking = Object.entries(record).map(([call, answer]) => [
     call,
-    (...given: never[]) => JSON.stringify((answer as (...args: never[]) => unknown)(...given)),
+    (...given: never[]) => inJson((answer as (...args: never[]) => object)(...given)),
   ])
-  const bridge = { ...Object.fromEntries(inJson), stateHash }
+  const bridge = { ...Object.fromEntries(speaking), stateHash }
   return trouble.wrap(bridge, reason => JSON.stringify({ ok: false, reason }))
 }

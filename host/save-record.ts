@@ -36,7 +36,15 @@ interface Whole {
   sealed: string
   text: string
   stamp: Stamp
+  answer: Answer
 }
+
+const whole = (sealed: string, text: string, stamp: Stamp): Whole => ({
+  sealed,
+  text,
+  stamp,
+  answer: { ok: true, raw: text, ...stamp },
+})
 
 /** 36 digits and hyphens, also where the page has no secure address. */
 export function newId(): string {
@@ -82,14 +90,14 @@ export function saveRecord(store: Store, installationId: string, time: () => num
     const text = sealed.slice(DIGITS)
     const stamp = seal(text) === sealed ? stampOf(text) : null
     if (!stamp) return null
-    known[side] = { sealed, text, stamp }
+    known[side] = whole(sealed, text, stamp)
     return known[side]
   }
 
   /** The newer whole side. */
   const current = (): (Whole & { side: number }) | null => {
-    const whole = SIDES.map(unseal).flatMap((one, side) => (one ? [{ ...one, side }] : []))
-    return whole.sort((a, b) => b.stamp.revision - a.stamp.revision)[0] ?? null
+    const found = SIDES.map(unseal).flatMap((one, side) => (one ? [{ ...one, side }] : []))
+    return found.sort((a, b) => b.stamp.revision - a.stamp.revision)[0] ?? null
   }
 
   const copies = (): Copy[] => {
@@ -97,8 +105,8 @@ export function saveRecord(store: Store, installationId: string, time: () => num
     return Array.isArray(list) ? (list as Copy[]) : []
   }
 
-  const keepCopy = ({ text: whole, stamp: { profileId, epoch } }: Whole) => {
-    const { profiles007: _others, ...own } = parse(whole) as Map
+  const keepCopy = ({ text: stored, stamp: { profileId, epoch } }: Whole) => {
+    const { profiles007: _others, ...own } = parse(stored) as Map
     const text = JSON.stringify(own)
     const createdAt = time()
     const id = `r${createdAt.toString(36)}${sha256(text).slice(0, 6)}`
@@ -117,7 +125,7 @@ export function saveRecord(store: Store, installationId: string, time: () => num
     const sealed = seal(text)
     for (const side of sides) {
       store.setItem(side, sealed)
-      known[side] = { sealed, text, stamp }
+      known[side] = whole(sealed, text, stamp)
     }
   }
 
@@ -138,7 +146,7 @@ export function saveRecord(store: Store, installationId: string, time: () => num
     const found = current()
     if (!found && holdsAnything()) return refuse('record_damaged')
     if (!found) return { ok: true, raw: null, revision: 0, profileId: '', epoch: 0 }
-    return { ok: true, raw: found.text, ...found.stamp }
+    return found.answer
   }
 
   const isSeen = ({ stamp }: Whole, revision: number, profileId: string, epoch: number) =>

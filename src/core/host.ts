@@ -15,10 +15,13 @@ export const bridge = (): Bridge | undefined => (typeof window === 'undefined' ?
 /** Whether the game runs inside the phone app, where play mode stores it. */
 export const onPhone = (): boolean => typeof window !== 'undefined' && Boolean(window.PetOnlineNative)
 
+/** Calls one of the app's objects, as a member: it knows no other way. */
+export const callHost = (host: object | undefined, call: string, ...given: unknown[]): unknown =>
+  (host as Record<string, (...args: unknown[]) => unknown>)[call](...given)
+
 /** Asks one of the app's objects; an answer in JSON is read. Throws when the app can't answer. */
 export function ask(host: object | undefined, call: string, ...given: unknown[]): unknown {
-  // Called as a member: the app's objects know no other way
-  const answer: unknown = (host as Record<string, (...args: unknown[]) => unknown>)[call](...given)
+  const answer = callHost(host, call, ...given)
   return typeof answer === 'string' ? JSON.parse(answer) : answer
 }
 

@@ -11,7 +11,15 @@ const DEEPEST = 48
 export const SLOT_ID = /^[\w-]{1,48}$/
 
 const utf8 = new TextEncoder()
-const byteLength = (text: string) => utf8.encode(text).length
+let room: Uint8Array | undefined
+
+/** Whether a text takes more bytes than that. Only one that comes near is counted, always in the same place. */
+function isLonger(text: string, most: number): boolean {
+  if (text.length > most) return true
+  if (text.length * 3 <= most) return false
+  room ??= new Uint8Array(MOST_BYTES)
+  return utf8.encodeInto(text, room.subarray(0, most)).read < text.length
+}
 
 /** Refuses with the word that says why. */
 export function refuse(word: string): never {
@@ -33,19 +41,24 @@ function checkNesting(root: PlainMap): void {
   walk(root, 0)
 }
 
-/** Checks the state of one profile. `small` says that the whole text is too short for any part to be too large. */
-function checkState(state: PlainMap, small: boolean): void {
-  const { profiles007: _profiles, ...snapshot } = state
-  checkNesting(snapshot)
-  const { _onlineSync0111: sync, ...rest } = snapshot
-  if (sync !== undefined) {
-    const sound = isPlainMap(sync) && sync.schema === 1 && byteLength(JSON.stringify(sync)) <= MOST_SYNC_BYTES
-    if (!sound) refuse('sync_metadata')
+/** Checks the state of one profile; `text` is what it reads as. */
+function checkState(state: PlainMap, text = JSON.stringify(state)): void {
+  checkNesting(state)
+  const { _onlineSync0111: sync, ...rest } = state
+  if (sync === undefined) {
+    if (isLonger(text, MOST_SNAPSHOT_BYTES)) refuse('snapshot_too_large')
+    return
   }
-  if (!small && byteLength(JSON.stringify(rest)) > MOST_SNAPSHOT_BYTES) refuse('snapshot_too_large')
+  const sound = isPlainMap(sync) && sync.schema === 1 && !isLonger(JSON.stringify(sync), MOST_SYNC_BYTES)
+  if (!sound) refuse('sync_metadata')
+  if (isLonger(JSON.stringify(rest), MOST_SNAPSHOT_BYTES)) refuse('snapshot_too_large')
 }
 
-function checkProfiles(state: PlainMap, small: boolean): void {
+/** The profiles that were found sound last. Parked ones may be large, and stay as they are while somebody plays. */
+let soundProfiles = ''
+
+/** Checks the profiles beside a state, and that the state is that of the one who plays. */
+function checkProfiles(state: PlainMap, known: boolean): void {
   const profiles = state.profiles007
   const shaped =
     isPlainMap(profiles) &&
@@ -68,10 +81,7 @@ function checkProfiles(state: PlainMap, small: boolean): void {
     if (id === activeId) {
       if (save !== null) refuse('active_snapshot_must_be_null')
     } else if (!isPlainMap(save)) refuse('inactive_snapshot_required')
-    else {
-      if (Object.hasOwn(save, 'profiles007')) refuse('recursive_profiles')
-      checkState(save, small)
-    }
+    else if (!known) checkState(save)
   }
   const active = slots.find(slot => slot?.id === activeId)
   const named = activeId
@@ -86,18 +96,27 @@ export function mendParked(profiles: unknown): void {
   for (const slot of slots) if (isPlainMap(slot) && isPlainMap(slot.save)) mendFields(slot.save)
 }
 
-/** Checks a state as a whole before it may leave the page, and answers its text. */
-export function validate(state: unknown): string {
+/** The text of the profiles, after what can't be stored of them has been mended. */
+function textOfProfiles(profiles: unknown): string {
+  const text = JSON.stringify(profiles) ?? ''
+  if (text === soundProfiles) return text
+  mendParked(profiles)
+  return JSON.stringify(profiles) ?? ''
+}
+
+/** Checks a state as a whole before it may leave the page, and answers its text and that of its profiles. */
+export function validate(state: unknown): { text: string; profiles: string } {
   if (!isPlainMap(state)) refuse('invalid_revision')
   if (state.extSeq !== undefined && state.extSeq !== null && !isCount(state.extSeq))
     refuse('invalid_revision')
   mendFields(state)
-  mendParked(state.profiles007)
-  const text = JSON.stringify(state)
-  const bytes = byteLength(text)
-  if (bytes > MOST_BYTES) refuse('save_too_large')
-  const small = bytes <= MOST_SNAPSHOT_BYTES
-  checkState(state, small)
-  if (state.profiles007 !== undefined) checkProfiles(state, small)
-  return text
+  const { profiles007, ...played } = state
+  const own = JSON.stringify(played)
+  const profiles = textOfProfiles(profiles007)
+  const text = profiles ? `${own.slice(0, -1)}${own === '{}' ? '' : ','}"profiles007":${profiles}}` : own
+  if (isLonger(text, MOST_BYTES)) refuse('save_too_large')
+  checkState(played, own)
+  if (profiles) checkProfiles(state, profiles === soundProfiles)
+  soundProfiles = profiles
+  return { text, profiles }
 }

@@ -1,4 +1,4 @@
-import { ask } from '../core/host'
+import { callHost } from '../core/host'
 import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
 import { op } from '../core/seams'
 import { normalizeNickname } from './nickname'
@@ -76,11 +76,20 @@ const sameProfile = (a: unknown, b: unknown) => {
   return first.profileId === second.profileId && first.epoch === second.epoch
 }
 
+/** The app's last answer: it gives the same long text again until somebody writes. */
+let heard: { text: string; answer: unknown } = { text: '', answer: null }
+
+function readAnswer(given: unknown): unknown {
+  if (typeof given !== 'string') return given
+  if (given !== heard.text) heard = { text: given, answer: JSON.parse(given) }
+  return heard.answer
+}
+
 function hostCall(method: HostMethod, ...args: unknown[]): HostAnswer {
   const host = bridge()
   if (typeof host?.[method] !== 'function') return { ok: false, reason: 'bridge_unavailable' }
   try {
-    const value = ask(host, method, ...args)
+    const value = readAnswer(callHost(host, method, ...args))
     return isPlainMap(value) && typeof value.ok === 'boolean'
       ? (value as HostAnswer)
       : { ok: false, reason: 'bridge_contract' }
@@ -95,23 +104,52 @@ export let newest: string | null = null
 /** The text that this page tried to store last. */
 export let attempted: string | null = null
 
-let lastRead: { raw: string; state: PlainMap | null } = { raw: '', state: null }
-
-/** The state of a stored text. One commit asks several times for the same text, so never change the answer. */
-function parseMap(raw: string): Readonly<PlainMap> | null {
-  if (raw === lastRead.raw) return lastRead.state
-  let value: unknown
+function parseMap(raw: string): PlainMap | null {
   try {
-    value = JSON.parse(raw)
+    const value: unknown = JSON.parse(raw)
+    return isPlainMap(value) ? value : null
   } catch {
     // What is no JSON is no state either.
+    return null
   }
-  lastRead = { raw, state: isPlainMap(value) ? value : null }
-  return lastRead.state
+}
+
+/** What is asked of a stored text again and again. */
+interface Facts {
+  stamp: SaveStamp
+  /** The profiles as a text; empty when there are none. */
+  profiles: string
+  playerNickname: unknown
+  /** Whether every profile belongs to this installation's save line. */
+  bound: boolean | 'invalid'
+}
+
+function factsOf(state: PlainMap, profiles = JSON.stringify(state.profiles007) ?? ''): Facts {
+  return { stamp: stamp(state), profiles, playerNickname: state.playerNickname, bound: isBound(state) }
+}
+
+function isBound(state: PlainMap): boolean | 'invalid' {
+  const profiles = state.profiles007
+  if (profiles !== undefined && !(isPlainMap(profiles) && Array.isArray(profiles.slots))) return 'invalid'
+  const snapshots = isPlainMap(profiles)
+    ? (profiles.slots as unknown[]).map(slot => (isPlainMap(slot) ? slot.save : null)).filter(isPlainMap)
+    : []
+  return [state, ...snapshots].every(save => save._localSave04)
+}
+
+/** The text looked through last. One commit asks for the same text several times; any other text is read anew. */
+let known: { raw: string; facts: Facts | null } = { raw: '', facts: null }
+
+function lookThrough(raw: string): Facts | null {
+  if (raw !== known.raw) {
+    const state = parseMap(raw)
+    known = { raw, facts: state && factsOf(state) }
+  }
+  return known.facts
 }
 
 /** Lets a record through only when its text is a state with exactly the record's own stamp. */
-function checkRecord(answer: PlainMap, parsed?: PlainMap | null): SaveRecord {
+function checkRecord(answer: PlainMap): SaveRecord {
   const fail = (reason: string) => {
     saveStore.lastError = reason
     return failure(reason)
@@ -122,8 +160,8 @@ function checkRecord(answer: PlainMap, parsed?: PlainMap | null): SaveRecord {
   if (!isCount(revision) || !isCount(epoch) || typeof profileId !== 'string') return fail('bridge_contract')
   if (raw !== null && typeof raw !== 'string') return fail('bridge_contract')
   if (raw !== null) {
-    const state = parsed ?? parseMap(raw)
-    if (!state || !sameStamp(stamp(state), { revision, profileId, epoch })) return fail('stored_save_invalid')
+    const facts = lookThrough(raw)
+    if (!facts || !sameStamp(facts.stamp, { revision, profileId, epoch })) return fail('stored_save_invalid')
   }
   saveStore.lastError = ''
   newest = raw
@@ -134,25 +172,13 @@ function readBrowser(): SaveRecord {
   try {
     const raw = localStorage.getItem(SAVE_KEY)
     if (raw === null) return checkRecord({ ok: true, raw, revision: 0, profileId: '', epoch: 0 })
-    const state = parseMap(raw)
-    if (state) return checkRecord({ ok: true, raw, ...stamp(state) }, state)
+    const facts = lookThrough(raw)
+    if (facts) return checkRecord({ ok: true, raw, ...facts.stamp })
   } catch {
     // Storage that can't be read is reported like a text that can't.
   }
   saveStore.lastError = 'storage_read_failed'
   return failure('storage_read_failed')
-}
-
-/** Every profile of a stored state must belong to this installation's save line. */
-function needsBinding(answer: HostAnswer): boolean | 'invalid' {
-  const state = parseMap(answer.raw as string)
-  if (!state) return 'invalid'
-  const profiles = state.profiles007
-  if (profiles !== undefined && !(isPlainMap(profiles) && Array.isArray(profiles.slots))) return 'invalid'
-  const snapshots = isPlainMap(profiles)
-    ? (profiles.slots as unknown[]).map(slot => (isPlainMap(slot) ? slot.save : null)).filter(isPlainMap)
-    : []
-  return answer.localBindingRequired === true || [state, ...snapshots].some(save => !save._localSave04)
 }
 
 function readHost(): SaveRecord {
@@ -168,12 +194,13 @@ function readHost(): SaveRecord {
     }
   }
   if (answer.ok && typeof answer.raw === 'string' && typeof bridge()?.migrateLocal === 'function') {
-    const binding = needsBinding(answer)
-    if (binding === 'invalid') {
+    const bound = lookThrough(answer.raw)?.bound ?? 'invalid'
+    if (bound === 'invalid') {
       saveStore.lastError = 'stored_save_invalid'
       return failure('stored_save_invalid')
     }
-    if (binding) answer = hostCall('migrateLocal', answer.revision, answer.profileId, answer.epoch)
+    if (!bound || answer.localBindingRequired === true)
+      answer = hostCall('migrateLocal', answer.revision, answer.profileId, answer.epoch)
   }
   return checkRecord(answer)
 }
@@ -244,12 +271,7 @@ const sameJson = (a: unknown, b: unknown): boolean => {
 /** What a call ends with that the phone has not refused. */
 const LOST = ['bridge_exception', 'bridge_contract']
 
-function commitToHost(
-  method: 'write' | 'manage',
-  state: PlainMap,
-  expected: SaveStamp,
-  text: string,
-): boolean {
+function commitToHost(method: 'write' | 'manage', text: string, facts: Facts, expected: SaveStamp): boolean {
   attempted = text
   let answer = hostCall(method, expected.revision, expected.profileId, expected.epoch, text)
   // The phone may have done it all the same, and only its answer got lost
@@ -257,9 +279,10 @@ function commitToHost(
     const found = hostCall('read')
     if (found.raw === text) answer = found
   }
-  const record = checkRecord(answer, answer.raw === text ? state : undefined)
+  if (answer.raw === text) known = { raw: text, facts }
+  const record = checkRecord(answer)
   if (!record.ok) return false
-  if (record.raw !== text || !sameStamp(record, stamp(state))) refuse('write_readback_mismatch')
+  if (record.raw !== text || !sameStamp(record, facts.stamp)) refuse('write_readback_mismatch')
   if (method === 'manage' && record.profileId) {
     try {
       localStorage.removeItem(SAVE_KEY)
@@ -271,29 +294,29 @@ function commitToHost(
 }
 
 /** Whether all profiles stay as they are; what had to be mended in a parked one is no change of the player's. */
-function keepsProfiles(before: unknown, next: unknown): boolean {
-  if (sameJson(before, next)) return true
-  const mended = clone(before ?? null)
-  mendParked(mended)
-  return sameJson(mended, next)
+function keepsProfiles(before: string, next: string): boolean {
+  if (before === next) return true
+  const [found, wanted] = [before, next].map(text => JSON.parse(text || 'null'))
+  if (sameJson(found, wanted)) return true
+  mendParked(found)
+  return sameJson(found, wanted)
 }
 
 function commitToBrowser(
   method: 'write' | 'manage',
-  state: PlainMap,
-  expected: SaveStamp,
   text: string,
+  facts: Facts,
+  expected: SaveStamp,
 ): boolean {
   const stored = readRecord()
   if (!stored.ok) return false
   if (!sameStamp(stored, expected)) refuse('conflict')
-  const before = stored.raw === null ? {} : parseMap(stored.raw)
-  if (!before) refuse('stored_save_invalid')
-  const next = state.profiles007
+  const before = stored.raw === null ? null : lookThrough(stored.raw)
   if (method === 'manage') {
-    if (!isPlainMap(next) || next.epoch !== expected.epoch + 1) refuse('epoch_not_increased')
-  } else if (before.profiles007 !== undefined || next !== undefined) {
-    const kept = keepsProfiles(before.profiles007, next) && before.playerNickname === state.playerNickname
+    if (facts.stamp.epoch !== expected.epoch + 1) refuse('epoch_not_increased')
+  } else if (before?.profiles || facts.profiles) {
+    const kept =
+      before?.playerNickname === facts.playerNickname && keepsProfiles(before?.profiles ?? '', facts.profiles)
     if (!stored.profileId || !kept) refuse('profile_change_requires_manage')
   }
   try {
@@ -302,6 +325,7 @@ function commitToBrowser(
   } catch {
     refuse('storage_write_failed')
   }
+  known = { raw: text, facts }
   saveStore.lastError = ''
   newest = text
   return true
@@ -315,10 +339,10 @@ function commit(method: 'write' | 'manage', state: unknown, given: unknown): boo
     if (!isCount(expected.revision) || !isCount(expected.epoch) || typeof expected.profileId !== 'string') {
       refuse('invalid_expected')
     }
-    const text = validate(state)
-    const map = state as PlainMap
-    if (!isCount(map.extSeq) || map.extSeq <= expected.revision) refuse('revision_not_increased')
-    return bridge() ? commitToHost(method, map, expected, text) : commitToBrowser(method, map, expected, text)
+    const { text, profiles } = validate(state)
+    const facts = factsOf(state as PlainMap, profiles)
+    if (facts.stamp.revision <= expected.revision) refuse('revision_not_increased')
+    return (bridge() ? commitToHost : commitToBrowser)(method, text, facts, expected)
   })
 }
 
@@ -345,7 +369,7 @@ function stateHash(text: string): string {
 }
 
 function restoreLocal(raw: string, expected: SaveStamp): SaveRecord {
-  const text = guarded(() => validate(clone(parseMap(raw))))
+  const text = guarded(() => validate(parseMap(raw)).text)
   if (text === false) return failure(saveStore.lastError)
   return checkRecord(hostCall('restoreLocal', expected.revision, expected.profileId, expected.epoch, text))
 }
