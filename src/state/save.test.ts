@@ -36,6 +36,11 @@ function put(value: unknown): void {
   device.cells.set(SAVE_KEY, typeof value === 'string' ? value : JSON.stringify(value))
 }
 
+const deep = (levels: number): object => (levels ? { a: deep(levels - 1) } : {})
+const mia = { id: 'a', nickname: 'Mia', save: null }
+const ben = (more = {}) => ({ id: 'b', nickname: 'Ben', save: {}, ...more })
+const withSlots = (...list: object[]) => ({ profiles007: profiles({ slots: slots(...list) }) })
+
 beforeEach(() => {
   device = testDevice()
   setWiping(false)
@@ -118,6 +123,41 @@ test('half a garden in a parked profile keeps nobody from being stored', () => {
   expect(stored().profiles007!.slots[1]!.save!.unlocks).toHaveProperty('garden044')
 })
 
+const renamed = (slots: unknown[]) => Object.assign(slots[1] as object, { nickname: 'Bo' })
+
+test.each<[string, () => void]>([
+  ['in memory', () => void renamed(S.profiles007!.slots)],
+  [
+    'by another page, at the same revision',
+    () => {
+      const other = stored()
+      renamed(other.profiles007!.slots)
+      put(other)
+    },
+  ],
+])('a profile changed %s is noticed, however often the record was read before', (_where, change) => {
+  put(state(withSlots(mia, ben())))
+  setState(load())
+  expect([save(), save()]).toEqual([true, true])
+  change()
+  const before = device.cells.get(SAVE_KEY)
+  expect([save(), saveStore.lastError]).toEqual([false, 'profile_change_requires_manage'])
+  expect(device.cells.get(SAVE_KEY)).toBe(before)
+})
+
+test('a parked profile that becomes too deep to be stored is found, though the last one was sound', () => {
+  const next = (x: object) => state({ extSeq: 6, ...withSlots(mia, ben({ save: { x } })) })
+  put(next({}))
+  setState(load())
+  expect(save()).toBe(true)
+  const manage = (x: object) => {
+    const changed = { ...next(x), extSeq: 9 }
+    changed.profiles007!.epoch = 2
+    return saveStore.manage(changed, saveStore.stamp(stored()))
+  }
+  expect([manage(deep(48)), saveStore.lastError, manage(deep(4))]).toEqual([false, 'json_too_deep', true])
+})
+
 test('a re-read that breaks off lets nothing be overwritten', () => {
   const broken = vi.fn(() => {
     throw new Error('broken')
@@ -131,11 +171,6 @@ test('a record that vanished under the running game is reported', () => {
   device.cells.clear()
   expect([save(), saveStore.lastError, device.cells.size]).toEqual([false, 'conflict', 0])
 })
-
-const deep = (levels: number): object => (levels ? { a: deep(levels - 1) } : {})
-const mia = { id: 'a', nickname: 'Mia', save: null }
-const ben = (more = {}) => ({ id: 'b', nickname: 'Ben', save: {}, ...more })
-const withSlots = (...list: object[]) => ({ profiles007: profiles({ slots: slots(...list) }) })
 
 /** A write over revision 5: the word with which the store refuses it, or none. */
 test.each<[string, object]>([

@@ -132,6 +132,17 @@ export function careFit(): void {
   else banner?.removeAttribute('aria-label')
 }
 
+let fitting = 0
+
+/** Fits the care call right before the next picture, once, however often it was drawn anew. */
+export function careFitSoon(): void {
+  if (fitting) return
+  fitting = requestAnimationFrame(() => {
+    fitting = 0
+    careFit()
+  })
+}
+
 let late = 0
 
 function headZoneSoon(): void {

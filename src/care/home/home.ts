@@ -24,7 +24,7 @@ import { drawDroppings } from './droppings'
 import { buildHome } from './elements'
 import { emotionFor } from './emotion'
 import { bindPetTouch } from './gestures'
-import { careFit, grimFit } from './head-zone'
+import { careFitSoon, grimFit } from './head-zone'
 
 /** Paints the place behind the pet, and what the sky does to it; the worlds fill it. */
 export const paintScene = slot((_force: boolean) => {})
@@ -178,7 +178,7 @@ export function careCall(): void {
     sfx('pop')
     act(answer)
   }
-  careFit()
+  careFitSoon()
 }
 
 function countdown(): string {

@@ -46,6 +46,13 @@ test('changes of one moment are stored together, right after it', async () => {
   ])
 })
 
+test('what another page writes is seen at once, though this page has just heard its own text', () => {
+  expect([earn(), saveStore.readRecord()]).toMatchObject([true, { revision: 6 }])
+  phone.elsewhere({ coins: 50 })
+  expect(saveStore.readRecord()).toMatchObject({ revision: 7 })
+  expect(atomic('gift', state => void state.coins++)).toMatchObject({ ok: true, state: { coins: 51 } })
+})
+
 test('a batch is one write with its last revision, and what reads inside of it sees its steps', () => {
   const result = session.atomic(() => {
     earn()
