@@ -178,7 +178,7 @@ export function openEggChoice(): boolean {
   const options = eggChoiceOptions(pending.kind)
   dlg({
     title: tx(TEXTS[pending.kind]),
-    html: `<div class="tiles egg-choice">${options.map(option => tile(option, pending.kind)).join('')}</div>`,
+    html: `<div class="tiles egg-choice${options.length > 2 ? ' many' : ''}">${options.map(option => tile(option, pending.kind)).join('')}</div>`,
     dismiss: false,
     btns: [{ label: t('close'), cls: 'ghost' }],
     setup: dialog => {
