@@ -223,7 +223,7 @@ function startOf({ id, matchMode, runId = '', codeOffer }: GameRun): SaveCause {
 export const startRun = op((): boolean => {
   const run = cur
   if (run?.state !== 'intro') return false
-  const { petBound, cat, canvas } = GAMES[run.id]
+  const { petBound, cat, canvas, dom } = GAMES[run.id]
   const engine = engineFor(run.id)
   if (!engine) return false
   if (petBound && !activePet()) {
@@ -247,6 +247,7 @@ export const startRun = op((): boolean => {
   playTime()
   run.impl = engine
   if (canvas) startCanvas()
+  $('#gamearea')!.classList.toggle('of-elements', dom)
   engine.init(run, $('#gamedom')!)
   fitGrid()
   gridWache()

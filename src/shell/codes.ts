@@ -59,7 +59,7 @@ export function codeDialog(title: string, intro: string, code: string, options: 
   dlg({
     title,
     dismiss: !precious,
-    html: `${intro && `<p class="dlg-text">${esc(intro)}</p>`}<div class="code-picture">${picture}</div>
+    html: `${intro && `<p class="dlg-text">${esc(intro)}</p>`}<div class="code-picture${picture && ' drawn'}">${picture}</div>
       <textarea id="codeta" class="code-field" rows="5" readonly aria-label="${esc(intro || t('copy'))}">${esc(code)}</textarea>
       <p class="code-hint">${t('code_hint')}</p>`,
     btns: [

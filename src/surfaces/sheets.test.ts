@@ -12,14 +12,14 @@ function inside(text: string, start: number): string {
 }
 
 // With one of these in any sheet, the browser looks through the whole page whenever an element comes or goes
-test(':has() asks for ids, classes and names of elements, never for an attribute, *, :not or a place in a row', () => {
+test(':has() asks for ids, classes and names of elements, never for pictures, attributes, places or the like', () => {
   const sheets = readdirSync(SRC, { recursive: true, encoding: 'utf8' }).filter(name => name.endsWith('.css'))
   expect(sheets.length).toBeGreaterThan(50)
   const dear = sheets.flatMap(name => {
     const text = readFileSync(new URL(name, SRC), 'utf8')
     return [...text.matchAll(/:has\(/g)]
       .map(({ index }) => inside(text, index + 5))
-      .filter(asked => /[[*]|:(not|nth|first|last|only)/.test(asked))
+      .filter(asked => /[[*]|:(not|nth|first|last|only|empty)|svg/.test(asked))
       .map(asked => `${name}: ${asked}`)
   })
   expect(dear).toEqual([])
