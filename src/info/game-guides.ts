@@ -4,5 +4,9 @@ import { SOLO_HELP } from './guide-texts/solo-games'
 import { TOGETHER_HELP } from './guide-texts/together-games'
 import { VERSUS_HELP } from './guide-texts/versus-games'
 
-/** How each game is played; the compiler knows when one has no help. */
-export const gameHelp: Readonly<Record<GameId, GameHelp>> = { ...SOLO_HELP, ...VERSUS_HELP, ...TOGETHER_HELP }
+/** How each game is played. A new game may come before its help is written. */
+export const gameHelp: Readonly<Partial<Record<GameId, GameHelp>>> = {
+  ...SOLO_HELP,
+  ...VERSUS_HELP,
+  ...TOGETHER_HELP,
+}

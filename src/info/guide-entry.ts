@@ -20,11 +20,11 @@ export interface GuideChapter extends Explained<readonly [title: string, intro: 
   id: string
   icon: string
   /** What one sees first. */
-  scene?: Picture
+  scene: Picture
   /** A picture for each line of the detail. */
-  signs?: readonly Picture[]
+  signs: readonly Picture[]
   /** What else players call it, so that the search finds it. */
-  words?: Record<Language, string>
+  words: Record<Language, string>
 }
 
 export type GameHelp = Explained<

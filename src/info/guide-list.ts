@@ -1,14 +1,14 @@
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { esc } from '../core/dom'
-import { own } from '../core/numbers'
-import { LANG, type Pair, t, tx } from '../core/texts'
+import { LANG, type Language, type Pair, t, tx } from '../core/texts'
 import { type Category, GAME_IDS, GAMES, type GameId } from '../games/catalogue'
 import { gameIcon } from '../games/game-page'
 import { gameHelp } from './game-guides'
 import { chapters } from './guide-chapters'
 import { type GuideChapter, readable } from './guide-entry'
 import { draw, ownPet, type Picture, pet, scene } from './guide-pictures'
+import { OTHER_NAMES } from './guide-texts/other-names'
 
 const GROUPS: readonly [Category, name: string, title: Pair][] = [
   ['solo', 'solo', { de: 'Solo', en: 'Solo' }],
@@ -39,8 +39,7 @@ export const gameGroups = (): { name: string; title: string; games: GameId[] }[]
 /** Pictures are drawn when they come into sight; until then their places keep their size. */
 let waiting: Picture[] = []
 
-function place(picture: Picture | undefined, cls: string): string {
-  if (!picture) return ''
+function place(picture: Picture, cls: string): string {
   waiting.push(picture)
   return `<span class="${cls}" data-picture="${waiting.length - 1}" aria-hidden="true"></span>`
 }
@@ -52,11 +51,17 @@ export function drawPicture(at: HTMLElement): void {
 const header = (picture: string, title: string, level: 2 | 4) =>
   `<summary>${picture}<h${level}>${esc(title)}</h${level}><i class="arr" aria-hidden="true">›</i></summary>`
 
+/** What only the search reads. */
+const unseen = (words?: Record<Language, string>) => `<span hidden>${esc(words?.[LANG] ?? '')}</span>`
+
 /** A text line by line, each with its picture. */
 const lines = (text: string, signs: readonly Picture[] = []) =>
   text
     .split('\n')
-    .map((line, i) => `<span class="line">${place(signs[i], 'sign')}<span>${esc(line)}</span></span>`)
+    .map(
+      (line, i) =>
+        `<span class="line">${signs[i] ? place(signs[i], 'sign') : ''}<span>${esc(line)}</span></span>`,
+    )
     .join('\n')
 
 /** Who stands in the picture of a game: the player's pet, and a friend where two play. */
@@ -64,7 +69,7 @@ const players = (id: GameId): Picture[] =>
   GAMES[id].cat === 'solo' ? [ownPet] : [ownPet, pet('luni', 'excited')]
 
 function gameEntry(id: GameId): string {
-  const help = own(gameHelp, id)
+  const help = gameHelp[id]
   const texts = help
     ? readable(help).map(
         (text, i) => `<p data-guide-field="${i}"><b>${tx(FIELDS[i])}</b>\n${lines(text)}</p>`,
@@ -74,7 +79,7 @@ function gameEntry(id: GameId): string {
     ? place(scene(`game-${id}-scene`, ...players(id)), 'scene')
     : ''
   return `<details id="guide004-game-${id}" data-guide-game="${id}">${header(gameIcon(id), t(GAMES[id].n), 4)}
-    <div class="body">${painted}${texts.join('\n')}</div></details>`
+    <div class="body">${painted}${texts.join('\n')}${unseen(OTHER_NAMES[id])}</div></details>`
 }
 
 function gamesBlock(): string {
@@ -90,7 +95,7 @@ function section(chapter: GuideChapter): string {
   return `<details id="guide004-${chapter.id}" data-guide-chapter="${chapter.id}">${header(ic(chapter.icon), title, 2)}
     <div class="body">${place(chapter.scene, 'scene')}<p class="intro">${esc(intro)}</p>
     <p>${lines(detail, chapter.signs)}</p>${chapter.id === 'games' ? gamesBlock() : ''}
-    <span hidden data-guide-words>${esc(chapter.words?.[LANG] ?? '')}</span></div></details>`
+    ${unseen(chapter.words)}</div></details>`
 }
 
 /** All chapters, closed. */

@@ -29,7 +29,7 @@ test('the chapters stand in their order, and the one about updates only where th
 })
 
 test('every line of a chapter has its picture, in both languages', () => {
-  for (const { id, icon, signs = [], de, en } of all) {
+  for (const { id, icon, signs, de, en } of all) {
     expect([de.length, en.length], id).toEqual([3, 3])
     expect([de[2].split('\n').length, en[2].split('\n').length], id).toEqual([signs.length, signs.length])
     for (const sign of [icon, ...signs]) if (typeof sign === 'string') expect(ic(sign), sign).not.toBe(EMPTY)

@@ -2,7 +2,6 @@ import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/sound'
 import { familyDrawn } from '../care/family'
 import { $, esc, h } from '../core/dom'
-import { own } from '../core/numbers'
 import { type Pair, tx } from '../core/texts'
 import { gameOpened } from '../games/games'
 import { hallDrawn } from '../games/hall'
@@ -43,7 +42,7 @@ function explainScreen(page: Element, target: 'family' | 'games'): void {
 
 function explainGame({ id }: GameRun): void {
   const start = $('#g-start')
-  if (!start || !own(gameHelp, id) || $('[data-guide-game-intro]')) return
+  if (!start || !gameHelp[id] || $('[data-guide-game-intro]')) return
   const row = h('div', { cls: 'guide004-intro-controls' })
   const rules = helpButton(RULES, `game-${id}`, 'btn ghost')
   rules.dataset.guideGameIntro = id

@@ -98,8 +98,8 @@ Sauberkeit: Putzen und Baden helfen. Liegt Kot herum, wird dein Tier schneller s
 Gesundheit: Sie wächst von allein, wenn dein Tier satt, froh und sauber ist. Krankheit und Hunger machen sie kleiner.
 Braucht dein Tier etwas, erscheint ein Ruf. Tippe ihn an, dann kannst du gleich helfen. Warte nicht länger als {call} Minuten.
 Münzen bekommst du für Spiele und Aufgaben. Damit kaufst du Futter, Eier und vieles mehr.
-Sterne sind selten. Sie öffnen besondere Sachen.
-Kapsel-Marken steckst du im Shop in die Kapsel-Maschine. Dort gibt es Kostüme.`,
+Sterne sind selten. Damit bekommst du besondere Eier und Kostüme.
+Kapsel-Marken gibt es auf Festen und in den Tiefen. Im Shop öffnest du damit Kapseln mit Kostümen.`,
   ],
   en: [
     'How your pet is doing',
@@ -111,8 +111,8 @@ Cleanliness: cleaning and baths help. If there's poop around, your pet gets dirt
 Health: it grows by itself when your pet is full, happy and clean. Sickness and hunger make it smaller.
 When your pet needs something, a call appears. Tap it, and you can help right away. Don't wait longer than {call} minutes.
 You get coins for games and tasks. They buy food, eggs and lots more.
-Stars are rare. They open special things.
-Capsule tokens go into the capsule machine in the shop. It gives you costumes.`,
+Stars are rare. They buy special eggs and costumes.
+Capsule tokens come from festivals and the Depths. In the shop they open capsules with costumes.`,
   ],
   words: {
     de: 'werte balken bedürfnisse hunger traurig müde schmutzig geld währung ruf pflegefehler herz',

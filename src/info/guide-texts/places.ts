@@ -21,7 +21,7 @@ export const SHOP: GuideChapter = {
 Essen, Seife und Medizin sind nach dem Benutzen weg. Davon kannst du viele auf einmal kaufen. Ein Apfel kostet {apple} Münzen.
 Outfits und Spielzeug gehören dir für immer. Tippe sie an, um sie anzuziehen oder zu benutzen.
 Hat etwas ein Schloss? Darunter steht, was du dafür noch schaffen musst.
-Sterne sind kostbar. Du bekommst sie für Wochen-Aufgaben, Feste und manchmal auf Ausflügen.
+Sterne sind kostbar. Du bekommst sie für Wochen-Aufgaben, für perfekte Runden im Spiel und manchmal auf Ausflügen.
 Mit Kapsel-Marken öffnest du Kapseln. In jeder steckt ein Kostüm. Zehn auf einmal kosten nur {ten} Marken. Hast du ein Kostüm schon, bekommst du Sterne.
 Unter „Freischaltziele ansehen“ siehst du alles, was du dir erspielen kannst.`,
   ],
@@ -32,7 +32,7 @@ Unter „Freischaltziele ansehen“ siehst du alles, was du dir erspielen kannst
 Food, soap and medicine are gone when you've used them. You can buy many of them at once. An apple costs {apple} coins.
 Outfits and toys are yours forever. Tap them to wear or use them.
 Does something have a lock? Below it you can read what you still have to do for it.
-Stars are precious. You get them for weekly quests, festivals and sometimes on trips.
+Stars are precious. You get them for weekly quests, for perfect rounds in games and sometimes on trips.
 Capsule tokens open capsules. There's a costume in each. Ten at once cost only {ten} tokens. If you have a costume already, you get stars.
 “View unlock challenges” shows everything that you can win by playing.`,
   ],
@@ -104,7 +104,7 @@ In einer neuen Welt baust du wieder von vorn. Deine alte Welt bleibt, wie sie is
 Du wohnst in einer Welt und kannst trotzdem den Garten einer anderen aussuchen, wenn er dir gehört. Dort wächst eine besondere Pflanze, die deinem Tier guttut.
 Unter „{w_bauen}“ bekommst du neue Häuser: Das Spielhaus kostet {play} Münzen, die Werkstatt {workshop}. Mit der Werkstatt kannst du Deko aufstellen.
 Bei Zibbo ist es so spät wie bei dir. Abends wird es dunkel, und im Winter schneit es.
-Auch das Wetter wechselt. Regen lässt deine Pflanzen schneller wachsen.`,
+Auch das Wetter wechselt. Bei Regen wachsen deine Pflanzen schneller, außer im Modus „{md_easy}“.`,
   ],
   en: [
     'Worlds',
@@ -116,7 +116,7 @@ In a new world you start building from scratch. Your old world stays the way it 
 You live in one world and can still choose the garden of another, once it's yours. A special plant grows there that does your pet good.
 “{w_bauen}” gets you new houses: the play house costs {play} coins, the workshop {workshop}. With the workshop you can place decorations.
 In Zibbo it's as late as it is where you are. In the evening it gets dark, and in winter it snows.
-The weather changes, too. Rain makes your plants grow faster.`,
+The weather changes, too. Rain makes your plants grow faster, except on “{md_easy}”.`,
   ],
   words: {
     de: 'welt reisen wetter haus bauen gebäude hof drinnen wiese wald strand schnee wolken tag nacht',
