@@ -4,6 +4,7 @@ import { DOWNLOAD_HOST } from '../core/publisher'
 import { LANG, type Pair, tx } from '../core/texts'
 import { settingRow, switchButton } from '../shell/pages/setting-rows'
 import { addSettingsCard } from '../shell/pages/settings'
+import { restAtFirst } from '../shell/shy-answer'
 import { autoCheckAllowed, autoCheckChosen, setChoice } from './consent'
 import { showNotice } from './privacy-notice'
 import { updatesItself } from './update-state'
@@ -58,6 +59,7 @@ function fill(asked: HTMLElement): void {
   const [no, yes, read] = asked.querySelectorAll('button')
   no.onclick = () => answer(false)
   yes.onclick = () => answer(true)
+  restAtFirst(yes)
   read.onclick = () => {
     sfx('click')
     showNotice(true)

@@ -22,7 +22,7 @@ test('a new release shows the privacy information once, then asks, and keeps nob
   await game.tap('[data-notice-language=en]')
   expect(words(`${notice} h2`)).toBe('Privacy information')
   expect(words('#title-start')).toBe('Choose a profile')
-  await game.press(`${notice} [data-words=go]`)
+  await game.press(`${notice} [data-words=go]:not(.resting)`)
   expect(stored('zibbo.privacyNotice')).toMatchObject({
     current: 'live:0.6.3',
     log: [{ v: 'live:0.6.3', read: false }],
@@ -35,9 +35,9 @@ test('a new release shows the privacy information once, then asks, and keeps nob
 
   await game.open('/phone.html')
   await game.press('#autocheck063 .read')
-  await game.press(`${notice} [data-words=go]`)
+  await game.press(`${notice} [data-words=go]:not(.resting)`)
   expect(stored('zibbo.privacyNotice').log).toHaveLength(1)
-  await game.press('#autocheck063 .button-row :last-child')
+  await game.press('#autocheck063 .button-row :last-child:not(.resting)')
   expect(stored('zibbo.autoCheck063')).toMatchObject({ schema: 1, choice: 'yes' })
   await game.enter({})
   await game.tap('#nav-more')
@@ -55,8 +55,8 @@ test('a device that stores nothing shows the notice and the question once, not a
   prototype.setItem = () => {
     throw new DOMException('full', 'QuotaExceededError')
   }
-  await game.press(`${notice} [data-words=go]`)
-  await game.press('#autocheck063 .button-row :last-child')
+  await game.press(`${notice} [data-words=go]:not(.resting)`)
+  await game.press('#autocheck063 .button-row :last-child:not(.resting)')
   await new Promise(resolve => setTimeout(resolve, 1000))
   expect(game.page().querySelector('#privacy-notice063, #autocheck063')).toBeNull()
   expect(view().PetPrivacy063.autoCheckAllowed()).toBe(false)

@@ -74,6 +74,8 @@ export function openNotes(automatic = false, version = installed()?.version): bo
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined
+/** Whoever begins to play now has an egg to look after, and no release before this one. */
+let begins = false
 
 const isBusy = () =>
   !isPlaying() || dialogIsOpen() || Boolean($('dialog[open]')) || openRun() !== null || Boolean(grim)
@@ -81,7 +83,7 @@ const isBusy = () =>
 /** A new release tells of itself once, as soon as nothing else is going on. */
 function schedule(wait = SOON): void {
   clearTimeout(timer)
-  if (document.hidden || isWelcomeOpen() || !isUnread()) return
+  if (begins || document.hidden || isWelcomeOpen() || !isUnread()) return
   timer = setTimeout(() => {
     if (isBusy()) schedule(AGAIN)
     else if (!document.hidden && isUnread()) openNotes(true)
@@ -115,5 +117,6 @@ export function install(): void {
 }
 
 export function ready(): void {
+  begins = !S?.onboarded
   schedule()
 }

@@ -1,6 +1,7 @@
 import { sfx } from '../audio/sound'
 import { $ } from '../core/dom'
 import { LANG, type Language, type Pair, setLanguage, tx } from '../core/texts'
+import { restAtFirst } from '../shell/shy-answer'
 import { privacyInformation } from './legal'
 import { recordNotice } from './privacy-record'
 import { showOnTop, topDialog } from './top-dialog'
@@ -64,7 +65,8 @@ export function showNotice(review = false, closed = () => {}): boolean {
   for (const part of dialog.querySelectorAll<HTMLElement>('[data-words=intro], .tick')) part.hidden = review
   dialog.setAttribute('closedby', 'none')
   dialog.oncancel = event => event.preventDefault()
-  dialog.querySelector<HTMLElement>('[data-words=go]')!.onclick = () => {
+  const go = dialog.querySelector<HTMLElement>('[data-words=go]')!
+  go.onclick = () => {
     if (!review) recordNotice(tick.checked)
     sfx('click')
     dialog.close()
@@ -72,5 +74,7 @@ export function showNotice(review = false, closed = () => {}): boolean {
   }
   notice = dialog
   showOnTop(dialog)
+  // It comes while the title is shown: nobody is to press it without having seen it
+  restAtFirst(go)
   return true
 }
