@@ -27,11 +27,16 @@ export const saveSoon = slot(() => {})
 /** The stored text that the state in memory came from. */
 let origin: string | null = null
 
+/** What is stored now is where the state in memory comes from. */
+export function sameAsStored(): void {
+  dirty = false
+  origin = newest
+}
+
 /** From here on, memory and store are the same. */
 export function inStep(state: GameState = S): void {
   setState(state)
-  dirty = false
-  origin = newest
+  sameAsStored()
 }
 
 /** Another page has stored a newer state: what was done here since then, and is not stored yet, is done there too. */

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { S, setState } from '../game-state'
 import { defaultState, load } from '../load'
-import { save, setWiping } from '../save'
-import { saveStore } from '../save-port'
+import { adoptFresh, inStep, save, setDirty, setWiping, withOwnDeeds } from '../save'
+import { newest, saveStore } from '../save-port'
 import { installFields } from '../test-fields'
 import { atomic } from '../transactions'
 import { install, LocalSession } from './save-session'
@@ -103,6 +103,25 @@ test('a waiting batch gives way to what another page has stored', () => {
   phone.sound()
   phone.elsewhere({ coins: 77 })
   expect([session.retryPending(), S.coins, reasons().at(-1)]).toEqual([false, 77, 'LOCAL_WRITE_CONFLICT'])
+})
+
+test('what a batch has earned is not earned again when another page stores something next', () => {
+  session.atomic(() => earn(5))
+  phone.elsewhere({ coins: 20 })
+  adoptFresh.fill(() => inStep(withOwnDeeds(load()!, newest)))
+  S.coins++
+  setDirty(true)
+  save()
+  expect(S.coins).toBe(21)
+})
+
+test('a batch that was stored without an answer is done', () => {
+  phone.fail('write', 'lost')
+  phone.fail('read', 'throw', { after: 5 })
+  session.atomic(() => earn(5))
+  phone.sound()
+  expect([session.retryPending(), phone.stored().coins, S.coins]).not.toContain(false)
+  expect([phone.stored().coins, S.coins]).toEqual([15, 15])
 })
 
 test('the start of a round never waits: it has not begun', () => {

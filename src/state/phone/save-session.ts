@@ -2,8 +2,8 @@ import { uuid } from '../../core/ids'
 import type { PlainMap } from '../../core/numbers'
 import { quietly } from '../../core/seams'
 import { named, type SaveCause } from '../causes'
-import { setDirty, takenBack, withScope } from '../save'
-import { type SaveRecord, type SaveStamp, saveStore } from '../save-port'
+import { sameAsStored, takenBack, withScope } from '../save'
+import { attempted, newest, type SaveRecord, type SaveStamp, saveStore } from '../save-port'
 
 type Read = Extract<SaveRecord, { ok: true }>
 type Write = (state: object, expected: unknown) => boolean
@@ -167,13 +167,14 @@ export class LocalSession {
   /** One durable write with the last revision of the batch: what was seen inside of it stays older. */
   #store({ virtual, base }: SaveBatch): void {
     if (!durable(JSON.parse(virtual.raw!), base)) throw refused()
+    sameAsStored()
   }
 
   #takeBack({ base, objects }: SaveBatch): void {
     const record = saveStore.readRecord()
     const raw = record.ok && saveStore.sameProfile(record, base) ? record.raw : base.raw
     if (raw !== null) for (const object of objects) refill(object as PlainMap, raw)
-    setDirty(false)
+    sameAsStored()
     takenBack()
   }
 
@@ -193,6 +194,12 @@ export class LocalSession {
     if (!batch) return null
     if (!this.#isStill(batch.base)) {
       this.pendingAtomic = null
+      // It was stored after all, and only the answer got lost
+      if (newest === attempted) {
+        sameAsStored()
+        tellStored()
+        return true
+      }
       this.#takeBack(batch)
       this.#failed(new WriteFailure('LOCAL_WRITE_CONFLICT'), 'local')
       return false
