@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { testGame } from '../surfaces/test-game'
 
 interface Guide {
@@ -93,4 +94,24 @@ test('a "?" leads to just what stands beside it, and the back key to where one w
   await game.tap('[data-p=help]')
   await game.tap('[data-guide-help]')
   expect(isOpen('start')).toBe(true)
+})
+
+test('keys alone open the guide, read a chapter and lead back', async () => {
+  await game.enter({ pets })
+  await game.tap('#nav-more')
+  const row = await game.shown('#guide004-open')
+  game.frame.focus()
+  row.focus()
+  const at = () => game.page().activeElement!
+  await userEvent.keyboard('{Enter}')
+  await game.until('the first chapter', () => at().matches('#guide004-start > summary'))
+  await userEvent.keyboard('{Tab}{Enter}')
+  await game.until('the second chapter', () => isOpen('profiles'))
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{Tab}{/Shift}')
+  expect(at().id).toBe('guide004-close')
+  // Whoever goes on comes to the last chapter, never to the page below
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
+  expect(at().closest('[data-guide-chapter]')?.id).toBe('guide004-cloud04')
+  await userEvent.keyboard('{Escape}')
+  await game.until('the row', () => at() === row)
 })

@@ -121,7 +121,7 @@ function giveFocusBack(): void {
   findPlaceAgain()
 }
 
-const WALKABLE = 'a[href], button, input, select, textarea, [tabindex="0"]'
+const WALKABLE = 'a[href], button, input, select, textarea, summary, [tabindex="0"]'
 
 /** What lies over all else and leads nowhere: a dialog, a card over a game, the game itself, the depths. */
 const CLOSED = [
