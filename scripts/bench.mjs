@@ -3,13 +3,15 @@ import { chromium } from 'playwright'
 import { benchDrawing } from './bench-drawing.mjs'
 import { benchGames } from './bench-games.mjs'
 import { benchOutside } from './bench-outside.mjs'
+import { benchPhone } from './bench-phone.mjs'
 import { findBrowser } from './browser.mjs'
 import { needPackages, run } from './packages.mjs'
 
 // Drives the built game as on a phone four times slower than this machine, and prints what it costs.
 // `npm run bench -- 10` plays for ten minutes before it looks at the memory; one minute otherwise.
 // `npm run bench -- games` looks at the games of the hall alone, `npm run bench -- games fruit c4` at these two, and
-// `npm run bench -- drawing` at what drawing the home screen costs, `npm run bench -- outside` at the lock screen.
+// `npm run bench -- drawing` at what drawing the home screen costs, `npm run bench -- outside` at the lock screen,
+// `npm run bench -- phone` at how long the phone app holds the game to store what one does.
 
 const SLOWER = 4
 // Another working copy may be measured at the same time
@@ -176,19 +178,25 @@ async function games() {
   await benchGames({ page, devtools, metrics, slower: SLOWER }, NAMED)
 }
 
-async function everything() {
+/** From a cold start to the title, and from there home. */
+async function toHome(where = 'in a browser') {
   await page.evaluate(() => ZibboProfiles007.openPicker())
-  await page.reload()
+  const since = () => page.evaluate(() => performance.now())
+  await page.reload({ waitUntil: 'commit' })
+  await page.waitForSelector('#title-start')
+  say(`${where}, from the start to the title`, await since(), 'ms', '< 1000')
   await page.click('#title-start')
   await page.click('[data-profile-slot="0"]', { noWaitAfter: true })
   await page.waitForFunction(() => document.querySelector('#hm-rig'))
-  say(
-    'from a tap on the profile to the living home',
-    await page.evaluate(() => performance.now()),
-    'ms',
-    '< 1000',
-  )
+  say(`${where}, from a tap on the profile to the living home`, await since(), 'ms', '< 1000')
+}
 
+const throttle = on => devtools.send('Emulation.setCPUThrottlingRate', { rate: on ? SLOWER : 1 })
+
+const onPhone = () => benchPhone({ page, port: PORT + 1, begin, toHome, throttle, say })
+
+async function everything() {
+  await toHome()
   await frames('one pet')
   await page.evaluate(() => PETDBG.world('meadow'))
   await frames('all buildings')
@@ -273,6 +281,7 @@ async function everything() {
 }
 
 async function onSlowPhone() {
+  if (FIRST === 'phone') return onPhone()
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   await frames('')
   if (FIRST !== 'games') await benchOutside({ browser, address, slower: SLOWER, empty, say })
@@ -280,11 +289,13 @@ async function onSlowPhone() {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await begin(page, address)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
-  await (FIRST === 'games' ? games() : everything())
+  if (FIRST === 'games') return games()
+  await everything()
+  await onPhone()
 }
 
 try {
-  if (FIRST !== 'games' && FIRST !== 'outside') await benchDrawing(address, begin)
+  if (!['games', 'outside', 'phone'].includes(FIRST)) await benchDrawing(address, begin)
   if (FIRST !== 'drawing') await onSlowPhone()
 } finally {
   await browser.close()
