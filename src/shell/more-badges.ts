@@ -2,7 +2,7 @@ import { $, $$, h } from '../core/dom'
 import { isPlainMap, type PlainMap } from '../core/numbers'
 import { addFields } from '../state/fields'
 import { type BadgeSource, type GameState, S } from '../state/game-state'
-import { markDirty, save } from '../state/save'
+import { markDirty, saveWithDeed } from '../state/save'
 import { navDot } from './screens'
 
 export const SOURCES: readonly BadgeSource[] = ['achievement', 'weekly', 'festival', 'album', 'milestone']
@@ -45,7 +45,7 @@ function setBadge(source: BadgeSource, value: boolean): boolean {
     markDirty()
   }
   syncBadges()
-  if (changes) save()
+  if (changes) saveWithDeed()
   return changes
 }
 

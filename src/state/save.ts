@@ -1,3 +1,4 @@
+import { onPhone } from '../core/host'
 import type { PlainMap } from '../core/numbers'
 import { event, op, slot } from '../core/seams'
 import { now } from '../core/time'
@@ -154,4 +155,9 @@ export function save(): boolean | undefined {
   }
   inStep()
   return true
+}
+
+/** Stores a side effect of what the player does. The phone stores the whole deed at once, as soon as it is done. */
+export function saveWithDeed(): void {
+  if (!onPhone()) save()
 }

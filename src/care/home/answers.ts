@@ -14,7 +14,7 @@ import { scr } from '../../shell/ui'
 import { vib } from '../../shell/vibration'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { save } from '../../state/save'
+import { saveWithDeed } from '../../state/save'
 import { type LifeEvent, tell } from '../rules/events'
 import { milestoneReached, newBadges, PetIndex } from '../rules/pet-index'
 import { bondChanged } from '../rules/purse'
@@ -59,7 +59,7 @@ const ANSWERS: Answers = {
     sfx('sparkle')
     toast(`${t('more_ach')}!`, 'trophy')
     raiseBadge('achievement')
-    save()
+    saveWithDeed()
   },
   sick: ({ pet }) => {
     if (!isActive(pet)) return

@@ -7,7 +7,7 @@ import { count } from '../../state/counters'
 import { addFields } from '../../state/fields'
 import { type BadgeSource, type GameState, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
-import { markDirty, save } from '../../state/save'
+import { markDirty, save, saveWithDeed } from '../../state/save'
 import { formName, idPart, milestonesFor, type Names } from './milestones'
 import { blankIndex, type PetFacts, type PetPortrait, repairIndex, toMap } from './pet-facts'
 
@@ -146,7 +146,7 @@ const page = keepIndex({
   newId: place => `p${now()}${place}`,
   changed: markDirty,
   newBadges,
-  save: () => save(),
+  save: saveWithDeed,
 })
 const { ensure, defs } = page
 
