@@ -92,7 +92,7 @@ export function install(): void {
     html: () => reading('lock', t('about_perm_t'), paragraph(tx(ABOUT_PERMISSIONS))),
   })
   addAboutCard('pictures', {
-    html: () => reading('wand', t('about_ai_t'), paragraph(t('about_ai_d')) + toCredits()),
+    html: () => reading('fxsparkle', t('about_ai_t'), paragraph(t('about_ai_d')) + toCredits()),
     bind(root) {
       root.querySelector<HTMLElement>('#bt-credits')!.onclick = () => {
         sfx('click')

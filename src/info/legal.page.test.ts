@@ -35,6 +35,8 @@ test('a new release shows the privacy information once, then asks, and keeps nob
 
   await game.open('/phone.html')
   await game.press('#autocheck063 .read')
+  await game.shown(notice)
+  expect(game.page().querySelector(`${notice} .tick`)?.checkVisibility()).toBe(false)
   await game.press(`${notice} [data-words=go]:not(.resting)`)
   expect(stored('zibbo.privacyNotice').log).toHaveLength(1)
   await game.press('#autocheck063 .button-row :last-child:not(.resting)')

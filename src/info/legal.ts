@@ -28,7 +28,7 @@ const TEXTS = {
 
 /** A sign for each section of the privacy text, in their order. */
 const SIGNS =
-  'home lock cloud twopeople bubble backpack book download mailcode globe fxhourglass shield handshake'.split(
+  'home lock cloud twopeople social-friends backpack book download mailcode globe fxhourglass shield handshake'.split(
     ' ',
   )
 

@@ -16,7 +16,7 @@ export const ZibboNotes007 = {
   previousByLine: { tester: '0.6.2', velmo: '0.6.2' } as Readonly<Record<string, string>>,
   intro: both(
     'Deine Tiere haben ein weiches Fell bekommen, ihr Haus ist eingerichtet, und Freunde finden leichter zusammen.',
-    'Your pets have got soft fur, their house is furnished, and friends find each other more easily.',
+    'Your pets have soft fur now, their house is furnished, and friends find each other more easily.',
   ),
   sections: [
     {
@@ -145,7 +145,7 @@ export const ZibboNotes007 = {
           both('Der Kalender zählt keinen Tag doppelt.', 'The calendar counts no day twice.'),
           both('Münzen aus Minispielen kommen vollständig an.', 'Coins from minigames arrive in full.'),
           both('Die Musik macht Pause, wenn du weggehst.', 'The music pauses when you leave.'),
-          both('Das Fotostudio trifft die Farben besser.', 'The photo studio matches colours better.'),
+          both('Das Fotostudio trifft die Farben besser.', 'The photo studio matches colors better.'),
           both('Der Garten merkt sich, was du gegossen hast.', 'The garden remembers what you have watered.'),
           both('Viele Texte sind kürzer und klarer.', 'Many texts are shorter and clearer.'),
         ],

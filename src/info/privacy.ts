@@ -57,7 +57,10 @@ export const published = {
 export function install(): void {
   closeOnBack('privacy notice', {
     isOpen: () => noticeIsOpen() || isAsking(),
-    close: () => noticeIsOpen() || answer(false),
+    // Only its own button closes the notice
+    close: () => {
+      if (!noticeIsOpen()) answer(false)
+    },
   })
   autoCheckChosen.on(chosen => {
     isAnswered = true
