@@ -130,7 +130,8 @@ function prepare(run: GameRun): void {
   engine?.prepare?.()
 }
 
-function showPage(id: GameId): void {
+/** Fills the page of a game, with its start card. */
+export function showPage(id: GameId): void {
   const page = $('#game')!
   const { scene, a, b } = gameArt(id)
   Object.assign(page.dataset, { game: id, cat: GAMES[id].cat, scene })

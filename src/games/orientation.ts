@@ -22,7 +22,8 @@ const LABELS: Partial<Record<Orientation, string>> = {
   'landscape-only': 'orientation_landscape',
 }
 
-const frame = (mode: Orientation | null) => {
+/** Gives the game area the shape that the game needs; the screen itself stays as it is. */
+export const frame = (mode: Orientation | null) => {
   for (const [of, name] of Object.entries(FRAMES)) document.body.classList.toggle(name, of === mode)
 }
 

@@ -18,6 +18,8 @@ export interface IdentityRecord {
   publicId?: string | null
   /** Names this profile of this phone when a new player is made for it. */
   binding?: unknown
+  /** Names the one time that the progress of this profile may go into the account. */
+  importRequest?: string
   playMode?: 'online' | 'guest'
   modeChosen?: boolean
   error?: string
@@ -232,6 +234,13 @@ export class Identity extends Speaker<OnlineEvent> {
       if (!this.native?.request(id, epoch, requestId, method, path, JSON.stringify(body)))
         giveUp('REQUEST_UNAVAILABLE')
     })
+  }
+
+  /** Asks for a profile without an account. */
+  async guestRequest(method: string, path: string, body?: object): Promise<PlainMap> {
+    this.start()
+    need(this.identity.playMode === 'guest' && path.startsWith('/v1/guest/'), 'GUEST_NOT_SELECTED')
+    return this.request(method, path, body)
   }
 
   enable(on: boolean): IdentityRecord {

@@ -1,6 +1,9 @@
 import { type Module, publish, startStep } from '../core/module'
 import * as updateGate from '../info/update-gate'
 import * as updates from '../info/updates'
+import * as careStream from '../online/mirror/care-stream'
+import * as mirror from '../online/mirror/published'
+import * as serverGames from '../online/mirror/server-games'
 import * as backupSnapshot from '../state/phone/backup-snapshot'
 import * as cloudBackup from '../state/phone/cloud-backup'
 import * as cloudChooser from '../state/phone/cloud-chooser'
@@ -26,6 +29,9 @@ const modules: Module[] = [
   presence,
   codeRounds,
   servicesCard,
+  careStream,
+  serverGames,
+  mirror,
   updates,
   updateGate,
 ]

@@ -68,8 +68,9 @@ function show(button: HTMLElement, species: string, mood: PlushMood, gold = fals
   button.querySelector('img')!.src = plushPicture(species, mood, gold)
 }
 
-function rise({ sp, sleep, gold }: BoopSlot, index: number): void {
-  const button = hole(index)
+/** A pet looks out of a hole of the parade that `area` shows. */
+export function rise({ sp, sleep, gold }: BoopSlot, index: number, area: ParentNode = document): void {
+  const button = area.querySelector<HTMLElement>(`[data-h="${index}"]`)
   if (!button) return
   show(button, sp, sleep ? 'sleeping' : 'happy', gold)
   button.querySelector('i')!.innerHTML = sleep ? ic('fxzzz') : gold ? ic('star') : ''
