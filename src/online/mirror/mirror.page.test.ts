@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { testGame } from '../../surfaces/test-game'
+import { testGame, wait } from '../../surfaces/test-game'
 import type { Identity } from '../identity'
 import type { Progress } from '../match-options'
 import type { published } from './published'
@@ -53,11 +53,14 @@ test('what is there twice goes into the account only as it was chosen', async ()
   }
   account.read = async () => ({}) as never
   const done = account.reviewOriginal({ lang: 'de', pets: [] })
-  await game.tap('#dlg .btn:nth-child(2)')
   const choice = await game.shown<HTMLSelectElement>('#dlg select')
   expect(game.page().querySelector('#dlg section b')!.textContent).toBe('Gartenbeet 1')
   choice.value = 'local'
+  // A dialog that has just come up takes no finger yet
+  await wait(300)
   await game.tap('#dlg .btn:nth-child(2)')
+  await game.shown('#dlg .btn.mint')
+  await wait(300)
   await game.tap('#dlg .btn.mint')
-  expect([await done, chosen]).toEqual([{ revision: 9 }, [{}, {}, { 'state.plots.0': 'local' }]])
+  expect([await done, chosen]).toEqual([{ revision: 9 }, [{}, { 'state.plots.0': 'local' }]])
 })
