@@ -86,6 +86,8 @@ test('a "?" leads to just what stands beside it, and the back key to where one w
   await game.tap('[data-game=memory]')
   await game.tap('[data-guide-game-intro=memory]')
   expect([isOpen('games'), isOpen('game-memory'), isOpen('game-fruit')]).toEqual([true, true, false])
+  const top = (selector: string) => one(selector)!.getBoundingClientRect().top
+  await game.until('the answer in sight', () => top('#guide004-game-memory') - top('#guide004-list') < 9)
   back()
   await game.shown('#g-start')
 

@@ -105,7 +105,8 @@ export function open(target = ''): true {
   const found = target ? $<HTMLDetailsElement>(`#guide004-${CSS.escape(target)}`) : null
   if (found) {
     for (const around of [found, found.parentElement?.closest('details')]) if (around) around.open = true
-    setTimeout(() => found.scrollIntoView({ block: 'start' }))
+    // The answer is there at once, however long the way to it
+    setTimeout(() => found.scrollIntoView({ block: 'start', behavior: 'instant' }))
   } else list().scrollTop = 0
   setTimeout(
     () => (found?.querySelector<HTMLElement>('summary') ?? query()).focus({ preventScroll: true }),
