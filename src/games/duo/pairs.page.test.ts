@@ -22,6 +22,7 @@ test('the player solves the grid, then the computer the same one, and fewer move
   await game.tap('#gamestabs [data-tab=vs]')
   await game.tap('[data-game=pairs2]')
   await game.press('#g-start')
+  expect((await game.shown('.pass-card h2')).textContent).toBe('Spieler 1 ist dran')
   await game.press('#pm-go')
   const { data } = await game.until('the cards', () => run().data.r && run())
   // The arrows lead from card to card, as they lie

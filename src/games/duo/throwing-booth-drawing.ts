@@ -7,10 +7,11 @@ import { canvasUnit } from '../canvas'
 import { drawHud, type GamePalette, gamePalette } from '../hud'
 import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
-import { ownSide, sideName } from '../sides'
+import { ownSide } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPicture, drawSprite } from '../sprites'
 import { mayCheer, petOf } from './match-drawing'
+import { nextUp } from './pass'
 import { COLOURS, drawCounter, drawGauge, drawScores, drawTarget } from './throwing-booth-props'
 import { type Aim, type Booth, fly, LX, LY, launch, R, THROWS } from './throwing-booth-rules'
 
@@ -258,7 +259,7 @@ function drawHandOver(ctx: Ctx, run: GameRun<Booth>, W: number, H: number): void
   const hop = Math.abs(Math.sin(time * 7)) * 0.12 * wide
   const rival = petOf(run, 1, 'excited')
   if (rival) drawPicture(ctx, rival, W / 2 - wide / 2, 0.44 * H - 1.1 * wide - hop, wide, 1.075 * wide)
-  drawHud(ctx, plain(t('uno_pass', { n: sideName(1) })), W / 2, 0.46 * H, font, gpal)
+  drawHud(ctx, plain(nextUp(run, 1)), W / 2, 0.46 * H, font, gpal)
   drawHud(ctx, t('wb_tap'), W / 2, 0.46 * H + 2.1 * font, 0.8 * font, gpal)
 }
 
