@@ -96,6 +96,16 @@ test('without a line to the server the next try comes ever later, and play goes 
   expect(services.status).toBe('failed')
 })
 
+test('when the line is back a copy follows at once, also when the services are taken up again', async () => {
+  const { services } = await signedIn()
+  await answered(services.setCloud(true))
+  play()
+  services.networkIsBack()
+  services.schedule()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([services.status, copies().length]).toEqual(['saved', 2])
+})
+
 test.each([
   ['a field nobody knows', { secretPlan: 1 }, 'CLOUD_SCHEMA'],
   ['a password anywhere', { qa: { deep: [{ password: 'x' }] } }, 'CLOUD_PRIVATE_FIELD'],

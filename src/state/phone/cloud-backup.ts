@@ -77,6 +77,8 @@ export class OptionalServices {
   ownerKey = ''
   cloudFailures = 0
   #timer: ReturnType<typeof setTimeout> | undefined
+  /** The line has just come back: the next copy needn't wait. */
+  #isDue = false
   #backup: Promise<void> | null = null
 
   constructor(identity = PetOnlineIdentity, channel = PetOnlineTransport) {
@@ -164,16 +166,17 @@ export class OptionalServices {
     clearTimeout(this.#timer)
     if (this.background || !this.preferences().cloud.enabled) return
     const grown = FIRST_PAUSE * 2 ** Math.min(this.cloudFailures, 4)
-    const pause = navigator.onLine === false ? LONGEST_PAUSE : Math.min(grown, LONGEST_PAUSE)
+    const usual = navigator.onLine === false ? LONGEST_PAUSE : Math.min(grown, LONGEST_PAUSE)
+    const pause = this.#isDue ? AFTER_NETWORK : usual
     this.#timer = setTimeout(() => this.backup().catch(() => {}), pause)
   }
 
-  /** The line is back: no need to wait any longer. */
+  /** No need to wait any longer, whoever else plans the next copy meanwhile. */
   networkIsBack(): void {
     if (this.background || !this.preferences().cloud.enabled) return
     this.cloudFailures = 0
-    clearTimeout(this.#timer)
-    this.#timer = setTimeout(() => this.backup().catch(() => {}), AFTER_NETWORK)
+    this.#isDue = true
+    this.schedule()
   }
 
   stopTimer(): void {
@@ -195,6 +198,7 @@ export class OptionalServices {
 
   async #attempt(): Promise<void> {
     const { cloud } = this.preferences()
+    this.#isDue = false
     if (this.background || !cloud.enabled) return
     const { generation, player } = this
     const { record: bound } = storedSave()

@@ -1,3 +1,4 @@
+import { quietly } from '../../core/seams'
 import { PetOnlineTransport } from '../../online/channel'
 import { OnlineFailure, PetOnlineIdentity } from '../../online/identity'
 import * as online from '../../online/services'
@@ -137,7 +138,8 @@ export function install(): void {
   playBegan.on(resumeQuietly)
   addEventListener('pet-local-saved04', () => services.locallySaved())
   addEventListener('online', () => {
-    services.networkIsBack()
+    // Without a profile nobody wants copies
+    if (PetOnlineIdentity.context) quietly(() => services.networkIsBack())
     if (!document.hidden && isPlaying()) resumeQuietly()
   })
 }
