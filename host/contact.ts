@@ -1,4 +1,4 @@
-import { newId } from './save-record'
+import { uuid } from '../src/core/ids'
 import type { Road } from './server/road'
 
 /** The app carries letters to the makers. */
@@ -18,6 +18,6 @@ export function postman(road: Road) {
       return true
     },
     poll: (requestId: string) => JSON.stringify(outcomes.get(requestId) ?? { state: 'unknown' }),
-    newRequestId: newId,
+    newRequestId: uuid,
   }
 }

@@ -1,5 +1,6 @@
+import { uuid } from '../src/core/ids'
 import { faults } from './faults'
-import { newId, type Store, saveRecord } from './save-record'
+import { type Store, saveRecord } from './save-record'
 
 /** The phone that this page runs on; all of its pages share one store. */
 export const phoneName = new URLSearchParams(location.search).get('phone') ?? ''
@@ -11,7 +12,7 @@ export const store: Store = {
 }
 
 const INSTALLATION = 'host.installation'
-const installation = store.getItem(INSTALLATION) ?? newId()
+const installation = store.getItem(INSTALLATION) ?? uuid()
 store.setItem(INSTALLATION, installation)
 
 export const trouble = faults()

@@ -1,3 +1,5 @@
+import { toHex } from '../src/core/ids'
+
 /** The first 32 bits of the fractional parts of the roots of the first primes. */
 function roots(count: number, power: number): number[] {
   const found: number[] = []
@@ -45,7 +47,5 @@ export function sha256Bytes(bytes: Uint8Array): Uint8Array {
   return new Uint8Array(digest.buffer)
 }
 
-export const hex = (bytes: Uint8Array) => [...bytes].map(byte => byte.toString(16).padStart(2, '0')).join('')
-
 /** SHA-256 of a text as 64 digits. */
-export const sha256 = (text: string): string => hex(sha256Bytes(new TextEncoder().encode(text)))
+export const sha256 = (text: string): string => toHex(sha256Bytes(new TextEncoder().encode(text)))

@@ -1,5 +1,5 @@
+import { uuid } from '../src/core/ids'
 import type { Air } from './nearby'
-import { newId } from './save-record'
 
 interface Signal {
   from: string
@@ -13,7 +13,7 @@ const LONGEST_SEARCH = 3000
 
 /** The phone's radio between two phones. Every call answers at once; what comes later is polled. */
 export function liveRadio(air: Air) {
-  const own = newId()
+  const own = uuid()
   const bluetoothAlias = own.replaceAll('-', '').slice(0, 12)
   let session = { sid: '', nonce: '' }
   let state = 'disconnected'

@@ -1,4 +1,4 @@
-import { newId } from './save-record'
+import { uuid } from '../src/core/ids'
 
 /** How phones hear each other: here all windows of one browser. */
 export interface Air {
@@ -17,11 +17,11 @@ const MOST_GUESTS = 3
 const LIFE = 10 * 60_000
 /** Nobody has opened the door by then: there is none. */
 const LONGEST_KNOCK = 3000
-const digits = (count: number) => (newId() + newId() + newId()).replaceAll('-', '').slice(0, count)
+const digits = (count: number) => (uuid() + uuid() + uuid()).replaceAll('-', '').slice(0, count)
 
 /** The phone's rooms for up to four phones beside each other. Every call answers at once; what comes later is polled. */
 export function nearbyRooms(air: Air) {
-  const own = newId()
+  const own = uuid()
   let news: object[] = []
   let invitation: Record<string, unknown> | null = null
   let locked = false

@@ -1,4 +1,5 @@
 import { hashUnits } from '../src/core/hash'
+import { uuid } from '../src/core/ids'
 import { sha256 } from './digest'
 
 type Map = Record<string, unknown>
@@ -45,14 +46,6 @@ const whole = (sealed: string, text: string, stamp: Stamp): Whole => ({
   stamp,
   answer: { ok: true, raw: text, ...stamp },
 })
-
-/** 36 digits and hyphens, also where the page has no secure address. */
-export function newId(): string {
-  const digits = [...crypto.getRandomValues(new Uint8Array(16))].map(byte =>
-    byte.toString(16).padStart(2, '0'),
-  )
-  return digits.join('').replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
-}
 
 const isMap = (value: unknown): value is Map =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
@@ -134,7 +127,7 @@ export function saveRecord(store: Store, installationId: string, time: () => num
     const parent = isMap(from) ? from : {}
     const parents = Array.isArray(parent.parents) ? parent.parents : []
     state._localSave04 = {
-      lineId: newId(),
+      lineId: uuid(),
       parents: typeof parent.lineId === 'string' ? [parent.lineId, ...parents].slice(0, MOST_PARENTS) : [],
       installationId,
     }

@@ -1,6 +1,6 @@
+import { randomHex, uuid } from '../../src/core/ids'
 import { sha256 } from '../digest'
-import { newId } from '../save-record'
-import { opens, randomHex, type Sealed, sealPassword } from './passwords'
+import { opens, type Sealed, sealPassword } from './passwords'
 import { type Ask, account, anyone, type Room, refuse, type SignedIn, text } from './routes'
 import type { GameServer } from './server'
 
@@ -93,7 +93,7 @@ export const accounts: Room = {
     if (text(body.password, LONGEST).length < SHORTEST) refuse('PASSWORD_INVALID')
     let owner = known(server, email)
     if (!owner) {
-      owner = { id: newId(), email, password: null, createdAt: server.now() }
+      owner = { id: uuid(), email, password: null, createdAt: server.now() }
       server.world.accounts.set(owner.id, owner)
     }
     send(server, email, owner.id, owner.password ? 'recover' : 'confirm')
@@ -112,7 +112,7 @@ export const accounts: Room = {
     if (oldest) server.endSessions(one => one === oldest)
     const token = randomHex(32)
     server.world.sessions.set(sha256(token), {
-      id: newId(),
+      id: uuid(),
       accountId: owner.id,
       playerId: null,
       deviceName: text(body.deviceName, 80),

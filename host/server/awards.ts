@@ -1,5 +1,5 @@
+import { uuid } from '../../src/core/ids'
 import type { PlainMap } from '../../src/core/numbers'
-import { newId } from '../save-record'
 import type { Agreed } from './agreement'
 import type { Match } from './match-views'
 import { player, type Room, refuse } from './routes'
@@ -24,7 +24,7 @@ export function award({ world }: GameServer, match: Match, agreed: Agreed): void
     const { lineId, petId, difficulty } = entry
     world.proofs.push({
       schema: 1,
-      rewardId: newId(),
+      rewardId: uuid(),
       matchId: match.id,
       playerId,
       lineId,

@@ -1,4 +1,4 @@
-import { newId } from '../save-record'
+import { uuid } from '../../src/core/ids'
 import { areFriends } from './friends'
 import type { Line } from './lines'
 import { type Player, playerById } from './players'
@@ -75,7 +75,7 @@ export const conversations: Room = {
     if (!areFriends(server, me, other)) refuse('FRIEND_UNAVAILABLE', 403)
     const all = server.world.conversations
     const before = [...all.values()].find(one => [me, other].every(({ id }) => one.between.includes(id)))
-    const found = before ?? { id: newId(), between: [me.id, other.id], messages: [] }
+    const found = before ?? { id: uuid(), between: [me.id, other.id], messages: [] }
     all.set(found.id, found)
     return { conversationId: found.id }
   }),

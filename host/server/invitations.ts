@@ -1,4 +1,4 @@
-import { newId } from '../save-record'
+import { uuid } from '../../src/core/ids'
 import { areFriends, keepsApart } from './friends'
 import { readWish, shownWish, type Wish } from './match-options'
 import { matchOf, openMatch } from './matches'
@@ -55,7 +55,7 @@ function invite(ask: Playing, kind: Invitation['kind'], publicIds: unknown[]): I
     if (kind === 'group' && !areFriends(server, me, other)) refuse('FRIEND_UNAVAILABLE', 403)
   }
   const invitation: Invitation = {
-    id: newId(),
+    id: uuid(),
     kind,
     from: me.id,
     wish,

@@ -1,5 +1,5 @@
+import { uuid } from '../../src/core/ids'
 import { isPlainMap, type PlainMap } from '../../src/core/numbers'
-import { newId } from '../save-record'
 import { friendsOf } from './friends'
 import { matchFrame, matchOf, tickMatches } from './matches'
 import { isMaintained } from './notices'
@@ -81,7 +81,7 @@ export class Lines {
     const before = this.of(player)
     if (before) this.#drop(before, 'REPLACED')
     const line: Line = {
-      epoch: newId(),
+      epoch: uuid(),
       sessionId: session.id,
       player,
       lastMessage: this.#server.world.lastMessage,

@@ -1,12 +1,11 @@
+import { randomHex, uuid } from '../../src/core/ids'
 import type { PlainMap } from '../../src/core/numbers'
-import { newId } from '../save-record'
 import { type Agreed, agreedOn, overhear } from './agreement'
 import { award } from './awards'
 import type { Line } from './lines'
 import type { Wish } from './match-options'
 import { lineOf, type Match, pauseOf, type Seat, tellMatch } from './match-views'
 import { isRoomGame } from './offer'
-import { randomHex } from './passwords'
 import type { Player } from './players'
 import { endOfFight, newFight, playMove } from './ranked'
 import { player, type Room, refuse } from './routes'
@@ -51,7 +50,7 @@ export function openMatch(server: GameServer, mode: string, who: { player: Playe
   }))
   const family = wish.ranked ? 'ranked04' : isRoomGame(mode) ? 'room007' : 'legacy'
   const match: Match = {
-    id: newId(),
+    id: uuid(),
     mode,
     variant: wish.variant,
     family,

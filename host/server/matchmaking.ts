@@ -1,4 +1,4 @@
-import { newId } from '../save-record'
+import { uuid } from '../../src/core/ids'
 import { keepsApart } from './friends'
 import { readWish, type Wish } from './match-options'
 import { matchOf, openMatch } from './matches'
@@ -71,7 +71,7 @@ export const matchmaking: Room = {
     for (const ticket of server.world.tickets.values())
       if (ticket.playerId === me.id && ticket.status === 'queued') ticket.status = 'cancelled'
     const expiresAt = server.now() + LIVES
-    const ticket: Ticket = { id: newId(), playerId: me.id, wish, status: 'queued', matchId: null, expiresAt }
+    const ticket: Ticket = { id: uuid(), playerId: me.id, wish, status: 'queued', matchId: null, expiresAt }
     server.world.tickets.set(ticket.id, ticket)
     bringTogether(server, ticket)
     return { ticketId: ticket.id }

@@ -1,5 +1,5 @@
+import { randomHex } from '../../src/core/ids'
 import { isPlainMap } from '../../src/core/numbers'
-import { randomHex } from './passwords'
 import { anyone, type Room, refuse } from './routes'
 import type { GameServer } from './server'
 

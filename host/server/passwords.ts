@@ -1,4 +1,5 @@
-import { hex, sha256Bytes } from '../digest'
+import { randomHex, toHex } from '../../src/core/ids'
+import { sha256Bytes } from '../digest'
 
 const BLOCK = 64
 const ROUNDS = 1000
@@ -36,10 +37,8 @@ function stretch(password: string, salt: string): string {
     round = hmac(key, round)
     for (const [at, byte] of round.entries()) sum[at] ^= byte
   }
-  return hex(sum)
+  return toHex(sum)
 }
-
-export const randomHex = (length: number) => hex(crypto.getRandomValues(new Uint8Array(length)))
 
 export function sealPassword(password: string): Sealed {
   const salt = randomHex(16)

@@ -1,6 +1,5 @@
+import { randomHex, uuid } from '../../src/core/ids'
 import { normalizeNickname } from '../../src/state/nickname'
-import { newId } from '../save-record'
-import { randomHex } from './passwords'
 import { account, type Room, refuse, text } from './routes'
 import type { GameServer } from './server'
 
@@ -38,7 +37,7 @@ export const players: Room = {
     const mine = playersOf(server, accountId)
     const before = mine.find(one => one.binding === binding)
     if (!before && mine.length >= MOST_PLAYERS) refuse('PLAYER_LIMIT', 409)
-    const player = before ?? { id: newId(), accountId, binding, publicId: '', nickname }
+    const player = before ?? { id: uuid(), accountId, binding, publicId: '', nickname }
     player.publicId ||= `P${randomHex(12).toUpperCase()}`
     player.nickname = nickname
     server.world.players.set(player.id, player)

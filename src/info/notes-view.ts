@@ -2,6 +2,7 @@ import { h } from '../core/dom'
 import { own } from '../core/numbers'
 import type { Language } from '../core/texts'
 import { ZibboNotes007 } from './patch-notes'
+import { LONGEST_NOTES } from './update-state'
 import './notes-view.css'
 
 /** Notes as they are shown, wherever they come from. */
@@ -10,7 +11,6 @@ export interface Notes {
   sections: { title: string; entries: string[] }[]
 }
 
-const LONGEST = 120_060
 const BULLET = /^[•-]\s+(?=\S)/
 
 /** The notes of a release that the game brings along. */
@@ -40,7 +40,7 @@ export function plain(version: unknown, language?: unknown): string {
 
 /** Finds headings and entries in a text, as the update server sends it. */
 export function parse(text: unknown): Notes | null {
-  if (typeof text !== 'string' || text.length > LONGEST) return null
+  if (typeof text !== 'string' || text.length > LONGEST_NOTES) return null
   const lines = text
     .split(/\r\n|\r|\n/)
     .map(line => line.trim())

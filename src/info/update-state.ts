@@ -38,7 +38,8 @@ export interface UpdateState {
   progress: number
 }
 
-const LONGEST_NOTES = 120_060
+/** The longest notes of a release that are shown. */
+export const LONGEST_NOTES = 120_060
 const VERSION = /^\d+\.\d+(\.\d+)?$/
 
 const isStep = (value: unknown): value is UpdateStep =>

@@ -24,7 +24,7 @@ declare module '../../state/contract' {
 const POLL = 120
 
 export function install(): void {
-  Object.assign(Zibbo003, { liveRuntime: liveRuntime })
+  Object.assign(Zibbo003, { liveRuntime })
   liveLine.fill(() => liveSession)
   abortedByIllness.on(run => liveRuntime.leaveIll(run))
   mustRest.on(() => liveRuntime.withdrawIll())

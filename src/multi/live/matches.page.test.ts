@@ -20,7 +20,7 @@ import { testGame, wait } from '../../surfaces/test-game'
 import type { launch } from '../hall'
 import type { liveRuntime } from './live'
 import type { liveSession } from './session'
-import { COOP, LINKED, type LinkedGame, type LiveRole } from './types'
+import { isTogether, LINKED, type LinkedGame, type LiveRole } from './types'
 
 type Phone = ReturnType<typeof testGame>
 
@@ -249,8 +249,7 @@ async function play(game: LinkedGame): Promise<void> {
     await host.until(`${game}: the guest's touch`, () => run(host)?.state === 'over' || answered(data(host)))
   }
   ends?.(data(host))
-  const isTogether = (COOP as readonly string[]).includes(game)
-  const words = isTogether ? ['Gemeinsam', 'Gemeinsam'] : ['verloren', 'gewinnst']
+  const words = isTogether(game) ? ['Gemeinsam', 'Gemeinsam'] : ['verloren', 'gewinnst']
   for (const [i, phone] of phones.entries()) {
     const card = await phone.shown('#gamearea > .game-result')
     expect([game, card.textContent]).toEqual([game, expect.stringContaining(words[i])])

@@ -2,7 +2,7 @@ import { isFiniteNumber, numberOr, type PlainMap } from '../../core/numbers'
 import type { Side } from '../../games/sides'
 import { LiveSnapshots } from './snapshots'
 import { hash, validMode } from './state'
-import { COOP, type LiveEnvelope, type LiveResult, type LiveRun } from './types'
+import { isTogether, type LiveEnvelope, type LiveResult, type LiveRun } from './types'
 
 /** A result is sent again after so many milliseconds, and so often at most. */
 const AGAIN = 700
@@ -13,7 +13,6 @@ const PATIENCE = 4
 
 export type AbortReason = 'connection' | 'peer-closed' | 'result'
 
-const isTogether = (game: string) => (COOP as readonly string[]).includes(game)
 const isScore = (value: unknown) => isFiniteNumber(value) && Math.abs(value) < 1e9
 
 /**

@@ -19,6 +19,8 @@ export const VS = [
   'turmbau',
 ] as const satisfies GameId[]
 export const COOP = ['starchain', 'cloudtandem', 'harvest2', 'boop2', 'lr2'] as const satisfies GameId[]
+export const isTogether = (game: string): boolean => (COOP as readonly string[]).includes(game)
+
 /** All games that two phones can play live. */
 export const LINKED = [...VS, ...COOP] as const
 export type LinkedGame = (typeof LINKED)[number]

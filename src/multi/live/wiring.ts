@@ -5,9 +5,7 @@ import { loop, resumeRun } from '../../games/lifecycle'
 import { endRun } from '../../games/result'
 import { decides, isTold, ownsSide, playMove, sideName } from '../../games/sides'
 import { liveRuntime as live } from './live'
-import { COOP, type LiveProfile } from './types'
-
-const isTogether = (game: string) => (COOP as readonly string[]).includes(game)
+import { isTogether, type LiveProfile } from './types'
 
 /** The pets of both seats, the host's first. */
 function petsBySeat(): readonly [MatchPet, MatchPet] | null {

@@ -1,3 +1,4 @@
+import { toHex } from '../../core/ids'
 import { isCount, isPlainMap, type PlainMap } from '../../core/numbers'
 import { now } from '../../core/time'
 import { PROTOCOL } from '../room-protocol'
@@ -44,8 +45,6 @@ const isSound = ({ protocol, roomId, host, port, fingerprint, token, expiresAt }
   matches(token, /^[\w-]{43}$/) &&
   isCount(expiresAt) &&
   expiresAt > 0
-
-const toHex = (bytes: Uint8Array) => Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('')
 
 /** The short form that fits into a picture; throws when it is none. */
 function expanded(text: string): PlainMap {
