@@ -87,7 +87,7 @@ const FAULTS: [(code: string) => boolean, Pair][] = [
 const MIB = 1_048_576
 
 /** A size as people read it. */
-export function humanBytes(bytes: number): string {
+function humanBytes(bytes: number): string {
   if (bytes >= 10 * MIB) return `${Math.round(bytes / MIB)} MiB`
   if (bytes >= MIB) return `${(bytes / MIB).toFixed(1)} MiB`
   return bytes >= 1024 ? `${Math.round(bytes / 1024)} KiB` : `${bytes} B`
@@ -185,7 +185,7 @@ const bar = () =>
     : ''
 
 /** Only the lines in the player's language, where the notes say which is which. */
-export function localizedRemoteNotes(text: string): string {
+function localizedRemoteNotes(text: string): string {
   const TAG = /^\[(de|en)\] /
   const lines = text.split(/\r?\n/)
   if (!lines.some(line => TAG.test(line))) return text
@@ -297,7 +297,7 @@ function drawDialog(): void {
   }
 }
 
-export function openUpdates(): void {
+function openUpdates(): void {
   dlg({
     title: tx(TEXTS.title),
     html: '<div id="velmo-update-dialog-body" role="status" aria-live="polite"></div>',

@@ -104,7 +104,7 @@ const ask = <Call extends keyof NearbyService>(
 /** Whether this phone can meet others that lie beside it. */
 export const canMeet = (): boolean => typeof bridge()?.roomHost007 === 'function'
 
-export function readInvitation(value: unknown): Invitation | null {
+function readInvitation(value: unknown): Invitation | null {
   let found = value
   if (typeof value === 'string') {
     const text = value.trim()

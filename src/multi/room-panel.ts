@@ -96,7 +96,7 @@ export function updateResume(): void {
 }
 
 /** A guest of the phones around waits for somebody whose line is gone; its own may be as well. */
-export const mayReconnect = (): boolean =>
+const mayReconnect = (): boolean =>
   !onlineOwnsRoom() &&
   !room.host &&
   room.state === 'paused' &&

@@ -39,7 +39,7 @@ const enterVisitCode = () =>
   })
 
 /** Playing a round for a friend, or one of theirs. */
-export function openRounds(kind: RoundKind): void {
+function openRounds(kind: RoundKind): void {
   const enter = () =>
     askForCode(headed(kind, 'enter'), `${ROUNDS[kind].prefix}…`, code => acceptRound(kind, code))
   dlg({

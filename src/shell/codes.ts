@@ -95,7 +95,7 @@ interface DetectorMaker {
 export const detectorMaker = () => (window as { BarcodeDetector?: DetectorMaker }).BarcodeDetector
 
 /** Reads one QR code with the camera at the back and hands its text on, or says that there will be none. */
-export function qrScan(onResult: (text: string) => void, givenUp = () => {}): void {
+function qrScan(onResult: (text: string) => void, givenUp = () => {}): void {
   let stream: MediaStream | null = null
   const stop = () => {
     for (const track of stream?.getTracks() ?? []) track.stop()

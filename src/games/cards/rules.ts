@@ -108,7 +108,7 @@ export const VALUES = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '⦸', '+2']
 export const WILDS = ['★', '+4', '🌈']
 
 export const isWild = (card: Card) => card.c === 'w'
-export const isPlus4 = (card: Card) => isWild(card) && card.v === '+4'
+const isPlus4 = (card: Card) => isWild(card) && card.v === '+4'
 export const isRainbow = (card: Card) => isWild(card) && card.v === '🌈'
 export const isCounter = (card: Card) => card.v === '+2' || isPlus4(card)
 export const needsWish = (card: Card) => isWild(card) && !isRainbow(card)
@@ -157,7 +157,7 @@ export function newData(rng: Random = draw): CardsState {
 }
 
 /** Fills an empty pile with every card of `all` that is neither in a hand nor on top. */
-export function reshuffle(table: Table, rng: Random = draw, all = baseDeck()): number {
+function reshuffle(table: Table, rng: Random = draw, all = baseDeck()): number {
   if (table.deck.length) return table.deck.length
   const held = new Map<string, number>()
   for (const card of [...table.hands.flat(), table.top]) {
@@ -173,13 +173,7 @@ export function reshuffle(table: Table, rng: Random = draw, all = baseDeck()): n
 }
 
 /** Moves up to `count` cards to a hand; there may be fewer. */
-export function drawCards(
-  table: Table,
-  seat: number,
-  count: number,
-  rng: Random = draw,
-  all?: Card[],
-): number {
+function drawCards(table: Table, seat: number, count: number, rng: Random = draw, all?: Card[]): number {
   for (let drawn = 0; drawn < count; drawn++) {
     if (!reshuffle(table, rng, all)) return drawn
     table.hands[seat].push(table.deck.shift()!)
@@ -232,7 +226,7 @@ export function canPlay(
 }
 
 /** The colour that a rainbow card rolls. */
-export function rollColour(rng: Random): Colour {
+function rollColour(rng: Random): Colour {
   const roll = rng()
   return COLOURS[Math.min(3, Math.floor(Math.max(0, isFiniteNumber(roll) ? roll : 0) * 4))]
 }
@@ -359,5 +353,3 @@ export const snapshot = (state: CardsState | null | undefined) =>
         lastAction: structuredClone(state.lastAction),
       }
     : null
-
-export type CardsSnapshot = NonNullable<ReturnType<typeof snapshot>>

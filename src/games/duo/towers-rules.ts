@@ -38,7 +38,7 @@ const PERFECT = 0.01
 
 const HALF = 0.5
 
-export function newLane(side: Side): TowerLane {
+function newLane(side: Side): TowerLane {
   const x = side * HALF + (HALF - W0) / 2
   return { blocks: [{ x, w: W0 }], cur: { x, w: W0, dir: 1 }, dead: false, h: 0 }
 }

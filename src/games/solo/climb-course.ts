@@ -54,7 +54,7 @@ export const CLIMB_ROLES004 = [
 ] as const
 export type Role = (typeof CLIMB_ROLES004)[number]
 
-export const CLIMB_ENEMIES004 = ['patrol', 'blocker', 'thrower', 'flyer'] as const
+const CLIMB_ENEMIES004 = ['patrol', 'blocker', 'thrower', 'flyer'] as const
 
 /** A platform; `y` is the height of its top, heights grow upwards. */
 export interface Platform {

@@ -11,9 +11,9 @@ import {
 export const FIXED = 1 / 60
 export const GRAVITY = 900
 export const JUMP_V = 540
-export const SPRING_V = 540
-export const TOUCH_FORCE = 190
-export const TILT_FORCE = 641.25
+const SPRING_V = 540
+const TOUCH_FORCE = 190
+const TILT_FORCE = 641.25
 export const MAX_HEARTS = 3
 
 /** So many landings make a climb a success. */

@@ -20,7 +20,7 @@ export interface LookGame extends GameEngine<Look, GameActions['lr2']> {
 type Run = GameRun<Look>
 
 /** By these exact words the pose is told to a partner's phone. */
-export const LOOK_POSES004 = {
+const LOOK_POSES004 = {
   idle: '',
   left: 'translateX(-18px) rotate(-6deg)',
   right: 'translateX(18px) rotate(6deg)',
@@ -46,7 +46,7 @@ export function pose(name: Pose): void {
 }
 
 /** Calls back after so much time of play. */
-export const lookWait = (run: GameRun, ms: number, then: () => void): void => {
+const lookWait = (run: GameRun, ms: number, then: () => void): void => {
   waitInPlay(run, then, ms)
 }
 

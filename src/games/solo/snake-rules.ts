@@ -12,7 +12,7 @@ import {
 
 export type Cell = [x: number, y: number]
 
-export const FRUITS = ['apple', 'strawberry', 'melon'] as const
+const FRUITS = ['apple', 'strawberry', 'melon'] as const
 export type Fruit = (typeof FRUITS)[number]
 
 /** The first coin comes after two fruits, each further one after four more; it lies there for eight seconds. */

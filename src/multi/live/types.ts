@@ -7,7 +7,7 @@ import type { ModeId } from '../../state/game-state'
 import type { Stage } from '../../state/records'
 
 /** Games in which two phones play against each other, and those that they play together. */
-export const VS = [
+const VS = [
   'duel',
   'arena',
   'c4',
@@ -97,15 +97,6 @@ export interface LiveProfile {
 
 /** What a side does in a game. */
 export type LiveAction = Action
-
-export interface LiveInput {
-  game: LinkedGame
-  matchId: string
-  inputId: string
-  /** The newest revision that the sender has seen. */
-  baseRev: number
-  action: LiveAction
-}
 
 export type SnapshotReason =
   'sync' | 'tick' | 'input' | 'card-ready' | 'presence' | 'resume' | 'resync' | 'result'

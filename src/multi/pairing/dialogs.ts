@@ -239,7 +239,7 @@ function refuse(text: string): false {
   return false
 }
 
-export function submitJoin(): boolean {
+function submitJoin(): boolean {
   const field = $<HTMLTextAreaElement>('#live-code')
   if (!field || session.connected()) return false
   delete $('#live-join-status')?.dataset.scanReady

@@ -23,7 +23,7 @@ const LOST: readonly string[] = ['denied', 'error', 'disconnected']
 const NOT_READY: readonly unknown[] = ['cleaning', 'permission', 'denied', 'error']
 
 /** The code of this phone's session; empty while nobody could come with it. */
-export function hostCode(native: PlainMap = session.native): string {
+function hostCode(native: PlainMap = session.native): string {
   const isOver = !session.sessionId || session.expires <= now()
   const isLost = session.status === 'error' || session.status === 'denied'
   if (isOver || isLost || native.codeReady === false || NOT_READY.includes(native.state)) return ''

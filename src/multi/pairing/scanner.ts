@@ -203,7 +203,7 @@ async function readFrame(scan: Scan, jpeg: unknown): Promise<void> {
 }
 
 /** The app's camera has a picture. While one is looked at, others are let go. */
-export async function appFrame(id: string, jpeg: unknown): Promise<void> {
+async function appFrame(id: string, jpeg: unknown): Promise<void> {
   const scan = byApp(id)
   if (!scan || scan.isLooking) return
   scan.isLooking = true
@@ -216,7 +216,7 @@ export async function appFrame(id: string, jpeg: unknown): Promise<void> {
   }
 }
 
-export function appState(id: string, state: string): void {
+function appState(id: string, state: string): void {
   const scan = byApp(id)
   if (!scan) return
   if (state === 'closed') stopScanner()

@@ -36,7 +36,7 @@ function comeHome(state: GameState, record: SaveStamp): Pick<Recovery, 'state' |
 }
 
 /** Enters the profile: from here on everything is stored at once. */
-export async function activate(screen: 'home' | 'games' = 'home'): Promise<void> {
+async function activate(screen: 'home' | 'games' = 'home'): Promise<void> {
   const record = saveStore.readRecord()
   const state = record.ok && record.raw !== null ? load(record.raw) : null
   if (!record.ok || !state) throw new Error('LOCAL_SAVE_REQUIRED')

@@ -19,7 +19,7 @@ const queue = new Map<ReadyKind, Waiting>()
 const isFree = () => !isHeld() && Boolean(LocalSession.installed?.active)
 
 /** Keeps something until the game is free, for the profile that plays now. */
-export function queueReady(kind: ReadyKind, act: () => void): boolean {
+function queueReady(kind: ReadyKind, act: () => void): boolean {
   const owner = saveStore.readRecord()
   if (!KINDS.includes(kind) || typeof act !== 'function' || !owner.ok) return false
   queue.set(kind, { owner, act })

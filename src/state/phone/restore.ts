@@ -54,7 +54,7 @@ export interface Backup {
  * Puts another save in the place of this profile's. The phone keeps a copy of what it replaces; the page begins anew,
  * so that nothing of the old game lives on.
  */
-export function restoreLocalSave(raw: string, expected: SaveStamp): boolean {
+function restoreLocalSave(raw: string, expected: SaveStamp): boolean {
   if (petActivityRunning() || LocalSession.installed?.pendingAtomic) {
     toast(tx(TEXTS.finish), 'help')
     return false
