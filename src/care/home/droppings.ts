@@ -72,9 +72,12 @@ const overlap = (a: Box, b: Box) =>
   Math.max(0, Math.min(a.top + a.height, b.top + b.height) - Math.max(a.top, b.top))
 
 /** Of a building its own box: its picture may be a small part of a large sheet. */
-const COVERS = '#bauwsvg .w6art [data-art-bounds], #bubble.on, #qachips button, #carecall:not(.hidden)'
+const COVERS = [
+  ...['#bauwsvg .w6art [data-art-bounds]', '#stage .w6deko', '[data-world-detail044]'],
+  ...['#bubble.on', '#qachips button', '#carecall:not(.hidden)'],
+].join(',')
 
-/** What a dropping must not lie under: the pet's middle, the buildings, what is said and asked. */
+/** What a dropping must not lie under or in: the pet's middle, what stands in the yard, what is said and asked. */
 function blocks(stage: DOMRect): Box[] {
   const grown = ({ left, top, width, height }: DOMRect, grow = 3): Box => ({
     left: left - stage.left - grow,
@@ -116,12 +119,12 @@ function place(poop: PoopRecord, ground: GroundBox, taken: Box[], stage: DOMRect
     : [ground.left + poop.x * wide, ground.top + poop.y * high]
   const wished = at(x, ground.m ? y - (hgt * fit) / 2 : y)
   const places = [wished]
-  for (let row = 0; row < 3; row++) {
-    for (let column = 0; column < 7; column++) {
+  for (let row = 0; row <= 6; row++) {
+    for (let column = 0; column <= 8; column++) {
       places.push(
         at(
-          ground.left + width / 2 + ((wide - width) * column) / 6,
-          ground.top + height / 2 + ((high - height) * row) / 2,
+          ground.left + width / 2 + ((wide - width) * column) / 8,
+          ground.top + height / 2 + ((high - height) * row) / 6,
         ),
       )
     }

@@ -36,6 +36,7 @@ export function headZone(): void {
 
 const CONTROLS = '#areachips > *, #dock.show button, #stats, #photobtn, #expbtn, #nestbtn, #nav, #topbar'
 const ON_THE_GROUND = '#garden .plot, #poops .poop'
+const BUILDINGS = '#bauwsvg .w6art [data-art-bounds]'
 
 /** What notices keep clear of, the most important first. */
 export const obstacles = (more = '') => ({
@@ -69,7 +70,7 @@ export function freeSpot(obstacles: Box[], home: DOMRect, width: number, height:
 }
 
 type Form = '' | 'compact061' | 'tiny061'
-type Avoid = 'everything' | 'things' | 'controls'
+type Avoid = 'houses' | 'everything' | 'things' | 'controls'
 
 /** Moves a notice that covers a control to the nearest free spot, in ever smaller forms; without one it stays. */
 function settle(element: HTMLElement | null, tries: [Form, Avoid][], gap: number, more = ''): void {
@@ -80,10 +81,12 @@ function settle(element: HTMLElement | null, tries: [Form, Avoid][], gap: number
   if (!home?.width || !isShown(element)) return
   const { hard, soft, pet } = obstacles(more)
   const things = [...hard, ...soft]
-  const lists: Record<Avoid, Box[]> = { controls: hard, things, everything: [...things, ...pet] }
+  const everything = [...things, ...pet]
   const usual = layoutBox(element)
   const roomy = { left: usual.left - 2, top: usual.top - 2, right: usual.right + 2, bottom: usual.bottom + 2 }
   if (!things.some(other => overlaps(roomy, other))) return
+  const houses = [...everything, ...$$(BUILDINGS).map(house => house.getBoundingClientRect())]
+  const lists: Record<Avoid, Box[]> = { controls: hard, things, everything, houses }
   for (const [form, avoid] of tries) {
     element.classList.remove('compact061', 'tiny061')
     if (form) element.classList.add(form)
@@ -118,6 +121,7 @@ export function careFit(): void {
   settle(
     banner,
     [
+      ['', 'houses'],
       ['', 'everything'],
       ['', 'things'],
       ['compact061', 'everything'],
