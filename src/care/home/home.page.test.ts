@@ -44,8 +44,16 @@ test('sideways, the needs and the call lead to food, and the pet stays in sight 
       return free.top >= pet.bottom || free.left >= pet.right || free.right <= pet.left
     }
     await game.until('a free sight', isClear)
+    await game.tap('#dlg [data-f=apple]')
+    await game.until('a notice', () => game.page().querySelector('#toasts .toast'))
     await game.tap('#dlg .dlg-btns button')
     await game.until('the end of the dialog', () => !panel.checkVisibility({ visibilityProperty: true }))
+    await game.until('the buttons back beside the bars', () => {
+      const [bars, button] = ['#stats', '#photobtn'].map(it =>
+        game.page().querySelector(it)!.getBoundingClientRect(),
+      )
+      return button.top >= bars.bottom || button.left >= bars.right
+    })
     await game.press('#stats')
     await game.shown('#dock.show [data-a=feed]')
   }
