@@ -6,7 +6,7 @@ import { LANG, type Pair, tx } from '../../core/texts'
 import { gameName } from '../game-name'
 import { PetOnlineIdentity } from '../identity'
 import { PetFriends } from './friends-client'
-import { type Answerable, enterMatch, respondInvitation, type Wish } from './invitations'
+import { type Answerable, enterMatch, respondInvitation, WAITS, type Wish } from './invitations'
 import { button, generation, run, view, views, words } from './screen'
 
 const TEXTS = {
@@ -20,7 +20,6 @@ const TEXTS = {
   join: { de: 'Mitspielen', en: 'Join' },
   cancel: { de: 'Abbrechen', en: 'Cancel' },
   decline: { de: 'Ablehnen', en: 'Decline' },
-  waits: { de: 'Wartet auf weitere Spieler', en: 'Waiting for more players' },
   open: { de: 'Zur Partie', en: 'Open match' },
 } satisfies Record<string, Pair>
 
@@ -81,7 +80,7 @@ function answers(card: Card): HTMLElement[] {
   }
   if (row.state !== 'pending') return []
   if (row.outgoing) return [answer(TEXTS.cancel, 'cancel', 'ghost')]
-  const yes = hasAccepted ? words(tx(TEXTS.waits)) : answer(TEXTS.join, 'accept', 'mint')
+  const yes = hasAccepted ? words(tx(WAITS)) : answer(TEXTS.join, 'accept', 'mint')
   return [yes, answer(TEXTS.decline, 'decline', 'ghost')]
 }
 

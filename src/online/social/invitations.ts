@@ -26,6 +26,9 @@ const TEXTS = {
   sent: { de: 'Einladung gesendet.', en: 'Invitation sent.' },
 } satisfies Record<string, Pair>
 
+/** A group begins when everybody has said yes. */
+export const WAITS: Pair = { de: 'Wartet auf weitere Spieler', en: 'Waiting for more players' }
+
 /** What an invitation says of the game. */
 export interface Wish {
   mode: string
@@ -88,8 +91,12 @@ export async function respondInvitation(
   if (key !== PetFriends.key()) throw new OnlineFailure('PROFILE_CHANGED')
   const way = kind === 'group' ? '/v1/social/invitations/' : '/v1/online/challenges/'
   const { matchId } = await PetFriends.request('POST', way + encodeURIComponent(id), { action, ...more })
-  if (typeof matchId === 'string') await openInvitationMatch(matchId)
-  else await inboxClient.refresh()
+  if (typeof matchId === 'string') {
+    await openInvitationMatch(matchId)
+    return
+  }
+  if (action === 'accept') toast(tx(WAITS), 'social-friends')
+  await inboxClient.refresh()
 }
 
 export async function enterMatch(matchId: string): Promise<void> {
