@@ -123,11 +123,15 @@ export function openInvitationMatch(matchId: string): Promise<void> {
   return entry
 }
 
+/** Whoever fills in a form online goes on with it; whoever waits there for an answer has it now. */
+const isFillingIn = () =>
+  panel !== null &&
+  (!panel.body.querySelector('[data-online-invites]') || Boolean(panel.root.querySelector('input:focus')))
+
 /** Leads into the match of an accepted invitation as soon as the player has nothing else at hand. */
 export async function joinAcceptedInvitation(): Promise<void> {
   const isFree = !opening && !document.hidden && !isHeld() && !isPlaying() && !dialogIsOpen()
-  // Whoever fills in a form there goes on with it
-  if (!isFree || panel || PetOnlineTransport.matchId) return
+  if (!isFree || isFillingIn() || PetOnlineTransport.matchId) return
   const ready = inboxClient.invitations.find(
     ({ state, matchId, options }) =>
       state === 'accepted' &&
