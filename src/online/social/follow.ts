@@ -2,6 +2,7 @@ import { gameOpened } from '../../games/games'
 import { dialogClosed } from '../../shell/dialog'
 import { registerScreen, screenShown } from '../../shell/screens'
 import { PetOnlineTransport } from '../channel'
+import { PetOnlineIdentity } from '../identity'
 import { isSocial, wentOnline } from '../services'
 import { PetChat } from './chat-client'
 import { readChat } from './chat-view'
@@ -45,8 +46,8 @@ async function changed(): Promise<void> {
       await fetchFor(own)
       isDone = true
     } catch (failure) {
-      // Nobody waits any more for what an earlier view has asked
-      if (generation === own) throw failure
+      // Nobody waits any more for what an earlier view has asked; that the sign-in is over concerns every view
+      if (generation === own || !PetOnlineIdentity.identity.signedIn) throw failure
     }
   })
   if (refreshing !== own) return
