@@ -31,3 +31,16 @@ test.each(['', 'error'])('without a newer version (%s) the player notices nothin
   await new Promise(resolve => setTimeout(resolve, 1500))
   expect(game.page().querySelector('#pet-update-gate')).toBeNull()
 })
+
+test('who loads an update by keyboard stays at the same button while it comes', async () => {
+  await game.enter({}, '/phone.html?edition=velmo&update=yes')
+  await game.press(`${gate} [data-part=play]`)
+  const { VelmoUpdater004 } = game.frame.contentWindow as unknown as { VelmoUpdater004: { open(): void } }
+  VelmoUpdater004.open()
+  const [body, first] = ['#velmo-update-dialog-body', '#velmo-update-dialog-body [data-act="0"]']
+  await game.tap(first)
+  await game.until('the download', () => words(first) === 'Download abbrechen')
+  game.page().querySelector<HTMLElement>(first)!.focus()
+  await game.until('some progress', () => /[4-9]0 %/.test(words(body)))
+  expect(game.page().activeElement?.textContent).toBe('Download abbrechen')
+})

@@ -3,6 +3,7 @@ import { sfx } from '../audio/sound'
 import { $, esc } from '../core/dom'
 import { dateAndTime, LANG, type Pair, tx } from '../core/texts'
 import { dialogIsOpen, dlg } from '../shell/dialog'
+import { keepFocus } from '../shell/keep-focus'
 import type { PageCard } from '../shell/pages/card-places'
 import { addMenuRow } from '../shell/pages/more'
 import { addSettingsCard } from '../shell/pages/settings'
@@ -287,8 +288,11 @@ function drawDialog(): void {
       ? `<span class="pill">${tx(TEXTS.size)}${humanBytes(update.totalBytes)}</span><p>${tx(TEXTS.warning)}</p>`
       : ''
   const all = actions()
-  body.innerHTML = `<b>${title}</b>${detail && `<p>${detail}</p>`}${offer}${bar()}<small>${tx(TEXTS.privacy)}</small>
-    ${all.map(({ label, cls }, i) => `<button type="button" class="btn ${cls}" data-act="${i}">${label}</button>`).join('')}`
+  const draw = () => {
+    body.innerHTML = `<b>${title}</b>${detail && `<p>${detail}</p>`}${offer}${bar()}<small>${tx(TEXTS.privacy)}</small>
+      ${all.map(({ label, cls }, i) => `<button type="button" class="btn ${cls}" data-act="${i}">${label}</button>`).join('')}`
+  }
+  keepFocus(body, draw)
   for (const button of body.querySelectorAll<HTMLElement>('[data-act]')) {
     button.onclick = () => {
       sfx('click')
