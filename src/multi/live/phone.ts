@@ -51,7 +51,7 @@ export interface LivePhone {
   showCut(run: GameRun, isArranged: boolean): boolean
   clearCut(): void
 
-  /** Pays and counts a result, once; answers the coins, or nothing when it was booked before. Throws when it can't be saved. */
+  /** Pays and counts a result, once; answers the coins, or nothing when it was booked before. */
   book(result: LiveResult, seat: 0 | 1): number | null
   showResult(run: GameRun, result: LiveResult, seat: 0 | 1, coins: number | null): void
 }

@@ -1,3 +1,4 @@
+import { $ } from '../../core/dom'
 import { dateAndTime, type Pair, tx } from '../../core/texts'
 import { openMultiplayer } from '../../games/duo/partner'
 import { card } from '../../shell/pages/setting-rows'
@@ -68,8 +69,9 @@ const html = () =>
     ${(['now', 'choose', 'local'] as const).map(name => `<button type="button" class="btn ghost" data-service="${name}">${tx(TEXTS[name])}</button>`).join('')}`,
   )
 
-function showStatus(root: HTMLElement): void {
-  const line = root.querySelector('[data-cloud-status]')!
+function showStatus(): void {
+  const line = $('[data-cloud-status]')
+  if (!line) return
   try {
     const { lastSavedAt } = services.preferences().cloud
     line.textContent = [tx(STATUS[services.status]), lastSavedAt && dateAndTime(lastSavedAt)]
@@ -101,7 +103,7 @@ function bind(page: HTMLElement): void {
         else tellOnlineFailure(failure)
       }
       Object.assign(box, { checked: isOn(name), disabled: false })
-      showStatus(root)
+      showStatus()
     }
   }
   for (const button of root.querySelectorAll<HTMLButtonElement>('button[data-service]')) {
@@ -109,17 +111,13 @@ function bind(page: HTMLElement): void {
       button.disabled = true
       await tryOnline(BUTTONS[button.dataset.service as keyof typeof BUTTONS])
       button.disabled = false
-      showStatus(root)
+      showStatus()
     }
   }
-  const refresh = () => {
-    if (root.isConnected) showStatus(root)
-    else removeEventListener('pet-services-changed', refresh)
-  }
-  addEventListener('pet-services-changed', refresh)
-  showStatus(root)
+  showStatus()
 }
 
 export function install(): void {
   addSettingsCard('play mode', { html, bind })
+  addEventListener('pet-services-changed', showStatus)
 }
