@@ -78,7 +78,13 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let begins = false
 
 const isBusy = () =>
-  !isPlaying() || dialogIsOpen() || Boolean($('dialog[open]')) || openRun() !== null || Boolean(grim)
+  !isPlaying() ||
+  dialogIsOpen() ||
+  // Something lies over the whole game, like the panel in which a match begins
+  $('#app')?.inert === true ||
+  Boolean($('dialog[open]')) ||
+  openRun() !== null ||
+  Boolean(grim)
 
 /** A new release tells of itself once, as soon as nothing else is going on. */
 function schedule(wait = SOON): void {

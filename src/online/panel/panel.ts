@@ -142,13 +142,7 @@ function pollLater(): void {
   )
 }
 
-/** Opens the panel over whatever is shown; open already, it asks the server anew. */
-export async function openPanel(game?: string): Promise<void> {
-  if (panel) {
-    panel.root.focus({ preventScroll: true })
-    await refreshEntry(true, game)
-    return
-  }
+function layOver(): void {
   screenBefore = scr
   // Nobody looks after the pet from in here
   if (scr === 'home' || scr === 'brutplatz') show('games')
@@ -160,9 +154,15 @@ export async function openPanel(game?: string): Promise<void> {
   panel!.root.onkeydown = event => {
     if (event.key === 'Escape') void closePanel()
   }
-  panel!.root.focus({ preventScroll: true })
   pollLater()
-  await refreshEntry(false, game)
+}
+
+/** Opens the panel over whatever is shown; open already, it asks the server anew. */
+export async function openPanel(game?: string): Promise<void> {
+  const wasOpen = panel !== null
+  if (!wasOpen) layOver()
+  panel!.root.focus({ preventScroll: true })
+  await refreshEntry(wasOpen, game)
   const { signedIn, playerId } = PetOnlineIdentity.identity
   if (signedIn && playerId) recoverAwards().catch(() => {})
 }
