@@ -108,3 +108,34 @@ test('two players meet on the Internet, play, and are paid once', async () => {
     expect(Object.keys(S.tx.matches)).toHaveLength(1)
   }
 })
+
+/** The app is closed in the middle, begun anew, and its player looks for the match. */
+async function comeBack(one: Phone): Promise<void> {
+  const play = { id: 'p1', epoch: 1, destination: 'play' }
+  sessionStorage.setItem('zibbo_profile_transition007', JSON.stringify(play))
+  const { pathname, search } = one.frame.contentWindow!.location
+  await one.open(pathname + search)
+  await one.until('the way online', () => page(one).PetOnlineUI)
+  page(one).HTMLElement.prototype.focus = () => {}
+  page(one).PetOpenMultiplayer()
+}
+
+test('who closes the app in a match leaves nobody waiting', async () => {
+  await signUp(mia, 'Mia')
+  await signUp(ben, 'Ben')
+  // A room's host still knows how the game stands
+  await meet('petpong')
+  const guest = phones.find(one => page(one).PetHandsetMultiplayer.binding?.seat === 1)!
+  await comeBack(guest)
+  await guest.until('the game once more', () => page(guest).Games.cur?.id === 'petpong')
+  page(guest).PetHandsetMultiplayer.openPanel()
+  for (const one of phones) await one.shown('[data-online-mode]')
+  // Two phones alone can't go on
+  await meet('c4')
+  await comeBack(ben)
+  await ben.until('word of the end', () => ben.page().querySelector('#dlg')?.textContent?.includes('vorbei'))
+  await mia.until('word of the end', () =>
+    mia.page().querySelector(PANEL)?.textContent?.includes('Ein Mitspieler hat die Partie beendet.'),
+  )
+  expect(phones.map(one => Object.keys(page(one).S.tx.matches))).toEqual([[], []])
+})

@@ -18,6 +18,7 @@ import { PetOnlineProgress } from '../match-options'
 import { panel, tellNotice } from '../panel/frame'
 import { matchFailed, takeMatch } from '../panel/match'
 import { closePanel, openPanel } from '../panel/panel'
+import { replayMove, Tape } from './arena-replay'
 import type { LinkOptions, MatchLink, MatchSnapshot } from './links'
 import { LiveLink } from './live-link'
 import { MatchManager, type Settling } from './manager'
@@ -164,7 +165,13 @@ export const PetHandsetMultiplayer = new MatchManager({
   },
 })
 
-export const published = { PetHandsetMultiplayer }
+export const published = {
+  PetHandsetMultiplayer,
+  PetRoomRelayLink: RoomLink,
+  PetLegacyRelayLink: LiveLink,
+  PetRankedArenaLink04: RankedArenaLink,
+  PetOriginalArenaReplay: { replayMove, Tape },
+}
 
 export function install(): void {
   const manager = PetHandsetMultiplayer
