@@ -19,6 +19,7 @@ import { fillTrack } from '../shell/pages/setting-rows'
 import { toast } from '../shell/toasts'
 import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
+import { during } from '../state/save'
 import { curW } from '../world/model/world-state'
 import { away } from './expeditions'
 import { drawPhoto, FORMATS, type Format, LONGEST_TEXT, type Shot } from './photo-picture'
@@ -228,8 +229,7 @@ function bind(): void {
   $('#photo-save')!.onclick = savePhoto
 }
 
-/** Opens the studio; false when there is nobody to take a picture of. */
-export async function openPhotoStudio(): Promise<boolean> {
+async function enterStudio(): Promise<boolean> {
   studioOpened()
   const pet = activePet()
   if (!pet) return fail(tx(TEXTS.noPet))
@@ -254,6 +254,9 @@ export async function openPhotoStudio(): Promise<boolean> {
   if (ready) sfx('sparkle')
   return ready
 }
+
+/** Opens the studio; false when there is nobody to take a picture of, or the game stands still. */
+export const openPhotoStudio = async (): Promise<boolean> => during({ action: 'photo-event' }, enterStudio)
 
 // Saving
 

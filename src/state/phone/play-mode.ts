@@ -1,3 +1,4 @@
+import { petActivityRunning } from '../../care/rules/energy'
 import { event } from '../../core/seams'
 import { setLanguage } from '../../core/texts'
 import { type Recovery, recover, tellRecovery } from '../../games/combat/depth-recovery'
@@ -86,11 +87,21 @@ function comeBack(): void {
   try {
     adoptStored()
     hold(false)
-    adoptFresh()
+    // Who plays goes on playing; the time away is caught up with later
+    if (!petActivityRunning()) adoptFresh()
     playBegan()
   } catch (error) {
     saveFailed(error as Error)
   }
+}
+
+/** Somebody else has been entered elsewhere on the phone: this page stores nothing any more. */
+export function checkProfile(): void {
+  const session = LocalSession.installed
+  const record = saveStore.readRecord()
+  if (!session || (record.ok && saveStore.sameProfile(record, session.binding))) return
+  session.close()
+  hold(true)
 }
 
 /** Before something else writes the record: no deed may wait in memory, and no goal of a past week for its prize. */

@@ -5,7 +5,7 @@ import * as online from '../../online/services'
 import { isPlaying } from '../playing'
 import { optionalServices as services } from './cloud-backup'
 import { tellOnlineFailure } from './online-toast'
-import { playBegan, playLeft } from './play-mode'
+import { checkProfile, playBegan, playLeft } from './play-mode'
 
 const MOST_TRIES = 20
 const AGAIN = 100
@@ -125,6 +125,7 @@ export function install(): void {
     // A line that has come back by itself knows nothing of this player yet
     if (type === 'hello' && services.player && isSeen()) beSeen()
     if (type !== 'invalidated') return
+    checkProfile()
     services.generation++
     services.ownerKey = ''
     services.stopTimer()
