@@ -66,12 +66,17 @@ const TEXTS = {
   total: { de: 'Gesamtpreis', en: 'Total price' },
   cancel: { de: 'Abbrechen', en: 'Cancel' },
   buy: { de: 'Jetzt kaufen', en: 'Buy now' },
+  unsaved: {
+    de: 'Der Kauf wurde nicht gespeichert. Du hast nichts bezahlt.',
+    en: "The purchase wasn't saved. You haven't paid anything.",
+  },
   impossible: { de: 'Diese Menge ist nicht möglich.', en: 'This quantity is not possible.' },
   kitchen: { de: 'In der Küche zubereiten', en: 'Prepare in the kitchen' },
   bank: { de: 'Herkunft in der Samenbank', en: 'Source in the seed bank' },
 } satisfies Record<string, Pair>
 
-const WHY: Record<Refusal, Pair> = {
+const WHY: Record<Refusal | 'quantity', Pair> = {
+  quantity: TEXTS.impossible,
   locked: { de: 'Das ist noch nicht freigeschaltet.', en: "This isn't unlocked yet." },
   owned: { de: 'Das hast du schon.', en: 'You already have this.' },
   nest: { de: 'Dein Nest ist voll.', en: 'Your nest is full.' },
@@ -257,7 +262,7 @@ export function openPurchase(id: string): boolean {
 function pay(id: string, quantity: number): void {
   const done = paidShopPurchase(id, quantity)
   if (!done.ok) {
-    toast(tx(own<Pair>(WHY, done.reason) ?? TEXTS.impossible), 'coin')
+    toast(tx(own<Pair>(WHY, done.reason) ?? TEXTS.unsaved), 'coin')
     return
   }
   sfx('buy')
