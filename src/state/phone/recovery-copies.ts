@@ -1,5 +1,5 @@
 import { esc } from '../../core/dom'
-import { isCount, isPlainMap } from '../../core/numbers'
+import { isCount, isPlainMap, numberOr } from '../../core/numbers'
 import { dateAndTime, t, tx } from '../../core/texts'
 import { type DialogButton, dlg } from '../../shell/dialog'
 import { type SaveStamp, saveStore } from '../save-port'
@@ -61,7 +61,9 @@ export function showLocalBackups(offset = 0): void {
     previewRestore({ raw: copy.raw }, isCurrent)
   }
   const buttons: DialogButton[] = entries.map(entry => ({
-    label: esc(`${dateAndTime(entry.createdAt)} · ${summary(Number(entry.pets), Number(entry.coins))}`),
+    label: esc(
+      `${dateAndTime(entry.createdAt)} · ${summary(numberOr(entry.pets, 0), numberOr(entry.coins, 0))}`,
+    ),
     keep: true,
     cb: () => void tryOnline(() => open(entry)),
   }))
