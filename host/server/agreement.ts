@@ -1,4 +1,4 @@
-import { isFiniteNumber, isPlainMap, type PlainMap } from '../../src/core/numbers'
+import { isFiniteNumber, isPlainMap, own, type PlainMap } from '../../src/core/numbers'
 import type { Match } from './match-views'
 
 /** How a match of two phones ended, as the host proposes it. */
@@ -53,7 +53,7 @@ const HEARD: Record<Match['family'], Record<string, Hear>> = {
 /** Listens to a relayed packet; answers the result once all seats have agreed on it. */
 export function overhear(match: Match, from: number, to: number, body: unknown): Agreed | null {
   if (!isPlainMap(body) || !isPlainMap(body.payload)) return null
-  HEARD[match.family][String(body.type)]?.(match, body.payload, from, to)
+  own(HEARD[match.family], body.type)?.(match, body.payload, from, to)
   return agreedOn(match, match.seats.length - 1)
 }
 

@@ -41,6 +41,9 @@ export const belongings: Room = {
     }
     for (const [id, { between }] of world.conversations)
       if (between.some(one => ids.includes(one))) world.conversations.delete(id)
+    for (const [id, { from, guests }] of world.invitations)
+      if ([from, ...guests.map(({ playerId }) => playerId)].some(one => ids.includes(one)))
+        world.invitations.delete(id)
     world.copies = world.copies.filter(({ playerId }) => !ids.includes(playerId))
     world.accounts.delete(ask.account.id)
     return { accepted: true }

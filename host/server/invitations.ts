@@ -1,4 +1,5 @@
 import { uuid } from '../../src/core/ids'
+import { own } from '../../src/core/numbers'
 import { areFriends, keepsApart } from './friends'
 import { readWish, shownWish, type Wish } from './match-options'
 import { matchOf, openMatch } from './matches'
@@ -116,9 +117,7 @@ const answer = (kind: Invitation['kind']) => (ask: Playing) => {
   const { server, me, ids, body } = ask
   const invitation = server.world.invitations.get(ids[0])
   if (invitation?.kind !== kind || !involved(server, invitation).includes(me)) return refuse('NOT_FOUND', 404)
-  const act = Object.hasOwn(ANSWERS, String(body.action))
-    ? ANSWERS[String(body.action)]
-    : refuse('REQUEST_INVALID')
+  const act = own(ANSWERS, body.action) ?? refuse('REQUEST_INVALID')
   act(ask, invitation)
   server.lines.notice(involved(server, invitation))
   return { state: invitation.state, matchId: invitation.matchId }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PlainMap } from '../../src/core/numbers'
-import { type TestPlayer, testWorld } from './test-world'
+import { PASSWORD, type TestPlayer, testWorld } from './test-world'
 
 const LINE = '00000000-0000-0000-0000-00000000000'
 
@@ -152,6 +152,24 @@ test('an invitation lasts a minute; accepted twice, it leads to one match', () =
   expect(accepted).toEqual({ state: 'accepted', matchId: expect.any(String) })
   expect(answer(id)).toEqual(accepted)
   expect(mia.ask('GET', '/v1/local04/status').data).toEqual({ activeMatchId: accepted.matchId })
+})
+
+test('whoever deletes the account takes the own invitations along', () => {
+  const world = testWorld()
+  const [mia, ben] = [world.join('Mia').connect(), world.join('Ben').connect()]
+  mia.ask('POST', '/v1/online/challenges', { publicId: ben.publicId, options: wish(world) })
+  mia.ask('POST', '/v1/account/deletion-request', { password: PASSWORD })
+  expect(ben.ask('GET', '/v1/social/inbox').data.invitations).toEqual([])
+  world.pass(60_000)
+})
+
+test('a phone that says what nobody understands is told so', () => {
+  const { players, say } = playing()
+  const [mia] = players
+  for (const type of ['dance', 'toString']) {
+    say(mia, type)
+    expect(mia.events.at(-1)).toEqual({ type: 'error', code: 'FRAME_INVALID' })
+  }
 })
 
 test('a group begins with those who come', () => {

@@ -1,5 +1,5 @@
 import { randomHex, uuid } from '../../src/core/ids'
-import type { PlainMap } from '../../src/core/numbers'
+import { own, type PlainMap } from '../../src/core/numbers'
 import { type Agreed, agreedOn, overhear } from './agreement'
 import { award } from './awards'
 import type { Line } from './lines'
@@ -149,7 +149,7 @@ export function matchFrame(server: GameServer, line: Line, frame: PlainMap): voi
     relay(server, match, seat, frame)
     return
   }
-  const act = FRAMES[String(frame.type)] ?? refuse('FRAME_INVALID')
+  const act = own(FRAMES, frame.type) ?? refuse('FRAME_INVALID')
   act(server, match, seat, frame)
   if (isOver(match)) return
   tellMatch(server, match)
