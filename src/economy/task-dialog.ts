@@ -135,6 +135,8 @@ function chooseEgg(kind: ChoiceKind): void {
   else toast(tx(TEXTS.unavailable), 'help')
 }
 
+export const published = { PetTasks042: { show } }
+
 export function install(): void {
   openJournal.fill(show)
   addMenuRow('tasks', wayRow({ id: 'tasks042-open', icon: 'trophy', name: MENU, open: show }))

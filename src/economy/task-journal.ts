@@ -310,6 +310,10 @@ function repairJournal(found: unknown): GameState['unlocks'] {
   return unlocks
 }
 
+export const published = {
+  PetTasks042: { ensure, observe, progress, eggReady, claimBadge, claimEgg, current },
+}
+
 export function install(): void {
   addFields({ unlocks: { repair: repairJournal } })
   currentTasks.fill(state => current(state as GameState))

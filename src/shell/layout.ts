@@ -11,6 +11,8 @@ export function PetLayoutLandscape(width: number, height: number): boolean {
 /** Whether the page lies on its side now. */
 export const sideways = () => document.body.classList.contains('quer')
 
+export const published = { PetLayoutLandscape }
+
 /** Must run before the first picture, so that a sideways start never flashes upright. */
 export function install(): void {
   document.body.classList.toggle('quer', PetLayoutLandscape(innerWidth, innerHeight))

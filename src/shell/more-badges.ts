@@ -52,6 +52,19 @@ function setBadge(source: BadgeSource, value: boolean): boolean {
 export const raiseBadge = (source: BadgeSource) => setBadge(source, true)
 export const ackBadge = (source: BadgeSource) => setBadge(source, false)
 
+export const published = {
+  MoreBadges: {
+    sources: SOURCES,
+    blank: blankBadges,
+    ensure: ensureBadges,
+    has: hasBadge,
+    any: anyBadge,
+    raise: raiseBadge,
+    ack: ackBadge,
+    sync: syncBadges,
+  },
+}
+
 export function install(): void {
   addFields({
     moreBadges: { fresh: blankBadges, repair: (_found, state) => ensureBadges(state)!, shared: 37 },

@@ -136,6 +136,19 @@ export function floaty(txt: string, x: number, y: number, screen: Element | null
   setTimeout(() => element.remove(), 1150)
 }
 
+export const published = {
+  FX: {
+    confetti,
+    burst,
+    floaty,
+    resize: resizeEffects,
+    stop: stopEffects,
+    get canvas() {
+      return canvas()
+    },
+  },
+}
+
 export function install(): void {
   resizeEffects()
   addEventListener('resize', resizeEffects)

@@ -23,7 +23,7 @@ import { pages } from '../shell/pages/more'
 import { answerQA } from '../sky/idle/asking'
 import { pickPool } from '../sky/idle/lines'
 import * as sceneSounds from '../sky/idle/sounds'
-import { More, SCN } from './published'
+import { More } from './published'
 import { PetOriginalCardsPresentation, ZibboCards005 } from './published-cards'
 import * as games from './published-games'
 import { ZibboRoom007 } from './published-room'
@@ -63,8 +63,9 @@ const Shop = { act: shopAct, tab: shopTab, openPurchase }
 
 const Gift = { dialog: gifts.openGifts, pack: gifts.openPacking, redeem: gifts.redeemGift }
 
+export const published = { SCN: { answerQA, pickPool } }
+
 export function install(): void {
-  Object.assign(SCN, { answerQA, pickPool })
   Object.assign(AU, sceneSounds)
   Object.assign(window, {
     __deeplink: followLink,

@@ -1,5 +1,4 @@
 import * as artCatalogue from '../art/painted/catalogue'
-import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
 import * as dock from '../care/home/dock'
@@ -11,12 +10,11 @@ import * as gestures from '../care/home/gestures'
 import * as headZone from '../care/home/head-zone'
 import * as home from '../care/home/home'
 import * as lifeScenes from '../care/home/life-scenes'
-import { anim, placePet } from '../care/home/pet-motion'
+import { anim } from '../care/home/pet-motion'
 import { poseEnds } from '../care/home/pose'
 import * as nest from '../care/nest'
 import { ENERGY } from '../care/rules/energy'
 import { Nutrition } from '../care/rules/nutrition'
-import { PetIndex } from '../care/rules/pet-index'
 import { plain } from '../core/dom'
 import { L, LANG, t, tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
@@ -24,8 +22,6 @@ import * as calendar from '../economy/calendar-dialog'
 import { itemIcon } from '../economy/item-icon'
 import { ITEMS } from '../economy/items'
 import * as loginCalendar from '../economy/login-calendar'
-import * as taskDialog from '../economy/task-dialog'
-import * as tasks from '../economy/task-journal'
 import * as gardenActions from '../garden/actions'
 import * as gardenCatalogue from '../garden/catalogue'
 import * as gardenJournal from '../garden/journal'
@@ -34,14 +30,9 @@ import { handleBack } from '../shell/back-key'
 import * as clearances from '../shell/clearances'
 import * as dialog from '../shell/dialog'
 import { homeRefresh } from '../shell/home-refresh'
-import { PetLayoutLandscape } from '../shell/layout'
 import { moment } from '../shell/moment'
-import * as badges from '../shell/more-badges'
 import * as more from '../shell/pages/more'
 import { ResetSpielstand } from '../shell/pages/reset'
-import * as title from '../shell/pages/title'
-import { applyPalette } from '../shell/palette'
-import * as effects from '../shell/particles'
 import { playerText } from '../shell/player-text'
 import { releaseFooterHtml, releaseIdentityV1 } from '../shell/release'
 import { screenArt } from '../shell/screen-art'
@@ -50,7 +41,6 @@ import * as bubble from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import * as topBar from '../shell/top-bar'
 import { scr } from '../shell/ui'
-import * as scenes from '../sky/idle/scenes'
 import * as sky from '../sky/sky'
 import { SUN } from '../sky/sun'
 import { Zibbo003 } from '../state/contract'
@@ -61,9 +51,6 @@ import { PetOriginalStateImport, PetSingleSaveCodec } from '../state/projection'
 import { adoptFresh, markDirty, save } from '../state/save'
 import { exportCode, importCode } from '../state/save-code'
 import { saveStore } from '../state/save-port'
-import { bedRoute } from '../world/bed-route'
-import * as houseSpots from '../world/house-spots'
-import * as houseWalk from '../world/house-walk'
 import type { BuildingId } from '../world/model/catalogue'
 import type { GardenLayout } from '../world/model/layouts'
 import * as roaming from '../world/roaming'
@@ -73,7 +60,6 @@ import { nursery } from '../world/scene/nest-cave'
 import * as painted from '../world/scene/painted-layers'
 import { roomLayout } from '../world/scene/room-layout'
 import { type RoomScene, roomPicture } from '../world/scene/room-picture'
-import * as walkToBed from '../world/walk-to-bed'
 import { WELTAPI } from '../world/world-api'
 import { WELTDATA, WELTSZENE } from '../world/world-data'
 import * as care from './published-care'
@@ -174,112 +160,7 @@ export const More = withFields(
   { page: [() => more.page, more.setPage] },
 )
 
-const Presentation007 = {
-  version: 1,
-  fitPortraits: title.fitPortraits,
-  fitScene: title.fitScene,
-  showWelcome: title.showWelcome,
-  closeWelcome: title.closeWelcome,
-  isWelcomeOpen: title.isWelcomeOpen,
-  profilePreferences: title.profilePreferences,
-  palette: applyPalette,
-}
-
-const MoreBadges = {
-  sources: badges.SOURCES,
-  blank: badges.blankBadges,
-  ensure: badges.ensureBadges,
-  has: badges.hasBadge,
-  any: badges.anyBadge,
-  raise: badges.raiseBadge,
-  ack: badges.ackBadge,
-  sync: badges.syncBadges,
-}
-
-const FX = withFields(
-  {
-    confetti: effects.confetti,
-    burst: effects.burst,
-    floaty: effects.floaty,
-    resize: effects.resizeEffects,
-    stop: effects.stopEffects,
-  },
-  { canvas: [effects.canvas] },
-)
-
 const SKY = { apply: sky.applySky, body: sky.placeBody }
-
-const PETROAM = {
-  render: placePet,
-  state: () => roaming.roam,
-  ownsOuter: roaming.ownsOuter,
-  moveTo: roaming.moveTo,
-  place: roaming.place,
-  sceneBegin: roaming.sceneBegin,
-  sceneOffset: roaming.sceneOffset,
-  sceneEnd: roaming.sceneEnd,
-}
-
-const PetRestPresentation = withFields(
-  {
-    walking: roaming.walksToBed,
-    route: bedRoute,
-    clear: walkToBed.clear,
-    diagnostics: walkToBed.diagnostics,
-  },
-  { active: [() => walkToBed.diagnostics() !== null] },
-)
-
-const { flow, TIMEOUT_MS } = houseWalk
-
-const HouseFlow = withFields(
-  {
-    enter: houseWalk.enter,
-    exit: houseWalk.exit,
-    cancel: houseWalk.cancel,
-    finish: houseWalk.finish,
-    debugStall: houseWalk.debugStall,
-    syncBeds: houseSpots.syncBeds,
-    useAction: houseSpots.useAction,
-    bind: houseSpots.bindHouse,
-    phases: [...houseWalk.PHASES],
-    timeoutMs: TIMEOUT_MS,
-    TIMEOUT_MS,
-    flow,
-  },
-  {
-    phase: [() => flow.phase],
-    state: [() => flow.phase],
-    mode: [() => flow.mode],
-    locked: [() => flow.locked],
-    doorState: [() => flow.doorState],
-    action: [() => houseSpots.chosen],
-    petAction: [() => houseSpots.chosen],
-  },
-)
-
-export const SCN = withFields(
-  {
-    defs: scenes.defs,
-    idleOK: scenes.idleOK,
-    petPoint: scenes.petPoint,
-    say: scenes.say,
-    tickSec: scenes.tickSec,
-    choose: scenes.choose,
-    force: scenes.force,
-    start: scenes.start,
-    end: scenes.end,
-    cancel: scenes.cancel,
-    frame: scenes.frame,
-    rigExtra: scenes.rigExtra,
-  },
-  {
-    active: [() => scenes.stage.active],
-    nextAt: [() => scenes.stage.nextAt, (at: number) => Object.assign(scenes.stage, { nextAt: at })],
-    qaAt: [() => scenes.stage.qaAt],
-    convoT: [() => scenes.stage.convoT],
-  },
-)
 
 type RoomParts = [
   layout: RoomScene['layout'],
@@ -338,48 +219,25 @@ const PetGarden044 = Object.freeze({
   mutate: gardenActions.mutate,
 })
 
-const PetTasks042 = {
-  ensure: tasks.ensure,
-  observe: tasks.observe,
-  progress: tasks.progress,
-  eggReady: tasks.eggReady,
-  claimBadge: tasks.claimBadge,
-  claimEgg: tasks.claimEgg,
-  current: tasks.current,
-  show: taskDialog.show,
-}
-
 const NAMES = {
   ...sound,
   Actions: care.Actions,
   BGS,
   Boarding: care.Boarding,
   Brutplatz: care.Brutplatz,
-  FX,
   Family: care.Family,
-  House: HouseFlow,
-  HouseFlow,
   ITEMS,
   L,
   More,
-  MoreBadges,
   Nutrition,
-  PETROAM,
-  PetArt,
   PetArtData: artCatalogue.PetArtData,
   PetGarden044,
-  PetIndex,
-  PetLayoutLandscape,
   PetOriginalStateImport,
-  PetRestPresentation,
   PetScreenArt043: screenArt,
   PetSingleSaveCodec,
-  PetTasks042,
   PetText063: Object.freeze({ unescapeOnce: plain }),
   PetWorldArt,
-  Presentation007,
   ResetSpielstand,
-  SCN,
   SKY,
   SPECIES,
   SUN,

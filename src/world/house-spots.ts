@@ -223,6 +223,20 @@ function onSpot(event: Event): void {
   useAction(spot.dataset.houseAction!, spot)
 }
 
+const HouseFlow = {
+  syncBeds,
+  useAction,
+  bind: bindHouse,
+  get action() {
+    return chosen
+  },
+  get petAction() {
+    return chosen
+  },
+}
+
+export const published = { House: HouseFlow, HouseFlow }
+
 export function install(): void {
   activePetInBed.fill(() => Boolean(activePet()?.sleeping))
   homeDrawn.on(() => {

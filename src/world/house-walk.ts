@@ -209,6 +209,35 @@ function followSleeper(): void {
   })
 }
 
+const HouseFlow = {
+  enter,
+  exit,
+  cancel,
+  finish,
+  debugStall,
+  phases: [...PHASES],
+  timeoutMs: TIMEOUT_MS,
+  TIMEOUT_MS,
+  flow,
+  get phase() {
+    return flow.phase
+  },
+  get state() {
+    return flow.phase
+  },
+  get mode() {
+    return flow.mode
+  },
+  get locked() {
+    return flow.locked
+  },
+  get doorState() {
+    return flow.doorState
+  },
+}
+
+export const published = { House: HouseFlow, HouseFlow }
+
 export function install(): void {
   passesDoor.fill(() => flow.locked)
   houseFlow.fill(() => ({ enter, exit }))

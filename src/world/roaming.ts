@@ -237,6 +237,19 @@ function takeOver(): PetRecord | null {
   return leads ? pet : null
 }
 
+export const published = {
+  PETROAM: {
+    render: placePet,
+    state: () => roam,
+    ownsOuter,
+    moveTo,
+    place,
+    sceneBegin,
+    sceneOffset,
+    sceneEnd,
+  },
+}
+
 export function install(): void {
   pictureBegins.on(() => {
     const pet = !gameIsOpen() && takeOver()

@@ -209,6 +209,18 @@ export const diagnostics = () =>
 /** What the sleeper sounds like waits until it lies. */
 const waits = () => walk?.kind === 'sleep' && (walk.phase === 'waiting' || walk.phase === 'walk')
 
+export const published = {
+  PetRestPresentation: {
+    walking: walksToBed,
+    route: bedRoute,
+    clear,
+    diagnostics,
+    get active() {
+      return diagnostics() !== null
+    },
+  },
+}
+
 export function install(): void {
   const isGoing = (pet: PetRecord) => walk?.kind === 'sleep' && walk.petId === pet.id
   goesToBed.fill(isGoing)

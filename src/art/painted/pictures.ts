@@ -281,6 +281,8 @@ const EGGS: Readonly<Record<string, string>> = {
   legendary: 'item-egg_l',
 }
 
+export const published = { PetArt }
+
 export function install(): void {
   paintedHead.fill(head)
   paintedAccessory.fill(accessory)

@@ -238,6 +238,8 @@ export const milestonesOf = (state: GameState, species: SpeciesNames) =>
 
 const noAlbum = (): GameState['album'] => ({ seen: [], hatched: [] })
 
+export const published = { PetIndex }
+
 export function install(): void {
   addFields({
     album: { fresh: noAlbum, shared: 34 },

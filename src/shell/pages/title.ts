@@ -177,6 +177,19 @@ export const profilePreferences = () => ({
   music: musicChosen ? S.sound.music : null,
 })
 
+export const published = {
+  Presentation007: {
+    version: 1,
+    fitPortraits,
+    fitScene,
+    showWelcome,
+    closeWelcome,
+    isWelcomeOpen,
+    profilePreferences,
+    palette: applyPalette,
+  },
+}
+
 export function install(): void {
   titleChoices.fill(profilePreferences)
 }

@@ -164,6 +164,38 @@ export function rigExtra(transform: string): void {
   if (!wantsLessMotion()) antic.transform += ` ${transform}`
 }
 
+export const published = {
+  SCN: {
+    defs,
+    idleOK,
+    petPoint,
+    say,
+    tickSec,
+    choose,
+    force,
+    start,
+    end,
+    cancel,
+    frame,
+    rigExtra,
+    get active() {
+      return stage.active
+    },
+    get nextAt() {
+      return stage.nextAt
+    },
+    set nextAt(at: number) {
+      stage.nextAt = at
+    },
+    get qaAt() {
+      return stage.qaAt
+    },
+    get convoT() {
+      return stage.convoT
+    },
+  },
+}
+
 export function install(): void {
   stage.nextAt = now() + FIRST
   pictureBegins.on(frame)
