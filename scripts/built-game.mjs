@@ -3,6 +3,9 @@ import game from '../vite.config.ts'
 
 const TYPES = { css: 'text/css', html: 'text/html', js: 'text/javascript' }
 
+/** The pet outside the game, inside the phone. */
+const OUTSIDE = ['phone-lock.html', 'phone-overlay.html']
+
 /** One set of built pages. The phone's is built apart: in a shared bundle its objects would come after the game. */
 const built = async input => {
   const { output } = await build({
@@ -23,7 +26,11 @@ const built = async input => {
 export function builtGame() {
   const files = new Map()
   const make = async () => {
-    const sets = await Promise.all([built(game.build.rollupOptions.input), built('phone.html')])
+    const sets = await Promise.all([
+      built(game.build.rollupOptions.input),
+      built('phone.html'),
+      built(OUTSIDE),
+    ])
     for (const file of sets.flat()) files.set(`/${file.fileName}`, file)
   }
   return {

@@ -91,6 +91,8 @@ function markBed(place: HTMLElement, bedId: string): void {
   else for (const mark of ['buddyBed', 'houseBedState']) delete place.dataset[mark]
 }
 
+const sizeOf = (pet: PetRecord) => own(STAGEP, pet.stage)?.size ?? 1
+
 function draw(place: HTMLElement, pet: PetRecord, emotion: Emotion, health: Health, bedId: string): void {
   const { weightState } = health
   const art = petSVG({ ...looksOf(pet), weightState, emotion, uid: 'bud' })
@@ -101,7 +103,9 @@ function draw(place: HTMLElement, pet: PetRecord, emotion: Emotion, health: Heal
     Object.assign(drawing.dataset, { buddyRealPet: 'true', bedSleepPose: 'reclined' })
     const kind = drawing.querySelector('[id$="-bodyg"]') ? 'standard' : 'compact'
     $('.buddy-bed-pose')!.dataset.bedPoseKind = kind
-  } else drawing.style.scale = String(own(STAGEP, pet.stage)?.size ?? 1)
+  } else drawing.style.scale = String(sizeOf(pet))
+  // The shadow fits the pet
+  $('#shade')?.style.setProperty('--bulk', String(bedId ? 1.4 : (place.offsetWidth / 142.6) * sizeOf(pet)))
   mirrorHealthData(drawing, health)
   drawing.dataset.buddyEmotion = emotion
   BUDDY_MOTION.sync(place)

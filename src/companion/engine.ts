@@ -15,6 +15,7 @@ import {
   settle,
   surface,
 } from './box'
+import { carryWords } from './bubble'
 import { drawAnew, persistentBed, renderPet } from './drawing'
 import { feed } from './feeding'
 import { closeMenu, openMenu } from './food-menu'
@@ -89,6 +90,7 @@ function picture(dt: number): void {
   flyOn(dt)
   showPet({ emotion, turn, lift, t: life.t, dt, carried }, health)
   place()
+  if (st.mode === 'walk') carryWords(now())
 }
 
 let waiting = 0

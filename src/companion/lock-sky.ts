@@ -11,8 +11,11 @@ const SHORT = 280
 
 const LOW = [0.15, 0.25, 0.35, 0.45]
 
+/** On a tablet equal steps would fall into rows. */
+const scatter = (i: number, w: number, h: number) => (Math.min(w, h) > 400 ? 11 * i * i : 0)
+
 const star = (i: number, w: number, h: number) =>
-  `<circle cx="${d2((97 * i) % w)}" cy="${d2((173 * i) % (0.875 * h))}" r="${d2(0.8 + 0.6 * (i % 3))}" fill="#fff" opacity="${d2(0.25 + 0.15 * (i % 5))}"><animate attributeName="opacity" values="${LOW[i % 4]};0.85;${LOW[i % 4]}" dur="${2 + (i % 5)}s" repeatCount="indefinite"/></circle>`
+  `<circle cx="${d2((97 * i) % w)}" cy="${d2((173 * i + scatter(i, w, h)) % (0.875 * h))}" r="${d2(0.8 + 0.6 * (i % 3))}" fill="#fff" opacity="${d2(0.25 + 0.15 * (i % 5))}"><animate attributeName="opacity" values="${LOW[i % 4]};0.85;${LOW[i % 4]}" dur="${2 + (i % 5)}s" repeatCount="indefinite"/></circle>`
 
 const HALO =
   '<radialGradient id="halo"><stop offset=".16" stop-color="#fff0c4" stop-opacity=".5"/><stop offset=".45" stop-color="#d9c8f0" stop-opacity=".16"/><stop offset="1" stop-color="#d9c8f0" stop-opacity="0"/></radialGradient>'

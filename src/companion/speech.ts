@@ -8,6 +8,7 @@ import { now } from '../core/time'
 import { playerText } from '../shell/player-text'
 import { inLanguage, POOL, TALK2 } from '../sky/idle/lines'
 import { box } from './box'
+import { hang, hideWords, showWords } from './bubble'
 import { isIll } from './health'
 import { buddy, saveFailed } from './shared-save'
 import { chirp } from './voice'
@@ -41,50 +42,6 @@ const NEEDY: readonly (readonly [need: 'sat' | 'joy' | 'cle', line: Pair])[] = [
 /** Until when the mouth moves. */
 export const talk = { until: 0 }
 
-/** The page's element around the pet: its box, or the whole small window. */
-export const petHost = () => $('#host') ?? document.body
-
-const headTop = () =>
-  ($('#bud-headg') ?? $('#bud-rig') ?? $('#buddy')!).getBoundingClientRect().top -
-  petHost().getBoundingClientRect().top
-
-const SPACE = 12
-
-/**
- * Lets words hang over the head, whatever stands lowest under them. They keep their place in the layout; on a lying
- * phone they make room for the clock.
- */
-export function hang(): void {
-  const host = petHost()
-  const words = $('#bub')!
-  const row = $('#qarow')
-  if (row && host.id) row.style.top = `${words.offsetTop + words.offsetHeight + 10}px`
-  const lowest = row ?? words
-  const clock = $('#clock')?.getBoundingClientRect()
-  const around = host.getBoundingClientRect()
-  const pet = $('#buddy')!.getBoundingClientRect()
-  const half = Math.max(words.offsetWidth, lowest.offsetWidth) / 2
-  const middle = around.left + around.width / 2
-  let aside = Math.max(0, half + 8 - middle) - Math.max(0, middle + half + 8 - innerWidth)
-  if (clock && around.top < clock.bottom && pet.left > clock.right)
-    aside = Math.max(aside, clock.right + SPACE - (middle - half))
-  const drop = Math.max(0, headTop() - lowest.offsetTop - lowest.offsetHeight - SPACE)
-  host.style.setProperty('--aside', `${Math.round(aside)}px`)
-  host.style.setProperty('--drop', `${Math.round(drop)}px`)
-}
-
-let hiding = 0
-
-function show(text: string): HTMLElement {
-  const words = $('#bub')!
-  clearTimeout(hiding)
-  words.textContent = text
-  words.classList.add('on')
-  return words
-}
-
-const hide = () => $('#bub')!.classList.remove('on')
-
 const layout = () => [buddy()?.id, LANG, buddy()?.stage, box.w, box.h, innerWidth, innerHeight].join('|')
 
 /** An ill pet says what it needs, for as long as it is ill. */
@@ -95,15 +52,14 @@ export function illnessBubble(): void {
     if (words.dataset.health006 === undefined) return
     delete words.dataset.health006
     delete words.dataset.healthLayout006
-    clearTimeout(hiding)
-    hide()
+    hideWords()
     return
   }
   const text = symptom(pet)
   const key = layout()
   const { health006, healthLayout006 } = words.dataset
   if (health006 === pet.id && healthLayout006 === key && words.textContent === text) return
-  show(text)
+  showWords(text)
   Object.assign(words.dataset, { health006: pet.id, healthLayout006: key })
   requestAnimationFrame(() => {
     if (words.dataset.healthLayout006 === key) hang()
@@ -118,10 +74,8 @@ export function say(line: string, ms = 0): void {
     talk.until = now() + 1500
     return
   }
-  const words = show(text)
-  delete words.dataset.health006
-  hang()
-  hiding = window.setTimeout(hide, ms || Math.max(2300, 95 * text.length))
+  delete $('#bub')!.dataset.health006
+  showWords(text, ms || Math.max(2300, 95 * text.length))
   talk.until = now() + Math.min(2800, 600 + 75 * text.length)
 }
 
