@@ -18,7 +18,7 @@ import { feed, foodsInOrder } from './feeding'
 import { closeQA } from './questions'
 import { profileLeft } from './shared-save'
 import { CROSS, HOUSE } from './signs'
-import { touchButton } from './touch-button'
+import { takeAway, touchButton } from './touch-button'
 
 const PAGE = 3
 const PATIENCE = 9000
@@ -36,7 +36,7 @@ const inStock = (id: string) => numberOr(own(S?.inv ?? {}, id), 0)
 
 export function closeMenu(): void {
   clearTimeout(closing)
-  $('#bmenu')?.remove()
+  takeAway($('#bmenu'))
   document.body.classList.remove('buddy-menu-open044')
   shrinkAfterMenu()
 }
@@ -49,7 +49,7 @@ function foodButton(id: string): HTMLElement {
   const button: HTMLElement = touchButton(
     `${itemIcon(id, 28)}<span>${esc(name)}</span><small>×${count}</small>`,
     () => {
-      if (!menuIsOpen() || !button.isConnected) return
+      if (!menuIsOpen() || !button.closest('#bmenu')) return
       feed(id)
       closeMenu()
     },

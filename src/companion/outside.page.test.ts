@@ -10,6 +10,7 @@ interface Outside {
 
 const outside = () => game.frame.contentWindow as unknown as Outside
 const pos = () => outside().ENGINE.pos
+
 const pet = () => game.until('the pet', () => game.page()?.querySelector('#bud-rig'))
 
 const profile = (id: string, epoch: number, name: string) => ({
@@ -31,13 +32,38 @@ async function onPhone(page: string): Promise<void> {
   await pet()
 }
 
-beforeEach(() => Object.assign(game.frame.style, { position: 'fixed', left: '0', top: '0' }))
-afterEach(() => Object.assign(game.frame.style, { position: '', left: '', top: '' }))
+// The test page is the phone's screen, on which the frame is a window
+beforeEach(() => {
+  document.body.style.height = '860px'
+  Object.assign(game.frame.style, { position: 'fixed', left: '0', top: '0' })
+})
+afterEach(() => {
+  document.body.style.height = ''
+  Object.assign(game.frame.style, { position: '', left: '', top: '' })
+})
 
-test('a finger tickles, feeds and carries the pet, and the game finds it all in the store', async () => {
+/** Up in the air, and held there for a moment. */
+const up: [right: number, down: number][] = [...Array(60)].map((_, i) => [i % 2, -Math.min(240, 12 * i)])
+
+/** In a plain browser, which keeps the game itself. */
+async function onLockScreen(): Promise<void> {
   localStorage.setItem('zibbo_save', JSON.stringify(mia))
   await game.open('/lock.html')
   await pet()
+}
+
+test('carried into the air, the pet hangs from the finger and falls down again', async () => {
+  await onLockScreen()
+  const ground = pos().Y
+  const carried = game.drag('#buddy', up)
+  await game.until('it hangs from the finger', () => pos().Y < ground - 150)
+  await carried
+  await game.until('it has fallen down', () => pos().Y > ground - 2)
+  expect(game.stored().stats?.boops).toBeUndefined()
+})
+
+test('a finger tickles and feeds the pet, and the game finds it in the store', async () => {
+  await onLockScreen()
   await game.press('#buddy')
   await game.until('the tickle', () => game.stored().stats.boops === 1)
 
@@ -45,33 +71,16 @@ test('a finger tickles, feeds and carries the pet, and the game finds it all in 
   await game.press('[data-food=apple]')
   await game.until('the meal', () => game.stored().stats.feeds === 1)
   expect([game.stored().inv.apple, game.page().querySelector('#bmenu')]).toEqual([2, null])
-
-  const ground = pos().Y
-  const way: [number, number][] = [1, 2, 3, 4, 5, 6].map(i => [0, -40 * i])
-  const carried = game.drag('#buddy', way, 40)
-  await game.until('it hangs from the finger', () => pos().Y < ground - 150)
-  await carried
-  await game.until('it has fallen down', () => pos().Y > ground - 2)
-  expect(game.stored().stats.boops).toBe(1)
 })
 
 test('over another app the window follows the finger, and grows around the pet for its food', async () => {
   await onPhone('/phone-overlay.html')
   const { style } = game.frame
-  const [left, top, width] = [style.left, style.top, style.width].map(Number.parseFloat)
-  await game.drag(
-    '#buddy',
-    [
-      [-20, -30],
-      [-40, -100],
-      [-40, -200],
-      [-40, -200],
-    ],
-    60,
-  )
-  expect(Number.parseFloat(style.top)).toBeLessThan(top)
-  await game.until('it has fallen down', () => Math.abs(Number.parseFloat(style.top) - top) < 2)
-  expect(Number.parseFloat(style.left)).toBeLessThan(left + 60)
+  const [top, width] = [style.top, style.width].map(Number.parseFloat)
+  const carried = game.drag('#buddy', up)
+  await game.until('the window is up in the air', () => Number.parseFloat(style.top) < top - 150)
+  await carried
+  await game.until('it has fallen down', () => Number.parseFloat(style.top) > top - 2)
   await game.press('#buddy', 700)
   await game.shown('[data-food=apple]')
   expect(Number.parseFloat(style.width)).toBeGreaterThan(width)

@@ -12,7 +12,7 @@ import { setMode } from './modes'
 import { buddy, isReady } from './shared-save'
 import { HEART, SPARKLE, STAR } from './signs'
 import { floMany, say } from './speech'
-import { touchButton } from './touch-button'
+import { takeAway, touchButton } from './touch-button'
 import { chirp } from './voice'
 
 const PATIENCE = 20_000
@@ -23,7 +23,7 @@ let qaBox: HTMLElement | null = null
 export const isAsking = () => qaBox !== null
 
 export function closeQA(): void {
-  qaBox?.remove()
+  takeAway(qaBox)
   qaBox = null
 }
 

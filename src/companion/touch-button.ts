@@ -11,3 +11,14 @@ export function touchButton(html: string, act: () => void, marks: Record<string,
   button.onclick = event => event.detail || act()
   return button
 }
+
+/** Longer than a finger stays where it has touched. */
+const TOUCH = 1000
+
+/** Takes away what lies under a finger. Were it gone at once, the browser would lose the finger, and the next one too. */
+export function takeAway(element: HTMLElement | null): void {
+  if (!element) return
+  element.removeAttribute('id')
+  element.style.display = 'none'
+  setTimeout(() => element.remove(), TOUCH)
+}
