@@ -240,6 +240,19 @@ export function familyTick(): void {
   } else if (!dialogIsOpen()) drawFamily()
 }
 
+export const published = {
+  Family: {
+    sig: familySignature,
+    tick: familyTick,
+    screen: drawFamily,
+    petCard,
+    platzKarte: placeCard,
+    platzKauf: buyPlace,
+    rename,
+    sellPet: rehome,
+  },
+}
+
 export function install(): void {
   registerScreen('family', { open: () => drawFamily() })
   eachSecond.on(familyTick)

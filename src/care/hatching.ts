@@ -232,6 +232,8 @@ function introduceAgain(): void {
   if (pet && !run && isFree() && (scr === 'home' || scr === 'brutplatz')) introduce(pet)
 }
 
+export const published = { Family: { doHatch: (_place: number, egg: InventoryEgg) => doHatch(egg) } }
+
 export function install(): void {
   screenShown.on(() => void setTimeout(introduceAgain, 500))
 }

@@ -294,6 +294,19 @@ export function ready(): void {
   setTimeout(waitForPaintings, SOON)
 }
 
+export const published = {
+  Brutplatz: {
+    sig: nestSignature,
+    tick: nestTick,
+    screen: drawNest,
+    queue: openInventory,
+    positionEggButton: placeEggButton,
+    selectionLabel,
+    tapEgg,
+  },
+  Family: { sellEgg: (place: number) => sellEgg(S.eggs[place]?.id) },
+}
+
 export function install(): void {
   registerScreen('brutplatz', { open: drawNest, leave: cancelEggHatch })
   $('#nestbtn')!.onclick = () => (anyEggReady() ? jumpToHatch() : show('brutplatz'))

@@ -161,6 +161,10 @@ export function start(): void {
   } else languagePage()
 }
 
+export const published = {
+  Boarding: { sel, STARTERS, start, step0: languagePage, step1: difficultyPage, step2: starterPage, finish },
+}
+
 export function install(): void {
   startBoarding.fill(start)
 }

@@ -154,6 +154,8 @@ export function redeemGift(code: string): boolean {
   return true
 }
 
+export const published = { Gift: { dialog: openGifts, pack: openPacking, redeem: redeemGift } }
+
 export function install(): void {
   // Beside the other things that friends send each other
   familyDrawn.on(page => {

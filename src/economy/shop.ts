@@ -272,6 +272,8 @@ function pay(id: string, quantity: number): void {
   topbar()
 }
 
+export const published = { Shop: { act, tab, openPurchase } }
+
 export function install(): void {
   priceScale()
   registerScreen('shop', { open: screen })

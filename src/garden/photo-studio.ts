@@ -355,6 +355,10 @@ function showButton(): void {
   button.setAttribute('aria-label', tx(TEXTS.title))
 }
 
+export const published = {
+  Photo: { open: openPhotoStudio, render: renderPhoto, save: savePhoto, bridgeResult: photoAnswered },
+}
+
 export function install(): void {
   Object.assign(window, { __zibboPhotoBridgeV2Result: photoAnswered })
   homeDrawn.on(showButton)

@@ -80,6 +80,8 @@ export function followLink(url: unknown): void {
   else refuse(UNKNOWN)
 }
 
+export const published = { __deeplink: followLink }
+
 /** A link can be fetched only once: it waits for the profile and the pet that it is meant for, and its turn. */
 export function install(): void {
   let isFetched = false

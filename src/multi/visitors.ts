@@ -195,6 +195,8 @@ function overnight(lastSeen: number): void {
   )
 }
 
+export const published = { cleanupVisitorState, renderVisitor, spawnWildVisit, startVisit }
+
 export function install(): void {
   homeDrawn.on(renderVisitor)
   tripEnded.on(() => {

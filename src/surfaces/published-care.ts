@@ -1,10 +1,8 @@
 import { poopSVG } from '../art/droppings'
-import * as family from '../care/family'
 import * as hatching from '../care/hatching'
 import * as actions from '../care/home/actions'
 import * as feeding from '../care/home/feeding'
 import * as nest from '../care/nest'
-import * as boarding from '../care/onboarding'
 import * as roles from '../care/roles'
 import { offlineSim } from '../care/rules/catch-up'
 import * as daytime from '../care/rules/daytime'
@@ -20,7 +18,6 @@ import { sicknessRoll, simTick } from '../care/rules/simulation'
 import { stageFor } from '../care/rules/stages'
 import { petCapacity } from '../state/contract'
 import { S } from '../state/game-state'
-import type { InventoryEgg } from '../state/records'
 
 export const Actions = {
   feed: () => actions.act('feed'),
@@ -33,39 +30,6 @@ export const Actions = {
   cuddle: () => actions.act('cuddle'),
   verjuengen: () => actions.act('verjuengen'),
   scoop: actions.scoop,
-}
-
-export const Family = {
-  sig: family.familySignature,
-  tick: family.familyTick,
-  screen: family.drawFamily,
-  petCard: family.petCard,
-  platzKarte: family.placeCard,
-  platzKauf: family.buyPlace,
-  rename: family.rename,
-  sellPet: family.rehome,
-  sellEgg: (place: number) => nest.sellEgg(S.eggs[place]?.id),
-  doHatch: (_place: number, egg: InventoryEgg) => hatching.doHatch(egg),
-}
-
-export const Brutplatz = {
-  sig: nest.nestSignature,
-  tick: nest.nestTick,
-  screen: nest.drawNest,
-  queue: nest.openInventory,
-  positionEggButton: nest.placeEggButton,
-  selectionLabel: nest.selectionLabel,
-  tapEgg: nest.tapEgg,
-}
-
-export const Boarding = {
-  sel: boarding.sel,
-  STARTERS: boarding.STARTERS,
-  start: boarding.start,
-  step0: boarding.languagePage,
-  step1: boarding.difficultyPage,
-  step2: boarding.starterPage,
-  finish: boarding.finish,
 }
 
 /** The rules by which pets and eggs live. */

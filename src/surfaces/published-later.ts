@@ -1,6 +1,4 @@
 import { DEBUG } from '../core/dom'
-import * as gifts from '../economy/gift-dialog'
-import { openPurchase, act as shopAct, tab as shopTab } from '../economy/shop'
 import { AI_IDS043, BOT_PROFILES, BotController, captureBotFacts } from '../games/bots'
 import { markeDuel } from '../games/combat/arena-end'
 import { grantKxp } from '../games/combat/battle-level'
@@ -13,12 +11,9 @@ import { raceArt } from '../games/duo/race-drawing'
 import { drawGait, type Looks, type Pose, prepareGait } from '../games/gait-sprites'
 import { ZibboRules007 } from '../games/rooms/room-rules'
 import type { GameRun } from '../games/run'
-import * as photo from '../garden/photo-studio'
 import { CODEC } from '../multi/codec'
-import { followLink } from '../multi/links'
 import { RoomEngine } from '../multi/room-engine'
 import { parseVisit } from '../multi/visit-codes'
-import { cleanupVisitorState, renderVisitor, spawnWildVisit, startVisit } from '../multi/visitors'
 import { pages } from '../shell/pages/more'
 import { answerQA } from '../sky/idle/asking'
 import { pickPool } from '../sky/idle/lines'
@@ -51,31 +46,11 @@ const PetGameGait043 = {
   ) => drawGait(ctx, x, footY, height, seat, pose),
 }
 
-/** What others call by name and the first picture doesn't need. */
-const Photo = {
-  open: photo.openPhotoStudio,
-  render: photo.renderPhoto,
-  save: photo.savePhoto,
-  bridgeResult: photo.photoAnswered,
-}
-
-const Shop = { act: shopAct, tab: shopTab, openPurchase }
-
-const Gift = { dialog: gifts.openGifts, pack: gifts.openPacking, redeem: gifts.redeemGift }
-
 export const published = { SCN: { answerQA, pickPool } }
 
 export function install(): void {
   Object.assign(AU, sceneSounds)
   Object.assign(window, {
-    __deeplink: followLink,
-    cleanupVisitorState,
-    renderVisitor,
-    spawnWildVisit,
-    startVisit,
-    Gift,
-    Photo,
-    Shop,
     ArenaRules011,
     CODEC,
     KAMPFKERN,
