@@ -2,7 +2,7 @@ import { $, $$ } from '../core/dom'
 import { sceneToPage } from '../world/measures'
 import { type Box, outdoorSafeArea, type Point } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
-import { frei } from '../world/scene/scene'
+import { isFreeGround } from '../world/scene/scene'
 
 /** Where something may lie on the ground and be seen: in pixels of the stage. */
 export interface FreeGround {
@@ -77,7 +77,7 @@ export function measureGround(): FreeGround | null {
     )
     if (covered) return false
     const point = new DOMPoint(x + stage.left, y + stage.top).matrixTransform(toScene)
-    return frei(point.x, point.y)
+    return isFreeGround(point.x, point.y)
   }
   const points = Array.from({ length: COLUMNS * ROWS }, (_, i) => ({
     x: box.x + (((i % COLUMNS) + 0.5) * box.w) / COLUMNS,

@@ -14,7 +14,7 @@ import * as state from './model/world-state'
 import { yardHit, yardLayout } from './model/yard-layout'
 import { bedsInside, doorLayout, houseLight } from './scene/house'
 import { type RoomLayout, roomLayout } from './scene/room-layout'
-import { frei, noE, noR, szene } from './scene/scene'
+import { isFreeGround, noE, noR, szene } from './scene/scene'
 
 const { WELTEN, WORDER, WELTDETAIL, GEB, GORDER, GARTENPLAN, AREAS, SPOT, CORE, palVon } = catalogue
 const { DEKO, DORDER, LEGACY_OUTDOOR } = decorations
@@ -62,7 +62,7 @@ export const WELTDATA = {
 
 /** The picture of a place, and which ground in it is taken. */
 export const WELTSZENE = Object.freeze({
-  ...{ szene, frei, noR, noE, SPOT, GEO },
+  ...{ szene, frei: isFreeGround, noR, noE, SPOT, GEO },
   HOR: CORE.HOR,
   BODEN: CORE.H,
 })

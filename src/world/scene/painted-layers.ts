@@ -102,11 +102,11 @@ const SIGNS: Readonly<Record<string, number>> = {
 }
 
 const shopSign = (of: string, height: number) =>
-  `<text data-shop-sign="${esc(of)}" x="0" y="${(-height * (1 - (own(SIGNS, of) ?? 0.28))).toFixed(2)}" text-anchor="middle" dominant-baseline="central" font-size="10" font-weight="800" fill="#5b4030">Shop</text>`
+  `<text data-shop-sign="${esc(of)}" x="0" y="${(-height * (1 - (own(SIGNS, of) ?? 0.28))).toFixed(2)}" text-anchor="middle" dominant-baseline="central" font-size="10" font-weight="800" fill="#412a1c">Shop</text>`
 
 /** In the winter village the kitchen stands so low that its sign must hang on it, not below: there are buttons. */
 const kitchenLabel = () =>
-  `<g data-kitchen-label042="true"${world() === 'dorf' ? ' transform="translate(-5 -18)"' : ''}><rect x="-43" y="1" width="86" height="21" rx="8" fill="#fbf6e6" stroke="#7c9a68" stroke-width="1.6"/><text x="0" y="16" text-anchor="middle" font-size="15" font-weight="700" fill="#4c5e40">${LANG === 'en' ? 'Kitchen' : 'Küche'}</text></g>`
+  `<g data-kitchen-label042="true"${world() === 'dorf' ? ' transform="translate(-5 -18)"' : ''}><rect x="-43" y="1" width="86" height="21" rx="8" fill="#fbf6e6" stroke="#7c9a68" stroke-width="1.6"/><text x="0" y="16" text-anchor="middle" font-size="15" font-weight="700" fill="#2f3d29">${LANG === 'en' ? 'Kitchen' : 'Küche'}</text></g>`
 
 interface BuildingBox {
   picture: string

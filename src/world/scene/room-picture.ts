@@ -145,7 +145,7 @@ function namePlate(name: string, w: number, h: number, pixelScale: number): stri
   // Broad letters are squeezed, so that the name stays on its plate
   const squeezed =
     label.length > 0.75 * room ? ` textLength="${d2(0.84 * w)}" lengthAdjust="spacingAndGlyphs"` : ''
-  return `<g data-bed-nameplate="true"><title>${esc(name)}</title>${plate}<text x="0" y="${d2(0.5 * h - px(2))}" text-anchor="middle" font-size="${d2(px(9))}" font-weight="700" fill="#5a4436"${squeezed}>${esc(label)}</text></g>`
+  return `<g data-bed-nameplate="true"><title>${esc(name)}</title>${plate}<text x="0" y="${d2(0.5 * h - px(2))}" text-anchor="middle" font-size="${d2(px(9))}" font-weight="700" fill="#241811"${squeezed}>${esc(label)}</text></g>`
 }
 
 function bed(

@@ -13,7 +13,7 @@ import { WELTBAU } from './drawers'
 import { svgWelt } from './layer-painting'
 import { plot } from './painted-layers'
 import { roomLayout } from './room-layout'
-import { frei, szene } from './scene'
+import { isFreeGround, szene } from './scene'
 
 installAllPictures()
 installPictures()
@@ -84,14 +84,18 @@ test('nothing that a save holds can put its own marks into the page', () => {
 test('the ground is taken where something stands, and free everywhere else', () => {
   szene('meadow', 'hof')
   // The foot of the house, a stone of the path, the open meadow
-  expect([frei(122, 455), frei(200, 742), frei(220, 640)]).toEqual([false, false, true])
+  expect([isFreeGround(122, 455), isFreeGround(200, 742), isFreeGround(220, 640)]).toEqual([
+    false,
+    false,
+    true,
+  ])
   wstate()!.area = 'garten'
   szene('meadow', 'garten')
-  expect([frei(122, 455), frei(200, 742)]).toEqual([true, true])
+  expect([isFreeGround(122, 455), isFreeGround(200, 742)]).toEqual([true, true])
   wstate()!.area = 'innen'
   szene('meadow', 'innen')
   const { floor } = roomLayout(1)
-  expect([frei(200, floor), frei(200, floor - 1)]).toEqual([true, false])
+  expect([isFreeGround(200, floor), isFreeGround(200, floor - 1)]).toEqual([true, false])
 })
 
 test('held sideways, the painted land keeps its place and goes on at both sides', () => {

@@ -36,7 +36,7 @@ const inEllipse = ({ x, y, rx, ry }: Stone, px: number, py: number) =>
   ((px - x) / rx) ** 2 + ((py - y) / ry) ** 2 < 1
 
 /** Whether nothing stands on that point of the last scene. */
-export function frei(x: number, y: number): boolean {
+export function isFreeGround(x: number, y: number): boolean {
   const taken = keep.some(area =>
     area.t === 'r' ? area.x0 < x && x < area.x1 && area.y0 < y && y < area.y1 : inEllipse(area, x, y),
   )
