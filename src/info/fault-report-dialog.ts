@@ -1,6 +1,6 @@
 import { esc } from '../core/dom'
 import { tryAsk } from '../core/host'
-import { isPlainMap, own, type PlainMap } from '../core/numbers'
+import { isPlainMap, type PlainMap } from '../core/numbers'
 import type { Language } from '../core/texts'
 import {
   buildReport,
@@ -130,7 +130,7 @@ function open({ language, bridge, metadata }: Options = {}): HTMLDialogElement |
   mail.onclick = () => {
     if (!report) return
     const { recipient, subject, body, uri, mailtoFits } = report
-    if (typeof own(mapOf(bridge), 'openEmail') !== 'function') {
+    if (!bridge || !('openEmail' in bridge)) {
       tell(mailtoFits ? 'browser' : 'longMail')
       if (mailtoFits) location.href = uri
       return
