@@ -1,4 +1,5 @@
 import { LANG, type Pair, pair, tx } from '../../core/texts'
+import { two } from '../../core/time'
 
 const DAY = 86_400_000
 
@@ -7,8 +8,6 @@ const WORDS = {
   tomorrow: { de: 'Morgen', en: 'Tomorrow' },
   yesterday: { de: 'gestern', en: 'yesterday' },
 } satisfies Record<string, Pair>
-
-const two = (value: number) => String(value).padStart(2, '0')
 
 /** Hour and minute as the phone's clock shows them. */
 export function hm(time: number): string {
