@@ -64,6 +64,8 @@ export class MatchManager {
   /** The server's result of the bound match. */
   result: OnlineEvent | null = null
   generation = 0
+  /** The match that was left while nobody could be told of it. */
+  private gone = ''
   private opening: Opening | null = null
   private finishing: Promise<unknown> | null = null
   private returning: Promise<unknown> | null = null
@@ -114,6 +116,12 @@ export class MatchManager {
       this.binding = structuredClone(snapshot)
       this.link?.control(snapshot)
       return true
+    }
+    if (snapshot.matchId === this.gone) {
+      this.gone = ''
+      await this.around.transport.leave()
+      await this.around.openPanel(snapshot.mode)
+      return false
     }
     if (snapshot.status !== 'active') return false
     if (this.opening) return this.opening.promise
@@ -235,7 +243,7 @@ export class MatchManager {
     const isBound = () => this.active && this.binding?.matchId === matchId
     const leave = async () => {
       await this.finishing?.catch(() => {})
-      if (isBound() && !this.result) await this.around.transport.leave()
+      if (isBound() && !this.result) await this.leaveMatch(matchId)
       if (isBound()) this.close()
       if (this.isOwner(owner)) await this.around.openPanel(mode)
     }
@@ -243,6 +251,17 @@ export class MatchManager {
       this.returning = null
     })
     return this.returning
+  }
+
+  /** Nobody is held by a match because the line is gone: the server hears of it later. */
+  private async leaveMatch(matchId: string): Promise<void> {
+    const { transport } = this.around
+    try {
+      await transport.leave()
+    } catch {
+      this.gone = matchId
+      transport.finishMatch()
+    }
   }
 
   /** The same, for whoever can't wait for it. */

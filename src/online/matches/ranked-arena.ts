@@ -44,6 +44,8 @@ export class RankedArenaLink implements MatchLink {
   private tape = new Tape([])
   /** A move is on its way to the server, or is being shown. */
   private busy = false
+  /** The line broke: nobody knows whether the last move has arrived. */
+  private wasCut = false
   private approved = false
   /** The link holds or releases the fight itself. */
   private controls = false
@@ -162,8 +164,17 @@ export class RankedArenaLink implements MatchLink {
       if (this.queue.length >= MOST_WAITING) throw new OnlineFailure('RANKED_PRESENTATION_BACKLOG')
       this.queue.push(structuredClone(state))
       this.drain()
-    }
+    } else if (this.wasCut && !paused && !this.completion && !this.queue.length) this.askAnew(run)
+    if (!paused) this.wasCut = false
     return true
+  }
+
+  /** The server has heard of no move: it can be chosen again. */
+  private askAnew(run: ArenaRun): void {
+    const fight = fightOf(run)
+    this.busy = false
+    if (fight) fight.busy = false
+    this.draw()
   }
 
   /** Shows the next state: move by move, or at once when some were missed. */
@@ -232,7 +243,10 @@ export class RankedArenaLink implements MatchLink {
   connectionLost(): void {
     if (!this.binding) return
     this.binding.paused = true
+    this.wasCut = true
     this.pauseLocal(true)
+    // The server has only refused something: it tells how the fight stands
+    if (this.transport.epoch) this.transport.resume()
   }
 
   /** The player has paused: the server holds the fight. */

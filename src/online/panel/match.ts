@@ -120,7 +120,10 @@ export function install(): void {
     if (event.type === 'snapshot') receiveSnapshot(event)
     if (event.type === 'result') over.add(String(event.matchId))
     if (!panel || !shown) return
-    if (event.type === 'result' && event.matchId === shown.matchId) message(tx(TEXTS.ended))
+    if (event.type === 'result' && event.matchId === shown.matchId) {
+      message(tx(TEXTS.ended))
+      shown = null
+    }
     if (event.type === 'state') message(tx(event.state === 'connecting' ? TEXTS.again : TEXTS.away))
   })
 }
