@@ -1,4 +1,4 @@
-import { isCount, type PlainMap } from '../../src/core/numbers'
+import { byteLength, isCount, type PlainMap } from '../../src/core/numbers'
 import { sha256 } from '../digest'
 import { account, player, type Room, refuse, text } from './routes'
 import type { GameServer } from './server'
@@ -25,8 +25,6 @@ export interface LegacySave {
 const MOST_COPIES = 16
 const BIGGEST = 2_097_152
 
-const bytesOf = (raw: string) => new TextEncoder().encode(raw).length
-
 const shown = ({ lineId, revision, hash, createdAt, deviceId, requestId }: CloudCopy) => ({
   lineId,
   revision,
@@ -47,7 +45,7 @@ export const cloud: Room = {
   'GET /v1/local04/cloud': player(({ server, me }) => ({ snapshots: copiesOf(server, me.id).map(shown) })),
   'GET /v1/local04/cloud/*/*': player(({ server, me, ids: [lineId, revision] }) => {
     const copy = find(server, me.id, lineId, revision)
-    return { ...shown(copy), raw: copy.raw, bytes: bytesOf(copy.raw) }
+    return { ...shown(copy), raw: copy.raw, bytes: byteLength(copy.raw) }
   }),
   // The same request again gives the same answer: the first one may have been lost
   'POST /v1/local04/cloud': player(({ server, me, body }) => {
@@ -55,7 +53,7 @@ export const cloud: Room = {
     const requestId = text(body.requestId, 36)
     const raw = text(body.raw, BIGGEST, 'CLOUD_SIZE')
     if (!/^[0-9a-f-]{36}$/.test(lineId) || !requestId) refuse('CLOUD_INVALID')
-    if (body.bytes !== bytesOf(raw) || body.hash !== sha256(raw)) refuse('CLOUD_INTEGRITY')
+    if (body.bytes !== byteLength(raw) || body.hash !== sha256(raw)) refuse('CLOUD_INTEGRITY')
     const line = copiesOf(server, me.id).filter(one => one.lineId === lineId)
     const sent = line.find(one => one.requestId === requestId)
     if (sent) return shown(sent)
@@ -85,7 +83,7 @@ export const cloud: Room = {
     if (!save || !isCount(Number(revision)) || save.revision !== Number(revision))
       return refuse('CLOUD_NOT_FOUND', 404)
     const { raw } = save
-    return { available: true, playerId: me.id, ...save, bytes: bytesOf(raw), hash: sha256(raw) }
+    return { available: true, playerId: me.id, ...save, bytes: byteLength(raw), hash: sha256(raw) }
   }),
 
   'GET /v1/account/cloud/*/*/*': account(({ server, account: { id }, ids: [playerId, lineId, revision] }) => {

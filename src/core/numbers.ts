@@ -16,6 +16,9 @@ export const numberOr = (value: unknown, other: number): number => (isFiniteNumb
 export const isCount = (value: unknown): value is number =>
   Number.isSafeInteger(value) && (value as number) >= 0
 
+/** How many bytes a text takes when it is stored or sent. */
+export const byteLength = (text: string): number => new TextEncoder().encode(text).length
+
 export type PlainMap = Record<string, unknown>
 
 export const isPlainMap = (value: unknown): value is PlainMap =>

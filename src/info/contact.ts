@@ -2,7 +2,7 @@ import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/sound'
 import { tryAsk } from '../core/host'
 import { uuid } from '../core/ids'
-import { isPlainMap } from '../core/numbers'
+import { byteLength, isPlainMap } from '../core/numbers'
 import { ZIBBO_PROVIDER } from '../core/publisher'
 import { type Pair, tx } from '../core/texts'
 import { closeOnBack } from '../shell/back-key'
@@ -143,7 +143,7 @@ function open(): void {
     event.preventDefault()
     if (send.disabled) return
     const text = JSON.stringify({ ...Object.fromEntries(new FormData(form)), website: '' })
-    if (new TextEncoder().encode(text).length > LARGEST) {
+    if (byteLength(text) > LARGEST) {
       say('invalid')
       return
     }

@@ -1,4 +1,4 @@
-import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
+import { byteLength, isCount, isPlainMap, type PlainMap } from '../core/numbers'
 import { slot } from '../core/seams'
 import { checkFields, sharedFields } from './fields'
 
@@ -30,7 +30,7 @@ function project(state: unknown): PlainMap {
   if (state.controls043 !== undefined && !checkControls(state.controls043)) fail('ORIGINAL_CONTROLS043')
   const present = fields.filter(key => Object.hasOwn(state, key))
   const text = JSON.stringify(Object.fromEntries(present.map(key => [key, state[key]])))
-  if (new TextEncoder().encode(text).length > LARGEST_COPY) fail('ORIGINAL_STATE_LIMIT')
+  if (byteLength(text) > LARGEST_COPY) fail('ORIGINAL_STATE_LIMIT')
   return JSON.parse(text)
 }
 

@@ -1,4 +1,4 @@
-import { isPlainMap, type PlainMap } from '../../core/numbers'
+import { byteLength, isPlainMap, type PlainMap } from '../../core/numbers'
 import { checkFields } from '../fields'
 import { checkControls, PetOriginalStateImport } from '../projection'
 
@@ -44,7 +44,7 @@ export function backupSnapshot(state: object): string {
   if (copy.controls043 !== undefined && !checkControls(copy.controls043)) fail('CLOUD_CONTROLS043')
   checkInside(copy, 0)
   const text = JSON.stringify(copy)
-  if (new TextEncoder().encode(text).length > LARGEST) fail('CLOUD_SIZE')
+  if (byteLength(text) > LARGEST) fail('CLOUD_SIZE')
   return text
 }
 

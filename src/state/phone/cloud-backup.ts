@@ -1,5 +1,5 @@
 import { uuid } from '../../core/ids'
-import { isCount, isPlainMap, type PlainMap } from '../../core/numbers'
+import { byteLength, isCount, isPlainMap, type PlainMap } from '../../core/numbers'
 import { PetOnlineTransport, type Transport } from '../../online/channel'
 import { type Identity, OnlineFailure, PetOnlineIdentity } from '../../online/identity'
 import { saveStore } from '../save-port'
@@ -50,8 +50,6 @@ const DIGEST = /^[\da-f]{64}$/
 const fail = (code: string): never => {
   throw new OnlineFailure(code)
 }
-
-const bytesOf = (text: string) => new TextEncoder().encode(text).length
 
 /** Thrown where an attempt has become pointless: it ends without a word. */
 class Stale extends Error {}
@@ -253,7 +251,7 @@ export class OptionalServices {
         ...body,
         raw,
         hash,
-        bytes: bytesOf(raw),
+        bytes: byteLength(raw),
       })
       check()
       const isOurs = answer.lineId === lineId && answer.requestId === requestId && answer.hash === hash
@@ -296,7 +294,7 @@ export class OptionalServices {
 
   #whole(found: PlainMap): Backup {
     const { raw, bytes, hash, recovery } = found
-    const isWhole = typeof raw === 'string' && bytesOf(raw) === bytes && saveStore.stateHash(raw) === hash
+    const isWhole = typeof raw === 'string' && byteLength(raw) === bytes && saveStore.stateHash(raw) === hash
     return isWhole ? { raw, recovery } : fail('CLOUD_INTEGRITY')
   }
 
