@@ -31,7 +31,7 @@ import { buddy, isReady, readSave } from './shared-save'
 import { buddySleep } from './sleep'
 import { illnessBubble, say, talk } from './speech'
 import { frightened } from './thunder'
-import { chirp } from './voice'
+import { chirp, type Need, needySound } from './voice'
 import { isStill } from './weight'
 
 /** Milliseconds between two looks at what the game has stored, and at the pet's size. */
@@ -180,6 +180,18 @@ function listen(): void {
   })
 }
 
+declare global {
+  interface Window {
+    __ZIBBO_TEST_HOOKS__?: boolean
+  }
+}
+
+/** Plays a sound by itself, for whoever listens to the pet on a phone. */
+function audioProbe(kind: 'chirp' | Need): void {
+  if (kind === 'chirp') chirp()
+  else needySound(kind)
+}
+
 /** Lets the pet live on a surface of its own. There is one for each page, and it stays as long as the page. */
 export function BuddyEngine(options: BuddyOptions) {
   BUDDY_MOTION.install()
@@ -193,7 +205,7 @@ export function BuddyEngine(options: BuddyOptions) {
   beginLife()
   waiting = requestAnimationFrame(loop)
   setTimeout(greet, 600)
-  return {
+  const engine = {
     say,
     askQuestion,
     setMode,
@@ -215,4 +227,7 @@ export function BuddyEngine(options: BuddyOptions) {
       return { X: box.x, Y: box.y }
     },
   }
+  if (window.__ZIBBO_TEST_HOOKS__ === true)
+    Object.defineProperty(engine, '__audioProbe', { value: audioProbe })
+  return engine
 }
