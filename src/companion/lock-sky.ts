@@ -48,8 +48,9 @@ export function lightSky(): void {
     day: d2(k),
     warm: d2(warm * (1 - 0.8 * wet)),
     wet: d2(wet * (0.35 + 0.65 * k)),
-    // A moon that is half there is a grey disc: it comes and goes quickly, or stays behind the clouds
-    stars: wet > 0.6 ? 0 : d2(clamp((0.3 - k) / 0.15, 0, 1)),
+    snow: buddyWeather() === 'snow' ? 1 : 0,
+    // A moon that is half there is a grey disc: it comes and goes at once, or stays behind the clouds
+    stars: k < 0.2 && wet < 0.7 ? 1 : 0,
   }
   const { style } = document.documentElement
   for (const [name, value] of Object.entries(light)) style.setProperty(`--${name}`, String(value))
