@@ -48,7 +48,9 @@ function startCard(id: GameId): string {
     ? `${ic('energy', 'icx')} ${t('game_pet_cost', { n: energyCost })}`
     : `${ic('coin', 'icx')} 75 %`
   const hint = canvas ? `${ic('target', 'icx')} ${t('game_touch')}` : `${ic('paw', 'icx')} ${t('game_tap')}`
-  const chances = id === 'fruit' || id === 'harvest2' ? pill('', gameChanceText(gmodeName())) : ''
+  // No line ends between a number and its sign
+  const shares = gameChanceText(gmodeName()).replaceAll(' %', '\u00a0%')
+  const chances = id === 'fruit' || id === 'harvest2' ? pill('', shares) : ''
   return `<section class="gcard" id="g-card">
     <div class="about"><small>${t(`games_${cat}`)}</small>${gameIcon(id)}<h2>${t(n)}</h2>
       <p class="desc">${t(d, { n: activePet()?.name ?? '?' })}</p>
