@@ -120,7 +120,7 @@ async function comeBack(one: Phone): Promise<void> {
   page(one).PetOpenMultiplayer()
 }
 
-test('who closes the app in a match leaves nobody waiting', async () => {
+test('nobody is held in a match: the app was closed, or the line is gone', async () => {
   await signUp(mia, 'Mia')
   await signUp(ben, 'Ben')
   // A room's host still knows how the game stands
@@ -136,6 +136,18 @@ test('who closes the app in a match leaves nobody waiting', async () => {
   await ben.until('word of the end', () => ben.page().querySelector('#dlg')?.textContent?.includes('vorbei'))
   await mia.until('word of the end', () =>
     mia.page().querySelector(PANEL)?.textContent?.includes('Ein Mitspieler hat die Partie beendet.'),
+  )
+  await ben.tap('#dlg .btn')
+  // Without a line the server hears of it later
+  await meet('c4')
+  page(mia).phone.network(false)
+  await mia.tap('#g-quit')
+  await mia.tap('#dlg .btn:last-child')
+  await mia.until('the way out', () => !page(mia).Games.cur && mia.page().querySelector(PANEL))
+  page(mia).phone.network(true)
+  page(mia).PetOpenMultiplayer()
+  await ben.until('word of the end', () =>
+    ben.page().querySelector(PANEL)?.textContent?.includes('Ein Mitspieler hat die Partie beendet.'),
   )
   expect(phones.map(one => Object.keys(page(one).S.tx.matches))).toEqual([[], []])
 })
