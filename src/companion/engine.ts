@@ -22,7 +22,7 @@ import { closeMenu, openMenu } from './food-menu'
 import * as gestures from './gestures'
 import { cancelTouch, flyOn, isCarried } from './gestures'
 import { isIll, persistentHealth } from './health'
-import { HELD, setMode, st } from './modes'
+import { HELD, type Mode, setMode, st } from './modes'
 import { showPet } from './motion'
 import { askQuestion, closeQA, isAsking } from './questions'
 import { fitRain } from './rain'
@@ -39,7 +39,10 @@ const READING = 4000
 const MEASURING = 15_000
 
 /** A sleeper needs 20 pictures a second, who only breathes 30; what moves is drawn in every one. */
-const RESTING: Readonly<Record<string, number>> = { sleep: 42, nap: 42, idle: 26, sit: 26, rain: 26 }
+const RESTING: Readonly<Partial<Record<Mode, number>>> = {
+  ...{ sleep: 42, nap: 42 },
+  ...{ idle: 26, sit: 26, rain: 26, illness: 26 },
+}
 /** How long it takes until somebody looks whether the phone lets the pet out again. */
 const HELD_BACK = 250
 

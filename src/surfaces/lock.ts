@@ -35,8 +35,8 @@ const bridge: BuddyBridge = {
   vibrate: ms => droid.vibrate?.(ms),
 }
 
-/** Room for the buttons below the pet. */
-const BAR = 90
+/** Room for the buttons below the pet: 90, and what the phone keeps free under them. */
+const roomForBar = () => Math.max(90, innerHeight - $('#lockbar')!.getBoundingClientRect().top + 16)
 
 for (const [id, drawing] of Object.entries({
   cloud: CLOUD,
@@ -51,4 +51,8 @@ $('#tounlock')!.onclick = () => droid.toApp()
 prepare()
 buildSky()
 startClock()
-letOut({ mode: 'full', bridge, metrics: { w: innerWidth, h: innerHeight - BAR, density: 1, bottom: 8 } })
+letOut({
+  mode: 'full',
+  bridge,
+  metrics: { w: innerWidth, h: innerHeight - roomForBar(), density: 1, bottom: 8 },
+})
