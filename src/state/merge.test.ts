@@ -30,3 +30,19 @@ test('whoever did nothing changes nothing', () => {
   expect(merge(state(), state(), changed)).toEqual(changed)
   expect(merge(state(), changed, state())).toEqual(changed)
 })
+
+test.each([
+  ['a diary, newest first', ['b', 'a'], ['c', 'b', 'a'], ['d', 'b', 'a'], ['c', 'd', 'b', 'a']],
+  ['codes, newest last', [1, 2], [1, 2, 3], [2], [2, 3]],
+  [
+    'beds',
+    [{ s: 1 }, { s: '' }, {}],
+    [{ s: 1 }, { s: 2 }, {}],
+    [{ s: '' }, { s: '' }, {}],
+    [{ s: '' }, { s: 2 }, {}],
+  ],
+  ['counts', [1, 1], [2, 1], [1, 4], [2, 4]],
+  ['a full diary', ['b', 'a'], ['c', 'b'], ['d', 'b'], ['c', 'd', 'b']],
+])('%s: what both have written stays', (_what, base, mine, theirs, both) => {
+  expect(merge(base, mine, theirs)).toEqual(both)
+})

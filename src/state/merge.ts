@@ -27,11 +27,34 @@ function mergeMaps(base: PlainMap, mine: PlainMap, theirs: PlainMap): PlainMap {
   return merged
 }
 
+const text = (value: unknown) => JSON.stringify(value)
+
+/** Whether the places of a list mean something of their own, as those of beds do, and neither writer has moved them. */
+function keepsPlaces(base: unknown[], ...lists: unknown[][]): boolean {
+  if (lists.some(({ length }) => length !== base.length)) return false
+  return (
+    base.every(isFiniteNumber) || lists.every(list => list.some((value, i) => text(value) === text(base[i])))
+  )
+}
+
+/** What `mine` has added and taken away happens to `theirs`, too: what came first there comes first here. */
+function mergeEntries(base: unknown[], mine: unknown[], theirs: unknown[]): unknown[] {
+  const [before, own] = [new Set(base.map(text)), new Set(mine.map(text))]
+  const kept = theirs.filter(value => own.has(text(value)) || !before.has(text(value)))
+  const has = new Set(kept.map(text))
+  const oldest = mine.findIndex(value => before.has(text(value)))
+  const isNew = (value: unknown) => !before.has(text(value)) && !has.has(text(value))
+  const split = oldest < 0 ? mine.length : oldest
+  return [...mine.slice(0, split).filter(isNew), ...kept, ...mine.slice(split).filter(isNew)]
+}
+
 /** Lists of things with ids are merged thing by thing, in the order of the others' list. */
 function mergeLists(base: unknown, mine: unknown[], theirs: unknown[]): unknown {
   const before = Array.isArray(base) ? base : []
-  if (![...before, ...mine, ...theirs].every(hasId)) return mine
-  return Object.values(mergeMaps(byId(before), byId(mine), byId(theirs)))
+  if ([...before, ...mine, ...theirs].every(hasId))
+    return Object.values(mergeMaps(byId(before), byId(mine), byId(theirs)))
+  if (keepsPlaces(before, mine, theirs)) return before.map((value, i) => merge(value, mine[i], theirs[i]))
+  return mergeEntries(before, mine, theirs)
 }
 
 /**

@@ -1,5 +1,6 @@
 import { tx } from '../../core/texts'
 import { GAMES, type GameId, isGame } from '../../games/catalogue'
+import { leave as leaveDepths } from '../../games/combat/depth-layer'
 import { openMultiplayer } from '../../games/duo/partner'
 import { closeGame, launchGame, openGame } from '../../games/games'
 import { chooseGame } from '../../games/hall'
@@ -48,5 +49,8 @@ export function install(): void {
     return true
   })
   gameHeld.on(() => cur?.state === 'play' && pauseRun('background'))
-  deedLost.on(() => cur && closeGame())
+  deedLost.on(() => {
+    if (cur) closeGame()
+    leaveDepths()
+  })
 }
