@@ -53,6 +53,23 @@ test.each(['storage_full', 'throw', 'garbage', 'silent'])(
   },
 )
 
+test('an egg whose hatching could not be stored hatches as soon as it can, once', async () => {
+  const incubation = { v: 1, active: true, elapsed: 9e9, at: 0 }
+  const egg = { id: 'egg-1', type: 'normal', forceSp: 'mopsi', placedAt: 0, incubation }
+  await game.enter({ eggs: [egg], platz2: true }, '/phone.html')
+  await game.press('#nestbtn')
+  await game.press('#dlg [data-bp-front]')
+  await game.until('the first crack', () => game.page().querySelector('.hatching'))
+  page().phone.fail('write')
+  await game.until('the reason', () => isHeld()[0])
+  const family = () => [stored().pets.length, stored().eggs.length]
+  expect(family()).toEqual([1, 1])
+  page().phone.sound()
+  await retry()
+  await game.shown('#dlg:has(.hatch-card)')
+  expect(family()).toEqual([2, 0])
+})
+
 test('a deed whose answer got lost is stored once, and nobody hears of it', async () => {
   await game.enter({ coins: 5 }, '/phone.html')
   page().phone.fail('write', 'lost', { times: 1 })
