@@ -200,6 +200,8 @@ function take(option: EggOption, token: string): void {
   topbar()
 }
 
+export const published = { showDaily, Zibbo003: { openEggChoice, showCalendar } }
+
 export function install(): void {
   offerDaily.fill(() => void showDaily())
 }

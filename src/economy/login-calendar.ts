@@ -149,6 +149,8 @@ function keepCalendar(found: unknown, { cal, daily }: GameState): GameState['log
   }
 }
 
+export const published = { dailyCheck, Zibbo003: { calendarReward } }
+
 export function install(): void {
   addFields({
     daily: { fresh: () => ({ last: '', streak: 0, claimed: '' }), shared: 39 },

@@ -141,6 +141,17 @@ function keepGardens(found: unknown): GameState['gardens'] {
   return gardens
 }
 
+export const published = {
+  GardenWorlds: {
+    ensure: () => S.gardens,
+    active: activeGarden,
+    unlock,
+    refreshUnlocks,
+    signature,
+    ready: isRipe,
+  },
+}
+
 export function install(): void {
   addFields({ gardens: { upkeep: keepGardens, shared: 48 } })
 }

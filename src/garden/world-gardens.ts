@@ -157,6 +157,10 @@ export function chip(): HTMLElement {
   return button
 }
 
+export const published = {
+  GardenWorlds: { buttonHtml: () => chip().outerHTML, open, signatureWorldSVG: signatureSVG, bind },
+}
+
 export function install(): void {
   signaturePlant.fill(signatureSVG)
   chipsDrawn.on(row => {

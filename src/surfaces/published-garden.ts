@@ -8,12 +8,9 @@ import { perform } from '../garden/gardening'
 import { openKitchen } from '../garden/kitchen'
 import * as meadow from '../garden/meadow'
 import type { GardenPlot } from '../garden/model'
-import * as gardens from '../garden/owned-gardens'
 import { openPlots, stageAtLeast } from '../garden/plot-gates'
 import { openSeedBank } from '../garden/seed-bank'
-import * as worldGardens from '../garden/world-gardens'
 import { Zibbo003 } from '../state/contract'
-import { S } from '../state/game-state'
 import { waterGarden } from '../world/building-taps'
 import type { GardenPlotPlace } from '../world/model/layouts'
 import { plot } from '../world/scene/painted-layers'
@@ -32,24 +29,10 @@ const GardenUI = {
 
 const PetGarden044UI = { openSeedBank, openKitchen, tap: meadow.tap, icon: itemIcon, perform, breedChoices }
 
-const GardenWorlds = {
-  ensure: () => S.gardens,
-  active: gardens.activeGarden,
-  unlock: gardens.unlock,
-  refreshUnlocks: gardens.refreshUnlocks,
-  signature: gardens.signature,
-  ready: gardens.isRipe,
-  buttonHtml: () => worldGardens.chip().outerHTML,
-  open: worldGardens.open,
-  signatureWorldSVG: worldGardens.signatureSVG,
-  bind: worldGardens.bind,
-}
-
 export function install(): void {
   Object.assign(Zibbo003, { gardenCueContract004: GARDEN_CUES })
   Object.assign(window, {
     GardenUI,
-    GardenWorlds,
     PetGarden044UI,
     decoSVG,
     plotFrei: openPlots,

@@ -4,7 +4,6 @@ import { SPECIES } from '../art/species'
 import * as dock from '../care/home/dock'
 import { drawDroppings } from '../care/home/droppings'
 import { emotionFor } from '../care/home/emotion'
-import * as feeding from '../care/home/feeding'
 import { walk } from '../care/home/gait'
 import * as gestures from '../care/home/gestures'
 import * as headZone from '../care/home/head-zone'
@@ -18,10 +17,8 @@ import { Nutrition } from '../care/rules/nutrition'
 import { plain } from '../core/dom'
 import { L, LANG, t, tx } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
-import * as calendar from '../economy/calendar-dialog'
 import { itemIcon } from '../economy/item-icon'
 import { ITEMS } from '../economy/items'
-import * as loginCalendar from '../economy/login-calendar'
 import * as gardenActions from '../garden/actions'
 import * as gardenCatalogue from '../garden/catalogue'
 import * as gardenJournal from '../garden/journal'
@@ -253,7 +250,6 @@ const NAMES = {
   __zibboReleaseIdentityV1: releaseIdentityV1,
   activePet,
   bgSVG,
-  dailyCheck: loginCalendar.dailyCheck,
   exportCode,
   importCode,
   itemIcon,
@@ -262,7 +258,6 @@ const NAMES = {
   paintBg,
   petSVG,
   save,
-  showDaily: calendar.showDaily,
   t,
   tabsHint: screens.tabsHint,
   tx,
@@ -278,10 +273,6 @@ const snapshot = () => ({
 
 export function install(): void {
   Object.assign(Zibbo003, {
-    calendarReward: loginCalendar.calendarReward,
-    openEggChoice: calendar.openEggChoice,
-    openFeedPanel: feeding.openFeedPanel,
-    showCalendar: calendar.showCalendar,
     snapshot,
   })
   Object.assign(window, NAMES, care.LIFE)

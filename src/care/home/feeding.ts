@@ -179,6 +179,8 @@ export function doFeed(id: string): void {
   mealEaten(pet, id)
 }
 
+export const published = { Zibbo003: { openFeedPanel } }
+
 export function install(): void {
   feed.fill(openFeeding)
   dialogOpened.on(makeRoom)
