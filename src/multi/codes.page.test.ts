@@ -54,6 +54,8 @@ test('a friend meets the same round, and is paid for it once', async () => {
   const rain = fall(20)
   finish(12)
   const code = (await game.shown<HTMLTextAreaElement>('#codeta')).value
+  await game.press('#dlg .btn.mint')
+  await game.notice('opier')
 
   // The friend is used to less, and plays by the challenger's rules
   await game.enter({ coins: 100, mode: 'easy' })

@@ -2,6 +2,7 @@ import { ic } from '../art/icons/interface'
 import { $, h } from '../core/dom'
 import { slot } from '../core/seams'
 import { dockIsOpen, placeToasts } from './clearances'
+import { dialogIsOpen } from './dialog'
 import { sideways } from './layout'
 import './toasts.css'
 
@@ -53,7 +54,8 @@ function clearOfDock(area: HTMLElement): void {
 
 /** A short notice. The message is markup: escape names and other outside text. */
 export function toast(message: string, icon?: string): void {
-  if (toastsHeld()) {
+  // A dialog covers the game anyway, and what is said now may answer a tap in it
+  if (toastsHeld() && !dialogIsOpen()) {
     hold(message, icon)
     return
   }
