@@ -126,4 +126,6 @@ test('in a room of four the host decides, and everybody sees who has finished', 
   expect(root()!.querySelector('.card-banner')!.textContent).toBe(
     '1 <i>Bo ist fertig – Platz 1! Es geht um Platz 2 weiter.',
   )
+  show({ placed: [2, 1, 0, 3] })
+  expect(root()!.querySelector('.card-banner')!.textContent).toBe('')
 })

@@ -80,7 +80,8 @@ function sightOf(data: Shown, seating: Seating, active: boolean): Sight {
     own: names[seat] || t('p1'),
     ownFace: face(seat),
     turnMs: data.turnMs,
-    banner: data.over ? '' : banner(placed, seat, names),
+    // With the last place the match is at its end: nobody goes on, and nobody watches
+    banner: data.over || placed.length === counts.length ? '' : banner(placed, seat, names),
   }
 }
 
