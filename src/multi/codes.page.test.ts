@@ -84,6 +84,11 @@ test('both legs of a relay count, on half the moves', async () => {
   page().__deeplink(link(code))
   await playing()
   expect(page().Games.cur!.data).toMatchObject({ pairs: 6, maxMoves: 9 })
+  const { cards } = page().Games.cur!.data as unknown as { cards: { sp: string }[] }
+  const second = cards.findIndex(({ sp }, i) => i > 0 && sp === cards[0].sp)
+  await game.press('[data-c="0"]')
+  await game.press(`[data-c="${second}"]`)
+  await game.until('points for the pair', () => page().Games.cur?.score === 36)
   page().Games.setScore(15)
   page().Games.end(false)
   expect((await game.shown('.code-scores')).textContent).toBe('40 / 40')

@@ -64,7 +64,8 @@ function compare(run: Run, root: HTMLElement): void {
   render(run, root)
   if (found) {
     sfx('catch')
-    setScore(Math.max(0, 2 * (data.maxMoves - data.moves)) + 2 * data.found)
+    // A relay allows fewer moves, and still counts from the usual number: the two legs couldn't reach their goal otherwise
+    setScore(Math.max(0, 2 * (mostMoves(data.pairs) - data.moves)) + 2 * data.found)
   }
   if (data.found === data.pairs) {
     data.perfect = data.moves <= data.pairs + 1
