@@ -47,6 +47,9 @@ const variantsOf = (game: string) =>
 export const petRows = ({ pets }: OnlineProgress) =>
   pets.map(({ id, state: { appearance, klv } }) => [id, `${appearance.name} · Lv ${klv}`] as const)
 
+/** So many wanted to play last: three friends who come back from a match look for three again. */
+let together = '2'
+
 /** The lists that say what to play; what can't be chosen steps back. */
 export function makeOptions(config: OnlineConfig, known: OnlineProgress) {
   const { modes, quickPlay } = config
@@ -112,6 +115,7 @@ export function makeOptions(config: OnlineConfig, known: OnlineProgress) {
       if (!modes.includes(id)) return
       selection.control.value = 'chosen'
       game.control.value = id
+      players.control.value = together
       apply()
     },
     /** What to ask the server for. */
@@ -119,6 +123,7 @@ export function makeOptions(config: OnlineConfig, known: OnlineProgress) {
       const chosen = selection.control.value as Selection
       const id = chosen === 'chosen' ? game.control.value : quickPlay[chosen][0]
       if (!id) throw new OnlineFailure('MATCH_MODE_UNAVAILABLE')
+      together = players.control.value
       const options = PetOnlineProgress.options(
         id,
         battle.control.value === 'true',
