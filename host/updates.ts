@@ -5,9 +5,12 @@ const NOTES = {
   releaseNotesEn: '[en] New in the garden\n[en] • Bees visit your flowers.',
 }
 
+/** What ends a download halfway: no room on the phone, or a line that breaks. */
+const BREAKS: Readonly<Record<string, string>> = { full: 'download_storage', cut: 'download_failed' }
+
 /**
  * The edition of the app that updates itself. Its server has a newer version when `phone.html?edition=velmo&update=yes`
- * asks for one; `update=error` is a server that can't be reached.
+ * asks for one; with `update=full` or `cut` it can't be loaded, and `update=error` is a server that can't be reached.
  */
 export function updater(answer: string) {
   const own = { schema: 1, enabled: true, currentVersionName: '0.6.3', currentVersionCode: 630 }
@@ -21,7 +24,7 @@ export function updater(answer: string) {
   const found = () => {
     const lastSuccessfulCheckAt = Date.now()
     if (answer === 'error') return { state: 'error', errorCode: 'network_unreachable' }
-    if (answer !== 'yes') return { state: 'current', lastSuccessfulCheckAt }
+    if (answer !== 'yes' && !BREAKS[answer]) return { state: 'current', lastSuccessfulCheckAt }
     return { state: 'available', lastSuccessfulCheckAt, totalBytes: SIZE, ...NEWER, ...NOTES }
   }
   const check = () => {
@@ -39,7 +42,8 @@ export function updater(answer: string) {
       go({ ...next, state: 'downloading', progress })
       timer = setInterval(() => {
         progress += 10
-        if (progress < 100)
+        if (progress === 50 && BREAKS[answer]) go({ ...next, state: 'error', errorCode: BREAKS[answer] })
+        else if (progress < 100)
           state = { ...next, state: 'downloading', progress, downloadedBytes: (SIZE * progress) / 100 }
         else go({ ...next, state: 'ready' })
       }, 300)

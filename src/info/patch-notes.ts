@@ -25,7 +25,7 @@ export const ZibboNotes007 = {
       entries: [
         both(
           'Freunde, Nachrichten und Einladungen stehen zusammen auf einer Seite.',
-          'Friends, messages and invitations stand together on one page.',
+          'Friends, messages and invitations are together on one page.',
         ),
         both(
           'Bricht die Verbindung ab, geht eure Partie weiter, sobald sie wieder da ist.',
@@ -33,7 +33,7 @@ export const ZibboNotes007 = {
         ),
         both(
           'Eine Belohnung aus einer gemeinsamen Partie kommt genau einmal an, auch nach einem Neustart.',
-          'A reward from a match together arrives exactly once, even after a restart.',
+          'A reward from a match you played together arrives exactly once, even after a restart.',
         ),
       ],
     },
@@ -43,7 +43,7 @@ export const ZibboNotes007 = {
       entries: [
         both(
           'Die Datenschutzhinweise stehen vollständig in der App.',
-          'The privacy information stands in the app in full.',
+          'You can read all of the privacy information in the app.',
         ),
         both(
           'Du entscheidest, ob die App von selbst nach Updates und Wartungen schaut.',
@@ -71,7 +71,7 @@ export const ZibboNotes007 = {
           'Jede Welt hat ihr eigenes, eingerichtetes Haus.',
           'Every world has a furnished house of its own.',
         ),
-        both('Goldene Tiere schimmern wirklich golden.', 'Golden pets really shine golden.'),
+        both('Goldene Tiere schimmern wirklich golden.', 'Golden pets really shimmer like gold.'),
         both(
           'Dein Tier antwortet auf jede Berührung, auch auf eine kurze.',
           'Your pet answers every touch, even a short one.',
@@ -97,15 +97,15 @@ export const ZibboNotes007 = {
         ),
         both(
           'Im Fang-Wettpflücken führt dein erster Finger den Korb.',
-          'In the catch duel your first finger leads the basket.',
+          'In Catch Duel, your first finger moves the basket.',
         ),
         both(
           'Bevor du die Tiefen verlässt, fragt das Spiel noch einmal.',
-          'Before you leave the depths, the game asks once more.',
+          'Before you leave the Depths, the game asks once more.',
         ),
         both(
           'Dekorationen ziehst du mit dem Finger an ihren Platz.',
-          'You drag decorations to their place with your finger.',
+          'Drag decorations to their place with your finger.',
         ),
         both(
           'Alle Spiele lassen sich auch mit der Tastatur spielen.',

@@ -25,6 +25,16 @@ test('a newer version waits before the game, is loaded when asked, and never kee
   await game.shown('[data-profile-slot="0"]')
 })
 
+test.each(['full', 'cut'])('a download that ends halfway (%s) can be tried again or left', async answer => {
+  await game.open(`/phone.html?edition=velmo&update=${answer}`)
+  await game.press(`${gate} [data-part=act]`)
+  await game.until('the failure', () => words(`${gate} [data-part=act]`) === 'Erneut prüfen')
+  await game.press(`${gate} [data-part=act]`)
+  await game.until('the offer', () => words(`${gate} [data-part=act]`) === 'Download')
+  await game.press(`${gate} [data-part=play]`)
+  await game.press('#title-start')
+})
+
 test.each(['', 'error'])('without a newer version (%s) the player notices nothing', async answer => {
   await game.open(`/phone.html?edition=velmo&update=${answer}`)
   await game.until('the games', () => 'VelmoUpdater004' in game.frame.contentWindow!)

@@ -42,7 +42,6 @@ const TEXTS = {
   },
   size: { de: 'Downloadgröße: ', en: 'Download size: ' },
   badge: { de: 'Update verfügbar!', en: 'Update available!' },
-  more: { de: 'Mehr. ', en: 'More. ' },
   checked: { de: 'Zuletzt erfolgreich geprüft: ', en: 'Last successfully checked: ' },
   cancel: { de: 'Download abbrechen', en: 'Cancel download' },
   install: { de: 'Android-Installer öffnen', en: 'Open Android installer' },
@@ -246,8 +245,8 @@ export function check(byHand = true): boolean {
 /** The check of the start-up. */
 export function checkOnStart(): boolean {
   if (!autoCheckAllowed()) return false
-  hasChecked = true
   const taken = request('requestVelmoStartupUpdateCheckV1')
+  hasChecked ||= taken
   poll(taken ? SOON : 0)
   return taken
 }

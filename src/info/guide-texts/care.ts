@@ -131,7 +131,7 @@ export const FEEDING: GuideChapter = {
     'Hunger? Tippe dein Tier an und dann auf „{act_feed}“.',
     `Du siehst alles Essen, das du hast. Nach dem Essen bleibt das Fenster offen, und du kannst gleich weiter füttern.
 Ist nichts mehr da, kaufe im Shop neues. Ein Apfel kostet {apple} Münzen.
-Jedes Tier hat ein Lieblingsessen. Das macht es besonders froh. Anderes passt gut, und eins mag es gar nicht.
+Jedes Tier hat ein Lieblingsessen. Das macht es besonders froh. Anderes Essen passt gut. Nur eins mag es gar nicht.
 Ist dein Tier satt, isst es nichts mehr. Das ist in Ordnung.
 Zu viel Essen oder Essen, das es nicht mag, kann ihm auf den Magen schlagen. Passiert das oft, wird es krank.
 Süßes und Fettes machen dein Tier rund. Bekommt es zu wenig, wird es dünn. Beides ist nicht gesund.
@@ -142,7 +142,7 @@ Obst und Gemüse sind gesund. Auch im Garten und in der Küche gibt es Essen.`,
     'Hungry? Tap your pet, then “{act_feed}”.',
     `You see all the food you have. After a meal the window stays open, so you can go on feeding.
 Nothing left? Buy more in the shop. An apple costs {apple} coins.
-Every pet has a favorite food. It makes your pet extra happy. Other food is a good match, and one it doesn't like at all.
+Every pet has a favorite food. It makes your pet extra happy. Other food is a good match. There's just one that it doesn't like at all.
 When your pet is full, it won't eat any more. That's okay.
 Too much food, or food it doesn't like, can upset its tummy. If that happens often, your pet gets sick.
 Sweet and fatty food makes your pet round. Too little food makes it thin. Neither is healthy.
@@ -269,7 +269,7 @@ Ist das Ei fertig, tippe es an. Gib dem Tier einen Namen. Dann wählst du, ob es
 A {egg_normal} costs {normal} coins in the shop and takes {normalTime}.
 Tapping doesn't make it faster. If you take the egg out of the nest, it rests and goes on later.
 A {egg_glitter} takes {glitterTime}. It holds rare pets more often.
-A {egg_rainbow} takes {rainbowTime}. Common pets aren't in it any more.
+A {egg_rainbow} takes {rainbowTime}. Common pets aren't in it anymore.
 A {egg_legendary} takes {legendaryTime}. A legendary pet always hatches from it.
 You can earn special eggs of your own choice: look into your challenge journal under “{nav_more}”.
 When the egg is ready, tap it. Give the pet a name. Then you choose whether it becomes your active pet or waits with the family.`,

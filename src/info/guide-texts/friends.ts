@@ -18,7 +18,7 @@ export const FRIENDS: GuideChapter = {
 Schalte dort „Für Freunde online“ ein. Dann sehen deine Freunde, dass du da bist.
 Jeder hat eine Spieler-ID. Gib deinem Freund deine oder trage seine ein. Sagt er ja, steht ihr beide auf der Liste.
 Tippe auf „Einladen“ und such ein Spiel aus. Die Einladung gilt nur kurz, und dein Freund muss Zibbo offen haben.
-Die meisten Spiele sind für zwei. Knuddel-Karten, Bombengarten und Pfotenflitz gehen mit bis zu vier.
+Die meisten Spiele sind für zwei. {g_cards}, {g_bombengarten} und {g_pfotenflitz} gehen mit bis zu vier.
 Wirst du eingeladen, tippe auf „Annehmen“. Damit spielst du mit. Sind alle da, geht es von allein los.
 Mit Freunden kannst du auch schreiben. Schreib nie, wo du wohnst oder wie du richtig heißt. Ist jemand gemein, tippe auf „Blockieren“ und sag es deinen Eltern.
 Klappt etwas im Internet nicht, kannst du zuhause trotzdem immer weiterspielen.`,
@@ -30,7 +30,7 @@ Klappt etwas im Internet nicht, kannst du zuhause trotzdem immer weiterspielen.`
 Turn on “Go online for friends” there. Then your friends see that you're there.
 Everybody has a player ID. Give yours to your friend or enter theirs. If they say yes, you're both on the list.
 Tap “Invite” and pick a game. The invitation is only good for a short time, and your friend must have Zibbo open.
-Most games are for two. Cuddle Cards, the bomb garden and Paw Dash work with up to four.
+Most games are for two. {g_cards}, {g_bombengarten} and {g_pfotenflitz} work with up to four.
 If you're invited, tap “Accept”. Then you're in. When everybody is there, it starts by itself.
 You can also write to your friends. Never write where you live or what your real name is. If someone is mean, tap “Block” and tell your parents.
 If something on the Internet doesn't work, you can always go on playing at home.`,

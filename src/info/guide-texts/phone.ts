@@ -26,7 +26,7 @@ The phone then asks whether Zibbo may appear over other apps. Let your parents h
 If Zibbo didn't come from the store, one more step is needed. Zibbo shows it to you exactly.
 During quiet hours, your pet dozes and is quiet.
 Zibbo needs the camera only to read QR codes. It needs nearby devices only to connect two phones. You can always say no.
-Don't like it any more? Just turn it off again.`,
+Don't like it anymore? Just turn it off again.`,
   ],
   words: {
     de: 'buddy sperrbildschirm overlay berechtigung erlaubnis kamera nähe bluetooth app-info',
@@ -57,7 +57,7 @@ Dein Nickname und die anderen Profile bleiben dabei.`,
 Getting a new phone? Tap “{set_export}” in the settings. You get a code for your profile. Keep it safe and don't show it to anybody.
 On the new device, tap “{set_import}” and paste the code.
 Zibbo checks the code first. If it's broken, nothing happens.
-The new save takes the place of the old one. The app keeps the old one beforehand. Other profiles stay as they are.
+The new save takes the place of the old one. Before that, the app keeps a copy of the old one. Other profiles stay as they are.
 Starting all over: hold “{set_reset}”. After that, Zibbo asks you twice. Only then are pets, coins and everything else gone.
 Your nickname and the other profiles stay.`,
   ],
@@ -80,7 +80,7 @@ Das hat nichts mit „Für Freunde online“ zu tun. Du kannst das eine ohne das
 Danach schickt Zibbo fertige Spielstände von allein los. In den Einstellungen siehst du, wann das zuletzt geklappt hat.
 Willst du eine Kopie zurückholen, tippe auf „Cloudstand auswählen“. Du siehst erst, was darin ist. Von allein wird nie etwas ersetzt.
 Die Schwierigkeit kommt mit der Kopie zurück.
-Vorher hebt Zibbo deinen jetzigen Spielstand auf diesem Gerät auf.
+Bevor die Kopie kommt, hebt Zibbo deinen jetzigen Spielstand auf diesem Gerät auf.
 Hast du auf zwei Geräten gespielt, gibt es vielleicht zwei verschiedene Stände. Zibbo sagt es dir, und du suchst aus.
 Du kannst die Sicherung jederzeit ausschalten. Dein Spiel auf diesem Gerät bleibt.`,
   ],
@@ -92,7 +92,7 @@ It has nothing to do with “Online for friends”. You can use one without the 
 After that, Zibbo sends finished saves by itself. The settings show when that last worked.
 To get a copy back, tap “Choose a cloud save”. You first see what's in it. Nothing is ever replaced by itself.
 The difficulty comes back with the copy.
-Before that, Zibbo keeps your present save on this device.
+Before the copy comes, Zibbo keeps your present save on this device.
 If you've played on two devices, there may be two different saves. Zibbo tells you, and you choose.
 You can turn the backup off at any time. Your game on this device stays.`,
   ],

@@ -37,7 +37,7 @@ export const SOLO_HELP = {
     en: [
       'Tap all the plushies that are awake. After {time} seconds the round is over. With at least one point, you win.',
       'Tap a plushie with your finger. On a keyboard, the numbers 1 to 9 work as well.',
-      'An awake plushie brings {awake} point, a golden one {gold}. If you wake a sleeping one, you lose {asleep} points. So look first, then tap. From {perfect} points the round was perfect.',
+      'An awake plushie brings {awake} point, a golden one {gold}. If you wake a sleeping one, you lose {asleep} points. So look first, then tap. With {perfect} points or more, the round was perfect.',
       "You play alone and watch all {holes} holes. The phone is upright. Your pet doesn't get tired.",
     ],
   },
@@ -52,7 +52,7 @@ export const SOLO_HELP = {
     en: [
       "Glide through as many gaps as you can. If you touch a pillar, the ground or the sky, it's over. With at least one gap, you win.",
       "Each tap lifts your pet a little. If you don't tap, it sinks. On a keyboard, use the space bar.",
-      'Each gap brings 1 point, and then it gets a bit faster. Better tap often and lightly. From {perfect} points the round was perfect.',
+      'Each gap brings 1 point, and then it gets a bit faster. Better tap often and lightly. With {perfect} points or more, the round was perfect.',
       "You play alone with your active pet. There's no finish line and no opponent. The phone is upright. A round costs {energy} energy.",
     ],
   },
@@ -73,7 +73,7 @@ export const SOLO_HELP = {
     en: [
       "Catch the fruit with your basket. If you hold out for {time} seconds, you win. When all {hearts} hearts are gone, it's over.",
       'Drag the basket left and right with your finger. On a keyboard, use the arrows.',
-      'Fruit brings {fruit} point, a golden star {gold}. Catch five good things in a row, and the fifth brings {fifth} points. Socks and bombs cost a heart: keep out of their way. From {perfect} points the round was perfect.',
+      'Fruit brings {fruit} point, a golden star {gold}. Catch five good things in a row, and the fifth brings {fifth} points. Socks and bombs cost a heart: keep out of their way. With {perfect} points or more, the round was perfect.',
       'You play alone with your active pet. Everything falls faster as time goes by. A round costs {energy} energy.',
     ],
   },
@@ -201,7 +201,7 @@ export const SOLO_HELP = {
     en: [
       "Remember the melody and play it back. Each round adds a tone. If you tap a wrong one, it's over. If you've finished a round, you win.",
       'Watch and listen. When it says “Your turn!”, tap the pads in the same order. On a keyboard, use 1 to 4.',
-      'The pads light up, so you can play without sound, too. Say the colors quietly to yourself. On “{md_easy}”, one mistake is forgiven. From {perfect} tones the round was perfect.',
+      'The pads light up, so you can play without sound, too. Say the colors quietly to yourself. On “{md_easy}”, one mistake is forgiven. With {perfect} tones or more, the round was perfect.',
       'You play alone with your active pet. A round costs {energy} energy.',
     ],
   },

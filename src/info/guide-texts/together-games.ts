@@ -29,7 +29,7 @@ export const TOGETHER_HELP = {
     en: [
       'Tap all the awake plushies together. After {time} seconds the round is over.',
       'Tap the plushies in your own holes. They have your color.',
-      'An awake plushie brings {awake} point. A sleeper who is woken costs {asleep}. All points belong to both of you. From {perfect} points the round was perfect.',
+      'An awake plushie brings {awake} point. A sleeper who is woken costs {asleep}. All points belong to both of you. With {perfect} points or more, the round was perfect.',
       'This only works for two on the Internet. The host watches four holes, the guest five. The phones are upright.',
     ],
   },
@@ -64,7 +64,7 @@ export const TOGETHER_HELP = {
     en: [
       "Catch as much fruit as you can together. If you hold out for {time} seconds, you win. When your {hearts} hearts are gone, it's over.",
       'Each of you drags a basket left and right with a finger.',
-      'Fruit brings {fruit} point, a golden star {gold}. Every fifth good catch in a row brings {fifth}. Socks and bombs cost a heart. From {perfect} points the round was perfect.',
+      'Fruit brings {fruit} point, a golden star {gold}. Every fifth good catch in a row brings {fifth}. Socks and bombs cost a heart. With {perfect} points or more, the round was perfect.',
       'This only works for two on the Internet. Clock, points and hearts belong to both of you.',
     ],
   },
@@ -94,7 +94,7 @@ export const TOGETHER_HELP = {
     en: [
       'Build a long chain of tones together. If someone taps a wrong one, the round is over.',
       'Watch the chain and tap it back. Then you add a new star.',
-      'Pick stars that are easy to remember. The chain lights up, too, so you can play without sound. From {perfect} tones the round was perfect.',
+      'Pick stars that are easy to remember. The chain lights up, too, so you can play without sound. With {perfect} tones or more, the round was perfect.',
       "This only works for two on the Internet. The host begins. After each new tone, it's the other one's turn.",
     ],
   },

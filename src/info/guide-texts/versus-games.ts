@@ -114,7 +114,7 @@ export const VERSUS_HELP = {
       'Du spielst gegen den Computer oder im Internet auf zwei Handys. Wer eingeladen hat, sucht zuerst, danach der Gast.',
     ],
     en: [
-      'Find all {pairs} pairs with fewer moves than the other one. If you needed equally many, the faster one wins.',
+      'Find all {pairs} pairs with fewer moves than the other one. If you both needed the same number, the faster one wins.',
       'Tap two cards, one after the other. If they match, they stay open.',
       'You play one after the other with the same cards. Take your time: moves count more than the clock.',
       'You play against the computer or on the Internet on two phones. The host searches first, then the guest.',
