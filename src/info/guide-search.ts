@@ -38,6 +38,13 @@ function narrow({ own, games, element }: Chapter, needle: string): void {
     group.hidden = !group.querySelector('[data-guide-game]:not([hidden])')
 }
 
+/** The game to look at first, when its chapter is found only for its games. */
+export function firstGame(text: string): HTMLElement | undefined {
+  const chapter = index.find(({ element }) => !element.hidden)
+  if (!chapter || chapter.own.includes(lower(text.trim()))) return
+  return chapter.games.find(({ element }) => !element.hidden)?.element
+}
+
 /** Leaves the chapters in which a text stands, and opens them; answers their ids. */
 export function searchGuide(text: string): string[] {
   const needle = lower(text.trim())

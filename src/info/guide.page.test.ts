@@ -58,6 +58,9 @@ test('the search leaves what was asked for, and opens it', async () => {
   )
   expect(games.map(({ dataset }) => dataset.guideGame)).toEqual(['pfotenflitz'])
   expect([shownChapters(), isOpen('game-pfotenflitz')]).toEqual([['games'], true])
+  const top = (selector: string) => one(selector)!.getBoundingClientRect().top
+  // What was found is in sight, however much its chapter says before
+  expect(top('#guide004-game-pfotenflitz') - top('#guide004-list')).toBeLessThan(9)
   expect(ask('gibt es hier nicht')).toBe('Dazu wurde kein Kapitel gefunden.')
   guide().open()
   expect([query.value, shownChapters().length, isOpen('feeding')]).toEqual(['', 22, false])

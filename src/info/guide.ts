@@ -6,7 +6,7 @@ import { closeOnBack } from '../shell/back-key'
 import { gameHelp } from './game-guides'
 import { chapters } from './guide-chapters'
 import { drawPicture, gameGroups, guideList } from './guide-list'
-import { readGuide, searchGuide } from './guide-search'
+import { firstGame, readGuide, searchGuide } from './guide-search'
 import './guide.css'
 
 export const TITLE = { de: 'Spielanleitung', en: 'Game guide' }
@@ -55,6 +55,7 @@ function build(): HTMLElement {
   query().oninput = () => {
     filter()
     list().scrollTo({ top: 0, behavior: 'instant' })
+    firstGame(query().value)?.scrollIntoView({ block: 'start', behavior: 'instant' })
   }
   root.addEventListener('keydown', event => {
     if (event.key !== 'Escape') return
