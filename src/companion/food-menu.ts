@@ -97,7 +97,10 @@ function placeMenu044(menu: HTMLElement): void {
   let x = (W - w) / 2
   let y = Math.max(8, Math.min((H - h) / 2, low - h))
   const beside = Math.max(8, Math.min(pet.top + (pet.height - h) / 2, low - h))
-  if (pet.width && pet.top - top >= h + 8) y = Math.max(top, pet.top - h - 12)
+  // An ill pet goes on saying how it feels
+  const words = $('#bub[data-health006]')?.getBoundingClientRect().top ?? pet.top
+  const above = Math.min(words, pet.top)
+  if (pet.width && above - top >= h + 8) y = Math.max(top, above - h - 12)
   else if (pet.width && pet.left >= w + 24) [x, y] = [pet.left - w - 12, beside]
   else if (pet.width && W - pet.right >= w + 24) [x, y] = [pet.right + 12, beside]
   else if (low - pet.bottom >= h + 8) y = pet.bottom + 8

@@ -19,6 +19,7 @@ import { giveBoop } from './deeds'
 import { closeMenu, openMenu } from './food-menu'
 import { isIll } from './health'
 import { flies, HELD, setMode } from './modes'
+import { isAsking } from './questions'
 import { buddy, isReady } from './shared-save'
 import { HEART, NOTE, STAR } from './signs'
 import { flo, illnessBubble, pickLine, say } from './speech'
@@ -132,9 +133,15 @@ function letGo(): void {
   }
   // Who holds still before letting go doesn't throw
   if (performance.now() - throwing.at > 80) Object.assign(throwing, { x: 0, y: 0 })
-  say(tx(pick(FLIGHTS)), 1800)
+  if (!isAsking()) say(tx(pick(FLIGHTS)), 1800)
   chirp()
   setMode(flies() ? 'fly' : 'idle', 1500)
+}
+
+function giggle(): void {
+  const line = draw() < 0.35 ? pickLine() : tx(pick(TICKLES))
+  // None: it has begun to talk to itself
+  if (line) say(line, 1600)
 }
 
 function boop(petId: string): void {
@@ -142,7 +149,8 @@ function boop(petId: string): void {
   vibrate(10)
   poke()
   flo(pick(['!', HEART, NOTE, STAR]))
-  say((draw() < 0.35 && pickLine()) || tx(pick(TICKLES)), 1600)
+  // While it waits for an answer, its question stays
+  if (!isAsking()) giggle()
   giveBoop(petId)
   setMode('idle', 2000)
 }

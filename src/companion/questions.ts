@@ -5,7 +5,7 @@ import { tx } from '../core/texts'
 import { type Option, type Question, qaPickFor } from '../sky/idle/questions'
 import { S } from '../state/game-state'
 import { vibrate } from './box'
-import { hang, petHost } from './bubble'
+import { hang, hideWords, petHost } from './bubble'
 import { giveAnswer } from './deeds'
 import { isIll } from './health'
 import { setMode } from './modes'
@@ -22,7 +22,10 @@ let qaBox: HTMLElement | null = null
 
 export const isAsking = () => qaBox !== null
 
+/** Takes the answers away, and the question with them. */
 export function closeQA(): void {
+  if (!qaBox) return
+  hideWords()
   takeAway(qaBox)
   qaBox = null
 }

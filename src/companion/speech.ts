@@ -66,8 +66,12 @@ export function illnessBubble(): void {
   })
 }
 
+/** The next line of a self-talk, which other words cut short. */
+let next = 0
+
 /** Says a line for a while; an ill pet keeps to its illness. */
 export function say(line: string, ms = 0): void {
+  clearTimeout(next)
   const text = playerText(line)
   if (isIll()) {
     illnessBubble()
@@ -85,7 +89,7 @@ function sayLines(lines: readonly string[], i = 0): void {
   else if (i < lines.length) {
     say(lines[i], 2350)
     if (i === 0) chirp()
-    setTimeout(sayLines, 2600, lines, i + 1)
+    next = window.setTimeout(sayLines, 2600, lines, i + 1)
   }
 }
 
