@@ -90,6 +90,21 @@ test('two players meet; while the line is gone the panel says why it stays, and 
   await mia.until('the game again', () => !mia.page().querySelector(PANEL))
   expect(mia.page().querySelector<HTMLElement>('#app')!.inert).toBe(false)
   await says(ben, 'Die Partie wurde beendet')
+
+  // Three friends who play again needn't say again that they are three
+  const players = () =>
+    [...ben.page().querySelectorAll<HTMLSelectElement>(`${PANEL} select`)].find(({ options }) =>
+      [...options].some(({ value }) => value === '4'),
+    )
+  page(ben).PetOpenMultiplayer('cards')
+  await ben.until('the choice', () => players()?.disabled === false)
+  const chosen = players()!
+  chosen.value = '3'
+  await press(ben, 'Öffentlichen Gegner suchen')
+  await says(ben, 'Suche läuft')
+  await press(ben, 'Suche abbrechen')
+  page(ben).PetOpenMultiplayer('cards')
+  await ben.until('the same number', () => players() !== chosen && players()?.value === '3')
 })
 
 test('a sign-in that ended elsewhere leads to a new one, and nothing secret lies on the phone', async () => {
