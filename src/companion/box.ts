@@ -3,6 +3,7 @@ import { tryAsk } from '../core/host'
 import { clamp, isFiniteNumber, isPlainMap, numberOr, own } from '../core/numbers'
 import { event } from '../core/seams'
 import type { Stage } from '../state/records'
+import { isIll } from './health'
 import { buddy } from './shared-save'
 
 /** The surface's way to the phone. */
@@ -60,6 +61,8 @@ const SIZES: Readonly<Record<Stage, number>> = {
 const [WIDER, HIGHER] = [2.1, 2.3]
 /** What the food menu needs, in pixels of the layout. */
 const MENU = { w: 304, h: 194 }
+/** And an ill pet's words below the menu. */
+const WORDS = 62
 
 export const density = () => (inWindow() ? surface.metrics.density || 1 : 1)
 
@@ -109,7 +112,8 @@ function windowSize(): [w: number, h: number] {
   let [wide, high] = [WIDER * box.pet * density, HIGHER * box.pet * density].map(Math.round)
   if (menuIsOpen()) {
     wide = Math.max(wide, Math.round(MENU.w * density))
-    high = Math.max(high, Math.round((MENU.h + 1.075 * box.pet) * density))
+    const menu = MENU.h + (isIll() ? WORDS : 0)
+    high = Math.max(high, Math.round((menu + 1.075 * box.pet) * density))
   }
   return [Math.min(wide, w), Math.min(high, Math.max(1, h - bottom))]
 }

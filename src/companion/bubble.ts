@@ -42,14 +42,21 @@ export function hang(): void {
   const bubble = $('#bub')!
   const row = $('#qarow')
   hug(bubble)
-  if (row && host.id) row.style.top = `${bubble.offsetTop + bubble.offsetHeight + 10}px`
+  const below = bubble.offsetTop + bubble.offsetHeight + 10
+  if (row && host.id) row.style.top = `${below}px`
   const lowest = row ?? bubble
+  const under = row ? below - row.offsetTop : 0
   const aside = asideFor(Math.max(bubble.offsetWidth, lowest.offsetWidth) / 2)
-  const drop = Math.max(0, headTop() - lowest.offsetTop - lowest.offsetHeight - SPACE)
+  const drop = Math.max(0, headTop() - lowest.offsetTop - under - lowest.offsetHeight - SPACE)
   const reach = Math.max(0, bubble.offsetWidth / 2 - CORNER)
-  const places = { aside, drop, tail: clamp(-aside, -reach, reach) }
+  const places = { aside, drop, under, tail: clamp(-aside, -reach, reach) }
   for (const [name, value] of Object.entries(places))
     host.style.setProperty(`--${name}`, `${Math.round(value)}px`)
+}
+
+/** The small window has another size, and the pet stands elsewhere in it. */
+export function rehang(): void {
+  if ($('#bub.on')) hang()
 }
 
 let hungAt = 0

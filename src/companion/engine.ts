@@ -15,7 +15,7 @@ import {
   settle,
   surface,
 } from './box'
-import { carryWords } from './bubble'
+import { carryWords, rehang } from './bubble'
 import { drawAnew, persistentBed, renderPet } from './drawing'
 import { feed } from './feeding'
 import { closeMenu, openMenu } from './food-menu'
@@ -170,6 +170,7 @@ function listen(): void {
   if (inWindow()) {
     const look = () => void (screenTurned() && applySize())
     addEventListener('resize', look)
+    addEventListener('resize', rehang)
     addEventListener('orientationchange', look)
     screen.orientation?.addEventListener('change', look)
     return

@@ -4,7 +4,12 @@ import { testGame, wait } from '../surfaces/test-game'
 const game = testGame()
 
 interface Outside {
-  ENGINE: { pos: { X: number; Y: number }; pet: { name: string } | null; st: { mode: string } }
+  ENGINE: {
+    pos: { X: number; Y: number }
+    pet: { name: string } | null
+    st: { mode: string }
+    askQuestion(): boolean
+  }
   PetSaveBridge007: Record<'initialize' | 'manage' | 'read', (...given: unknown[]) => string>
 }
 
@@ -71,6 +76,19 @@ test('a finger tickles and feeds the pet, and the game finds it in the store', a
   await game.press('[data-food=apple]')
   await game.until('the meal', () => game.stored().stats.feeds === 1)
   expect([game.stored().inv.apple, game.page().querySelector('#bmenu')]).toEqual([2, null])
+})
+
+test('a question stays while the pet is tickled, and goes with its answers', async () => {
+  await onLockScreen()
+  await wait(700)
+  outside().ENGINE.askQuestion()
+  const asked = game.page().querySelector('#bub.on')?.textContent
+  await game.press('#buddy')
+  await game.until('the tickle', () => game.stored().stats?.boops === 1)
+  expect(game.page().querySelector('#bub.on')?.textContent).toBe(asked)
+  await game.press('#buddy', 700)
+  await game.shown('[data-food=apple]')
+  expect(game.page().querySelector('#bub.on, #qarow')).toBeNull()
 })
 
 test('over another app the window follows the finger, and grows around the pet for its food', async () => {
