@@ -80,7 +80,7 @@ test('a finger tickles and feeds the pet, and the game finds it in the store', a
 
 test('a question stays while the pet is tickled, and goes with its answers', async () => {
   await onLockScreen()
-  await wait(700)
+  await game.until('its greeting', () => game.page().querySelector('#bub.on'))
   outside().ENGINE.askQuestion()
   const asked = game.page().querySelector('#bub.on')?.textContent
   await game.press('#buddy')
