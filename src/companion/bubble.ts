@@ -27,8 +27,12 @@ function asideFor(half: number): number {
   if (clock && around.top + headTop() < clock.bottom + 60) {
     const left = clock.left - SPACE - half - middle
     const right = clock.right + SPACE + half - middle
-    const fits = middle + right + half < innerWidth
-    if (left < 0 && right > 0) return fits && right < -left ? right : left
+    // On an upright phone long words have room on neither side
+    const room = innerWidth / 2 - half
+    const [nearest] = [left, right]
+      .filter(aside => Math.abs(middle + aside - innerWidth / 2) < room)
+      .sort((a, b) => Math.abs(a) - Math.abs(b))
+    if (left < 0 && right > 0 && nearest !== undefined) return nearest
   }
   return Math.max(0, half + 8 - middle) - Math.max(0, middle + half + 8 - innerWidth)
 }
@@ -61,7 +65,7 @@ export function rehang(): void {
 
 let hungAt = 0
 
-/** Who talks while walking past the clock: the words find their way around it. */
+/** Who talks while walking or falling past the clock: the words find their way around it, and back. */
 export function carryWords(time: number): void {
   if (time - hungAt < 150 || !$('#clock') || !$('#bub.on')) return
   hungAt = time

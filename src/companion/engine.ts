@@ -7,6 +7,7 @@ import {
   applySize,
   type BuddyOptions,
   box,
+  groundY,
   inWindow,
   menuIsOpen,
   place,
@@ -93,7 +94,7 @@ function picture(dt: number): void {
   flyOn(dt)
   showPet({ emotion, turn, lift, t: life.t, dt, carried }, health)
   place()
-  if (st.mode === 'walk') carryWords(now())
+  if (st.mode === 'walk' || box.y < groundY() - 2) carryWords(now())
 }
 
 let waiting = 0
