@@ -61,6 +61,7 @@ async function begin(page, address) {
   await page.click('#dlg .dlg-btns button:last-child')
   await page.waitForTimeout(300)
   await page.evaluate(() => PETDBG.warp(22))
+  await page.waitForTimeout(300)
   await page.click('#dlg:has(.hatch-card) .dlg-btns button:last-child')
   await page.waitForSelector('#hm-rig')
 }

@@ -15,6 +15,9 @@ interface Drifter {
 
 const PAUSE = 100
 
+/** What is large and stands between the screen's pixels costs twice as much to draw, in every picture around it. */
+export const toPixel = (at: number) => Math.round(at * devicePixelRatio) / devicePixelRatio
+
 let drifters: Drifter[] = []
 let movedAt = 0
 
@@ -22,7 +25,7 @@ function move(time: number): void {
   for (const { element, pace, phase, from, to, returns } of drifters) {
     const rounds = time / 1000 / pace + phase
     const share = returns ? Math.abs(((rounds + 1) % 2) - 1) : rounds % 1
-    element.style.translate = `${(from + (to - from) * share).toFixed(2)}px`
+    element.style.translate = `${toPixel(from + (to - from) * share)}px`
   }
 }
 

@@ -1,6 +1,7 @@
-import { $$, h } from '../core/dom'
+import { h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { draw, rnd } from '../core/random'
+import { toPixel } from './drift'
 import './sheets.css'
 
 type Brush = (ctx: CanvasRenderingContext2D, x: number, y: number, size: number) => void
@@ -12,11 +13,10 @@ interface Sheet {
   count: number
   size: readonly [from: number, to: number]
   brush: Brush
-  /** Seconds for one tile. */
+  /** Seconds for one tile, or for one twinkle. */
   pace: number
-  /** How far it goes aside on that way, and in how many steps. */
+  /** How far it goes aside on that way. */
   aside?: number
-  steps?: number
   motion: 'falls' | 'sways' | 'rises' | 'twinkles'
 }
 
@@ -79,19 +79,15 @@ const heart: Brush = (ctx, x, y, z) => {
 
 const twinkles = { tile: [412, 500], count: 8, brush: spark, motion: 'twinkles' } as const
 
-/**
- * Streaks that fall aslant, in steps that are whole pixels and shorter than they: a sheet that is turned, or stands
- * between the pixels, costs as much as all the rest of the page.
- */
-function falling(width: number, count: number, size: Sheet['size'], aside: number, steps: number): Sheet {
+/** Streaks that fall aslant: a sheet that is turned costs as much as all the rest of the page. */
+function falling(width: number, count: number, size: Sheet['size'], aside: number, pace: number): Sheet {
   const down = 400
-  const way = { aside, steps, pace: steps / 32, motion: 'falls' } as const
-  return { tile: [width, down], count, size, brush: streak(aside / down), ...way }
+  return { tile: [width, down], count, size, brush: streak(aside / down), aside, pace, motion: 'falls' }
 }
 
 const SHEETS = {
-  rain: [falling(230, 46, [26, 46], 40, 20)],
-  storm: [falling(210, 76, [36, 64], 64, 16)],
+  rain: [falling(230, 46, [26, 46], 40, 0.625)],
+  storm: [falling(210, 76, [36, 64], 64, 0.5)],
   snow: [
     { tile: [240, 360], count: 46, size: [1.4, 2.6], brush: flake, pace: 9, motion: 'sways' },
     { tile: [300, 460], count: 20, size: [2.8, 4.6], brush: flake, pace: 7, motion: 'sways' },
@@ -134,48 +130,52 @@ const tiles = new Map<Sheet, string>()
 function hang(sheet: Sheet): string {
   const picture = tiles.get(sheet) ?? paintTile(sheet)
   tiles.set(sheet, picture)
-  const { pace, motion, aside = 0, steps = 1 } = sheet
+  const { motion, aside = 0 } = sheet
   const [width, height] = sheet.tile
-  // What rises goes the same way backwards
-  const turn = motion === 'sways' ? pace : -pace
-  const drifts = motion === 'sways' || motion === 'rises' ? `data-pace="${turn}" data-down="${height}" ` : ''
   const paper = `background:url(${picture}) 0 0/${width}px ${height}px`
   // Each row of tiles lies a little farther aside than the one above it
-  const rows = Array.from({ length: aside && Math.ceil(innerHeight / height) + 1 }, (_, i) => {
-    const place = `top:${i * height}px;height:${height}px;background-position-x:${i * aside}px`
-    return `<i style="${paper};${place}"></i>`
+  const rows = aside ? Math.ceil(innerHeight / height) + 1 : 1
+  const papers = Array.from({ length: rows }, (_, i) => {
+    const place = aside ? `;top:${i * height}px;height:${height}px;background-position-x:${i * aside}px` : ''
+    return `<i style="${paper}${place}"></i>`
   })
-  const way = `--down:${height}px;--aside:${aside}px;--steps:${steps};--pace:${pace}s`
-  return `<div ${drifts}class="wxsheet ${motion}" style="${way}${aside ? '' : `;${paper}`}">${rows.join('')}</div>`
+  const way = motion === 'twinkles' ? '' : `inset:${-height}px -12px 0 ${-Math.max(12, aside)}px`
+  return `<div class="wxsheet ${motion}" style="${way}">${papers.join('')}</div>`
 }
 
-export const sheetsOf = (name: SheetName): string => SHEETS[name].map(hang).join('')
+let hanging: { element: HTMLElement; sheet: Sheet; movedAt: number }[] = []
+
+/** These hang in the air from now on, over what `layer` holds already. */
+export function hangSheets(layer: HTMLElement, names: SheetName[]): void {
+  const sheets: Sheet[] = names.flatMap(name => SHEETS[name])
+  layer.insertAdjacentHTML('beforeend', sheets.map(hang).join(''))
+  const elements = [...layer.children].slice(-sheets.length) as HTMLElement[]
+  hanging = sheets.map((sheet, i) => ({ element: elements[i], sheet, movedAt: 0 }))
+}
 
 /**
- * Milliseconds from one picture of what drifts slowly past the next. It covers the whole page, so that each of them
- * costs a phone as much as all the rest.
+ * Milliseconds from one picture of a sheet past the next. It covers the whole page, so that each of them costs a phone
+ * as much as all the rest; what moves slowly is still no farther away than it is wide.
  */
-const SLOW = 24
+const PAUSE = { falls: 24, sways: 55, rises: 55, twinkles: 90 } as const
 
-/** A whole page that stands between the screen's pixels costs twice as much. */
-const toPixel = (at: number) => Math.round(at * devicePixelRatio) / devicePixelRatio
-
-let movedAt = 0
-
-let drifting: HTMLElement[] = []
-
-/** New sheets hang in the air. */
-export function findSheets(): void {
-  drifting = $$('#wx > .wxsheet[data-pace]')
+function move({ style }: HTMLElement, { motion, pace, tile, aside = 0 }: Sheet, time: number): void {
+  const share = (time / 1000 / pace) % 1
+  if (motion === 'twinkles') {
+    style.opacity = (0.575 - 0.425 * Math.cos(PI * (time / 1000 / pace))).toFixed(2)
+    return
+  }
+  const x = motion === 'falls' ? aside * share : 12 * sin(2 * PI * share)
+  const y = tile[1] * (motion === 'rises' ? 1 - share : share)
+  style.transform = `translate(${toPixel(x)}px, ${toPixel(y)}px)`
 }
 
-/** Moves what sways down or rises to where it is at that time. */
+/** Moves what hangs in the air to where it is at that time, in the pictures that the pet needs anyway. */
 export function moveSheets(time: number): void {
-  if (time - movedAt < SLOW || wantsLessMotion()) return
-  movedAt = time
-  for (const { dataset, style } of drifting) {
-    const share = (time / 1000 / Number(dataset.pace)) % 1
-    const [x, y] = [12 * sin(2 * PI * share), (share < 0 ? 1 + share : share) * Number(dataset.down)]
-    style.transform = `translate(${toPixel(x)}px, ${toPixel(y)}px)`
+  if (wantsLessMotion()) return
+  for (const one of hanging) {
+    if (time - one.movedAt < PAUSE[one.sheet.motion]) continue
+    one.movedAt = time
+    move(one.element, one.sheet, time)
   }
 }

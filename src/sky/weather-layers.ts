@@ -23,7 +23,7 @@ import { bolt, calmStorm } from './lightning'
 import { isIndoors, sceneKey, seesSky } from './scene-clock'
 import { season } from './season'
 import { seasonMist, seasonSheets } from './seasons'
-import { findSheets, moveSheets, type SheetName, sheetsOf } from './sheets'
+import { hangSheets, moveSheets, type SheetName } from './sheets'
 import { clearStar, shootStar } from './shooting-star'
 import { skyBand, skyPainted } from './sky'
 import { type Splashes, splashing } from './splashes'
@@ -191,9 +191,10 @@ export function renderWeather(): void {
     return
   }
   drawClouds()
-  const names = [FALLS[kind], ...seasonSheets(kind)].filter(name => name !== undefined)
-  layer.insertAdjacentHTML('beforeend', names.map(sheetsOf).join(''))
-  findSheets()
+  hangSheets(
+    layer,
+    [FALLS[kind], ...seasonSheets(kind)].filter(name => name !== undefined),
+  )
   hangShower(kind)
   letDrift()
 }

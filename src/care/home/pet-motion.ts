@@ -76,7 +76,7 @@ const life = {
   talkAt: 0,
   box: new DOMRect(),
   boxAt: 0,
-  filter: '',
+  wet: false,
   /** The drawing, if it twinkles. */
   stars: null as SVGSVGElement | null,
   starsAt: 0,
@@ -165,10 +165,9 @@ function follow(pose: Pose): void {
 function feelWeather(pose: Pose): void {
   const kind = worldOn() ? weatherKind() : ''
   const wet = kind === 'rain' || kind === 'storm'
-  const filter = wet ? 'brightness(.93) saturate(.9)' : ''
-  if (filter !== life.filter) {
-    life.filter = filter
-    $('#petwrap')!.style.filter = filter
+  if (wet !== life.wet) {
+    life.wet = wet
+    $('#petwrap')!.classList.toggle('wet', wet)
   }
   if (kind === 'snow') pose.dx += 0.9 * sin(26 * pose.T)
   if (kind === 'heat') pose.sy *= 1 + 0.012 * sin(5 * pose.T)
