@@ -45,6 +45,11 @@ const eggNode = () => (scr === 'brutplatz' ? $<SVGElement>('#scr-brutplatz.on [d
 
 const isFree = () => !document.hidden && !dialogIsOpen() && !gameIsOpen()
 
+function end(): void {
+  document.body.classList.remove('hatching')
+  run = null
+}
+
 /** Stops a hatch that no longer fits what is on the page; the egg stays as it was. */
 export function cancelEggHatch(): void {
   if (!run) return
@@ -52,8 +57,7 @@ export function cancelEggHatch(): void {
   run.node.style.animation = ''
   run.node.style.filter = ''
   run.node.removeAttribute('data-hatch-phase')
-  run.node.classList.remove('hatching')
-  run = null
+  end()
 }
 
 const isValid = ({ egg, node }: HatchRun) =>
@@ -91,12 +95,12 @@ export function triggerHatch(): boolean {
   void node.getBoundingClientRect()
   node.style.animation = 'eggInventoryHatch 1.8s ease-in-out forwards'
   node.dataset.hatchPhase = 'start'
-  node.classList.add('hatching')
+  document.body.classList.add('hatching')
   sayBelowNest(t('nest_hatch'))
   sfx('crack')
   vib([15, 15, 15, 15, 40])
   const finish = (current: HatchRun) => {
-    run = null
+    end()
     doHatch(current.egg)
     nestChanged()
   }

@@ -44,7 +44,7 @@ export function placeToasts(): void {
     measure('--bp06-bottom', up(header.bottom + 6))
   }
   if (inventory) measure('--bp06-free-right', up(innerWidth - inventory.left + 8))
-  if (back) measure('--more06-bottom', up(back.bottom + 6))
+  measure('--more06-bottom', back ? up(back.bottom + 6) : '0px')
   measure('--areachips06-lift', lift)
 }
 
@@ -67,21 +67,22 @@ export function fitDock(): void {
   const dock = $('#dock')
   if (!dock) return
   dock.style.removeProperty('--dock06-shift')
-  const buttons = [...dock.querySelectorAll('button')].filter(isSeen)
-  if (sideways() && dock.classList.contains('show') && buttons.length) {
+  const open = sideways() && dockIsOpen()
+  const buttons = open ? [...dock.querySelectorAll('button')].filter(isSeen) : []
+  let free = 0
+  if (buttons.length) {
     const over = Math.max(...buttons.map(button => button.getBoundingClientRect().right)) - (innerWidth - 6)
     if (over > 0) dock.style.setProperty('--dock06-shift', up(over))
-    const left = Math.min(...buttons.map(button => button.getBoundingClientRect().left))
-    measure('--dock06-free', up(innerWidth - left + 8))
-  } else {
-    measure('--dock06-free', '0px')
+    free = innerWidth - Math.min(...buttons.map(button => button.getBoundingClientRect().left)) + 8
   }
+  $('#toasts')?.style.setProperty('--dock06-free', up(free))
   spareDockChips()
 }
 
-/** Hides the area buttons that lie under the open dock. */
+/** Hides the buttons that lie under the open dock. */
 export function spareDockChips(): void {
   const dock = $('#dock')
+  $('#corner')?.classList.toggle('beside-dock', dockIsOpen())
   const present =
     scr === 'home' && (dock?.classList.contains('show') || dock?.classList.contains('expedition-away'))
   const buttons = present

@@ -177,8 +177,11 @@ export function applySky(force = false): void {
   const band = skyBand()
   stars.height = band ? `${Math.round(band.bottom)}px` : '56%'
   const root = document.documentElement.style
-  const outside = WINDOW_SKY[weatherKind()] ?? '#8FC4E4'
-  root.setProperty('--winsky', mixc(mixc(night[0], '#1A2436', 0.3), outside, clamp(1.1 * k, 0, 1)))
+  // Only who is inside looks out of a window, and every change here dresses the whole page anew
+  if (indoor) {
+    const outside = WINDOW_SKY[weatherKind()] ?? '#8FC4E4'
+    root.setProperty('--winsky', mixc(mixc(night[0], '#1A2436', 0.3), outside, clamp(1.1 * k, 0, 1)))
+  }
   const lamps = clamp((0.62 - k) * 1.9, 0, 1)
   root.setProperty('--glow', lamps.toFixed(2))
   document.documentElement.classList.toggle('lamps-on', lamps > 0)

@@ -1,25 +1,45 @@
-import { $, $$ } from '../core/dom'
+import { petMoved } from '../care/home/pet-motion'
+import { $$ } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { layerPainted } from '../world/scene/layer-painting'
-import { type WeatherKind, weatherBegan, weatherKind } from './weather'
-import './sway.css'
+import { seesSky } from './scene-clock'
+import { type WeatherKind, weatherKind } from './weather'
 
 /** How hard the wind blows; otherwise there is only a breath of it. */
 const WIND: Partial<Record<WeatherKind, number>> = { storm: 1.4, wind: 1, rain: 0.35 }
 const BREATH = 0.16
 
-const blow = () => $('#bauwelt')?.style.setProperty('--wind', String(WIND[weatherKind()] ?? BREATH))
+/** How far a tree leans in a wind, in degrees, and in how many milliseconds from one side to the other. */
+const TREE = { most: 0.8, pace: 2856 }
+const OTHERS = { most: 2.8, pace: 1745 }
 
-/** Trees, swings and wind chimes move with the wind; the browser does it by itself, from these notes. */
-function hang(): void {
-  for (const [i, { style, dataset }] of $$('#bauwsvg [data-world-sway]').entries()) {
-    style.transformOrigin = (dataset.swayPivot ?? '').replace(/(-?[\d.]+)/g, '$1px')
-    style.animationDelay = `${(-0.7 * i).toFixed(1)}s`
-  }
+/** Milliseconds between two pictures: a swing is painted together with all buildings around it. */
+const PAUSE = 90
+
+let hanging: { element: Element; written: string }[] = []
+let movedAt = 0
+
+/** Trees, swings and wind chimes move with the wind. */
+function move(time: number): void {
+  if (!hanging.length || time - movedAt < PAUSE || wantsLessMotion() || !seesSky()) return
+  movedAt = time
+  const wind = WIND[weatherKind()] ?? BREATH
+  hanging.forEach((one, i) => {
+    const { worldSway, swayPivot } = (one.element as SVGGElement).dataset
+    const { most, pace } = worldSway === 'tree' ? TREE : OTHERS
+    const angle = (wind * most * Math.sin((Math.PI * (time + 700 * i)) / pace)).toFixed(1)
+    if (angle === one.written) return
+    one.written = angle
+    one.element.setAttribute('transform', `rotate(${angle} ${swayPivot})`)
+  })
+}
+
+const hang = () => {
+  hanging = $$('#bauwsvg [data-world-sway]').map(element => ({ element, written: '' }))
 }
 
 export function install(): void {
   layerPainted.on(hang)
-  weatherBegan.on(blow)
+  petMoved.on(move)
   hang()
-  blow()
 }

@@ -11,16 +11,28 @@ function inside(text: string, start: number): string {
   return text.slice(start, end - 1)
 }
 
+const sheets = readdirSync(SRC, { recursive: true, encoding: 'utf8' })
+  .filter(name => name.endsWith('.css'))
+  .map(name => ({ name, text: readFileSync(new URL(name, SRC), 'utf8') }))
+
+/** Every `:has()` of all sheets: who is asked, and what for. */
+const questions = sheets.flatMap(({ name, text }) =>
+  [...text.matchAll(/:has\(/g)].map(({ index }) => ({
+    name,
+    who: text.slice(0, index).match(/[^\s{},>+~]*$/)![0],
+    what: inside(text, index + 5),
+  })),
+)
+
 // With one of these in any sheet, the browser looks through the whole page whenever an element comes or goes
-test(':has() asks for ids, classes and names of elements, never for pictures, attributes, places or the like', () => {
-  const sheets = readdirSync(SRC, { recursive: true, encoding: 'utf8' }).filter(name => name.endsWith('.css'))
-  expect(sheets.length).toBeGreaterThan(50)
-  const dear = sheets.flatMap(name => {
-    const text = readFileSync(new URL(name, SRC), 'utf8')
-    return [...text.matchAll(/:has\(/g)]
-      .map(({ index }) => inside(text, index + 5))
-      .filter(asked => /[[*]|:(not|nth|first|last|only|empty)|svg/.test(asked))
-      .map(asked => `${name}: ${asked}`)
-  })
-  expect(dear).toEqual([])
+test(':has() asks for ids, classes and rare elements, never for buttons, pictures, attributes, places or the like', () => {
+  expect(questions.length).toBeGreaterThan(20)
+  expect(
+    questions.filter(({ what }) => /[[*]|:(not|nth|first|last|only|empty)|svg|button/.test(what)),
+  ).toEqual([])
+})
+
+// Else every new word anywhere on the page, such as a second that passes, dresses all of it anew
+test('the whole page is never asked what it has', () => {
+  expect(questions.filter(({ who }) => /^(html|body|:root|#app)/.test(who))).toEqual([])
 })

@@ -86,6 +86,7 @@ function makeRoom(): void {
   const pet = panel && $('#hm-rig')?.getBoundingClientRect()
   const before = Number.parseFloat(home.style.getPropertyValue('--aside')) || 0
   home.style.removeProperty('--aside')
+  home.classList.toggle('feeding', panel !== null)
   if (!panel || !pet?.height) return
   const overlay = panel.parentElement!
   overlay.style.setProperty('--panel', `${panel.offsetHeight}px`)

@@ -180,7 +180,7 @@ export function select(label: string, items: readonly (readonly [value: string, 
 
 /** A line with words on the left and what can be done with them on the right. */
 export function row(text: string, ...controls: HTMLElement[]): HTMLElement {
-  const element = h('div', { cls: 'online-row' })
+  const element = h('div', { cls: controls.length > 1 ? 'online-row answers' : 'online-row' })
   const words = h('span')
   words.textContent = text
   element.append(words, ...controls)
