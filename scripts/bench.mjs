@@ -111,6 +111,8 @@ async function frames(name, seconds = 6) {
 async function weathers(rounds = 5) {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   const least = {}
+  // Who is cared for stays where it is: a walk costs more than most weathers
+  await page.evaluate(() => document.querySelector('#dock').classList.add('show'))
   for (let i = 0; i < rounds; i++)
     for (const kind of ['sun', 'cloud', 'rain', 'storm', 'snow', 'fog', 'wind', 'heat']) {
       await page.evaluate(kind => {
@@ -126,6 +128,7 @@ async function weathers(rounds = 5) {
   await page.evaluate(() => {
     PETDBG.weather('sun')
     SCN.nextAt = 0
+    document.querySelector('#dock').classList.remove('show')
   })
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
 }

@@ -199,8 +199,6 @@ function drawPostcard(pet: PetRecord): boolean {
 function showButton(): void {
   const button = $('#expbtn')
   if (!button) return
-  const pet = activePet()
-  button.classList.toggle('hidden', !pet || expPetAway(pet))
   const label = tx(S.exp ? TEXTS.recall : TEXTS.title)
   if (button.title === label) return
   button.innerHTML = ic('backpack')

@@ -347,8 +347,6 @@ function offer(act: 'openPhotoV2' | 'sharePhotoV2', name: Pair, cls: string, fai
 function showButton(): void {
   const button = $('#photobtn')
   if (!button) return
-  const pet = activePet()
-  button.classList.toggle('hidden', !pet || expPetAway(pet))
   if (button.firstChild && button.title === tx(TEXTS.title)) return
   button.innerHTML = ic('camera')
   button.title = tx(TEXTS.title)

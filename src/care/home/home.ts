@@ -18,6 +18,7 @@ import { ENERGY } from '../rules/energy'
 import { GRIM_TIME, grim, grimPet } from '../rules/farewell'
 import { looksOf } from '../rules/looks'
 import { petScale } from '../rules/needs'
+import { expPetAway } from '../rules/trip'
 import { type ActionName, act } from './actions'
 import { drawDock } from './dock'
 import { drawDroppings } from './droppings'
@@ -130,6 +131,7 @@ function refresh(force: boolean): void {
   const stage = $('#stage')
   if (!stage) return
   // The sun looks for a place that they leave free
+  for (const id of ['photobtn', 'expbtn']) $(`#${id}`)?.classList.toggle('hidden', !pet || expPetAway(pet))
   paintNestButton()
   statBars()
   paintScene(force)
