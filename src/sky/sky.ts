@@ -2,6 +2,7 @@ import { skylines } from '../art/painted/catalogue'
 import { PetArt } from '../art/painted/pictures'
 import { mixc, rgba } from '../core/colour'
 import { $ } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { clamp, own } from '../core/numbers'
 import { event } from '../core/seams'
 import { BGS } from '../economy/backgrounds'
@@ -148,9 +149,24 @@ function hangStars(): void {
   }
   const layers = [0, 1, 2].map(layer => {
     const own = Array.from({ length: 46 }, (_, i) => i).filter(i => i % 3 === layer)
-    return `<svg fill="#fff" style="animation-delay:${-layer * 1.26}s">${own.map(star).join('')}</svg>`
+    return `<svg fill="#fff">${own.map(star).join('')}</svg>`
   })
   $('#stars')!.innerHTML = layers.join('')
+}
+
+/** Milliseconds from one look of the stars to the next, and for one of them to become bright. */
+const [TWINKLE, BRIGHTENS] = [420, 3400]
+let twinkledAt = 0
+
+/** Every change draws the whole sky anew, so all stars change together, and seldom. */
+export function twinkle(time: number): void {
+  const stars = $('#stars')
+  if (time - twinkledAt < TWINKLE || !stars || stars.style.display || wantsLessMotion()) return
+  twinkledAt = time
+  for (const [i, layer] of [...stars.children].entries()) {
+    const bright = Math.cos((Math.PI * (time + 1260 * i)) / BRIGHTENS)
+    ;(layer as SVGElement).style.opacity = (0.675 + 0.325 * bright).toFixed(2)
+  }
 }
 
 /** Paints the sky again when a minute has passed or the place has changed. */

@@ -25,7 +25,7 @@ import { season } from './season'
 import { seasonMist, seasonSheets } from './seasons'
 import { hangSheets, moveSheets, type SheetName } from './sheets'
 import { clearStar, shootStar } from './shooting-star'
-import { skyBand, skyPainted } from './sky'
+import { skyBand, skyPainted, twinkle } from './sky'
 import { type Splashes, splashing } from './splashes'
 import { SUN } from './sun'
 import {
@@ -209,6 +209,7 @@ export function weatherFrame(): void {
   if (!begun || !seesSky()) return
   const time = performance.now()
   moveSheets(time)
+  twinkle(time)
   if (time - drawn.at < PICTURE) return
   const dt = drawn.at ? Math.min(0.12, (time - drawn.at) / 1000) : 0.016
   drawn.at = time
