@@ -69,20 +69,20 @@ export function fitDock(): void {
   dock.style.removeProperty('--dock06-shift')
   const open = sideways() && dockIsOpen()
   const buttons = open ? [...dock.querySelectorAll('button')].filter(isSeen) : []
-  let free = 0
   if (buttons.length) {
     const over = Math.max(...buttons.map(button => button.getBoundingClientRect().right)) - (innerWidth - 6)
     if (over > 0) dock.style.setProperty('--dock06-shift', up(over))
-    free = innerWidth - Math.min(...buttons.map(button => button.getBoundingClientRect().left)) + 8
+    const left = Math.min(...buttons.map(button => button.getBoundingClientRect().left))
+    $('#toasts')?.style.setProperty('--dock06-free', up(innerWidth - left + 8))
   }
-  $('#toasts')?.style.setProperty('--dock06-free', up(free))
   spareDockChips()
 }
 
-/** Hides the buttons that lie under the open dock. */
+/** Hides the buttons that lie under the open dock; beside a closed one there is room for everything. */
 export function spareDockChips(): void {
   const dock = $('#dock')
   $('#corner')?.classList.toggle('beside-dock', dockIsOpen())
+  if (!dockIsOpen()) $('#toasts')?.style.removeProperty('--dock06-free')
   const present =
     scr === 'home' && (dock?.classList.contains('show') || dock?.classList.contains('expedition-away'))
   const buttons = present

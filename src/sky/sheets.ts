@@ -155,7 +155,7 @@ export function hangSheets(layer: HTMLElement, names: SheetName[]): void {
 
 /**
  * Milliseconds from one picture of a sheet past the next. It covers the whole page, so that each of them costs a phone
- * as much as all the rest; what moves slowly is still no farther away than it is wide.
+ * as much as all the rest. What moves slowly goes no farther meanwhile than it is wide.
  */
 const PAUSE = { falls: 24, sways: 55, rises: 55, twinkles: 90 } as const
 

@@ -61,6 +61,8 @@ const scene = {
   phase: 0,
   phaseAt: 0,
   rippleAt: -100,
+  /** The last picture of what lives within the drawing. */
+  inside: -1,
   mood: '',
   /** Where the bath stands: its middle, and its water level. */
   x: 0,
@@ -136,7 +138,7 @@ function begin(group: Element): void {
   if (!place) return
   const x = (place.stage.left + 10 - place.ox) / place.k + 23
   const y = min(GEO.y1 - 65, 490)
-  Object.assign(scene, { group, place, x, y, elapsed: 0, phase: 0, phaseAt: 0, rippleAt: -100 })
+  Object.assign(scene, { group, place, x, y, elapsed: 0, phase: 0, phaseAt: 0, rippleAt: -100, inside: -1 })
   const bath = PetArt.svg('deco-vogeltraenke-base', x - 23, y - 48, 46, 55)
   group.innerHTML = `<g data-ambient-part="water">${bath}</g>`
 }
@@ -277,7 +279,10 @@ export function wildlifeFrame(timestamp: number): void {
   drawWater(still, night)
   drawBird(still)
   drawButterfly(!quiet && !still && !isWinter())
-  drawInside(quiet, still)
+  // Also while a bird needs every picture, no film in there turns faster
+  const inside = floor(8 * scene.elapsed)
+  if (inside !== scene.inside) drawInside(quiet, still)
+  scene.inside = inside
 }
 
 /** Milliseconds between two pictures: no film here is faster. Only a bird on the wing needs them all. */

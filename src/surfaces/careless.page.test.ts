@@ -53,6 +53,17 @@ test('quick taps on one spot do not fix the difficulty', async () => {
   expect(game.page().querySelector('[data-starter]')).toBeNull()
 })
 
+test('Escape is a no to the question whether a profile shall go', async () => {
+  await game.enter({ pets })
+  await game.tap('#nav-more')
+  await game.tap('#profiles007-settings')
+  await game.tap('.profile-tools button:last-child')
+  const key = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true })
+  game.page().querySelector('.profile-pets')!.dispatchEvent(key)
+  await game.shown('[data-profile-slot="0"]')
+  expect(game.stored().profiles007?.slots[0]?.nickname).toBe('Mia')
+})
+
 test('behind the profiles no pet lives on', async () => {
   await game.enter({ pets: [{ ...pets[0], sat: 50 }] }, '/index.html?debug=1')
   await game.tap('#nav-more')

@@ -4,7 +4,7 @@ import { $, h } from '../../core/dom'
 import { slot } from '../../core/seams'
 import { LANG, t, tx } from '../../core/texts'
 import { closeOnBack } from '../../shell/back-key'
-import { dockIsOpen, fitDock } from '../../shell/clearances'
+import { dockIsOpen, fitDock, spareDockChips } from '../../shell/clearances'
 import { dialogIsOpen } from '../../shell/dialog'
 import { isUnderFinger } from '../../shell/shy-answer'
 import { vib } from '../../shell/vibration'
@@ -154,7 +154,7 @@ export function closeDock(): boolean {
   dock.inert = true
   clearTimeout(closeTimer)
   clearTimeout(goingTimer)
-  fitDock()
+  spareDockChips()
   placeNotices()
   return true
 }

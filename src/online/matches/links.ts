@@ -1,4 +1,5 @@
 import { isPlainMap, type PlainMap } from '../../core/numbers'
+import type { Transport } from '../channel'
 
 /** A pet as it was when the match was asked for. */
 export interface FrozenPet extends PlainMap {
@@ -68,6 +69,25 @@ export interface LinkOptions {
   onResult(): void
   openPanel(): void
   failed(error: unknown): void
+}
+
+/** What every link keeps of its match. */
+export abstract class BoundLink {
+  launching = false
+  pendingResult: PlainMap | null = null
+  binding: MatchSnapshot | null = null
+  protected approved = false
+  protected readonly transport: Transport
+  protected readonly options: LinkOptions
+
+  constructor(transport: Transport, options: LinkOptions) {
+    this.transport = transport
+    this.options = options
+  }
+
+  protected get isValid(): boolean {
+    return this.binding !== null && this.options.valid()
+  }
 }
 
 const inOrder = (value: unknown): unknown => {

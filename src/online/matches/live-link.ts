@@ -12,12 +12,11 @@ import { readProfile } from '../../multi/live/profile'
 import { clearCut, showPartnerPause } from '../../multi/live/screen'
 import { type ArrangedMatch, isLinked } from '../../multi/live/state'
 import type { LiveResult } from '../../multi/live/types'
-import type { Transport } from '../channel'
 import { OnlineFailure } from '../identity'
 import {
+  BoundLink,
   type FrozenPet,
   isSame,
-  type LinkOptions,
   type MatchLink,
   type MatchSnapshot,
   type Presentation,
@@ -35,11 +34,7 @@ const frozenProfile = ({ species, appearance, klv: k, tal, bondLvl }: FrozenPet)
 let playing: LiveLink | null = null
 
 /** A match of two phones that meet over the game server: it carries their messages, and pays for the result. */
-export class LiveLink implements MatchLink {
-  launching = false
-  pendingResult: PlainMap | null = null
-  binding: MatchSnapshot | null = null
-  private approved = false
+export class LiveLink extends BoundLink implements MatchLink {
   /** Who has paused, this phone or the partner; and whether the link pauses the game itself. */
   private localPaused = false
   private remotePaused = false
@@ -47,17 +42,6 @@ export class LiveLink implements MatchLink {
   /** The game waits since the line was lost. */
   private wasCut = false
   private controls = false
-  private readonly transport: Transport
-  private readonly options: LinkOptions
-
-  constructor(transport: Transport, options: LinkOptions) {
-    this.transport = transport
-    this.options = options
-  }
-
-  private get isValid(): boolean {
-    return this.binding !== null && this.options.valid()
-  }
 
   start(snapshot: MatchSnapshot): boolean {
     if (this.binding) {

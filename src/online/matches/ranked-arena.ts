@@ -16,10 +16,9 @@ import { readFight } from '../../multi/live/arena-row'
 import { liveScreen, showPartnerPause } from '../../multi/live/screen'
 import type { LiveResult } from '../../multi/live/types'
 import { setCross } from '../../state/difficulty'
-import type { Transport } from '../channel'
 import { OnlineFailure } from '../identity'
 import { replayMove, Tape } from './arena-replay'
-import { isSame, type LinkOptions, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+import { BoundLink, isSame, type MatchLink, type MatchSnapshot, type Presentation } from './links'
 
 const RANKED = { de: 'Rangliste', en: 'Ranked' }
 /** So many moves may wait until they have been shown. */
@@ -32,10 +31,7 @@ type State = PlainMap & { revision: number; stage: string; winner: FightSide | n
 let showing: RankedArenaLink | null = null
 
 /** A ranked fight: the server decides every move, and the arena plays it once more. */
-export class RankedArenaLink implements MatchLink {
-  launching = false
-  pendingResult: PlainMap | null = null
-  binding: MatchSnapshot | null = null
+export class RankedArenaLink extends BoundLink implements MatchLink {
   /** The newest state that was seen to its end. */
   private lastRevision = 0
   private queue: State[] = []
@@ -46,23 +42,11 @@ export class RankedArenaLink implements MatchLink {
   private busy = false
   /** The line broke: nobody knows whether the last move has arrived. */
   private wasCut = false
-  private approved = false
   /** The link holds or releases the fight itself. */
   private controls = false
-  private readonly transport: Transport
-  private readonly options: LinkOptions
-
-  constructor(transport: Transport, options: LinkOptions) {
-    this.transport = transport
-    this.options = options
-  }
 
   get own(): FightSide {
     return SIDES[this.binding?.seat ?? 0]
-  }
-
-  private get isValid(): boolean {
-    return this.binding !== null && this.options.valid()
   }
 
   private get run(): ArenaRun | null {

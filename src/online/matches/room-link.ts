@@ -7,9 +7,9 @@ import { asRoom, beginRelay, doing, room, roomRun } from '../../multi/room'
 import { uiEvent } from '../../multi/room-match'
 import type { PauseReason, RoomEvent, RoomIo } from '../../multi/room-phone'
 import { isRoomGame, type RoomResult } from '../../multi/room-protocol'
-import type { RelayPacket, Transport } from '../channel'
+import type { RelayPacket } from '../channel'
 import { OnlineFailure } from '../identity'
-import { isSame, type LinkOptions, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+import { BoundLink, isSame, type MatchLink, type MatchSnapshot, type Presentation } from './links'
 
 const BACK = { de: 'Zur Pfotenrunde', en: 'Back to friends' }
 const [MOST_WAITING, AT_ONCE] = [64, 4]
@@ -18,27 +18,12 @@ const peerId = (seat: number) => (seat ? `seat-${seat}` : 'host')
 const seatOf = (id: string) => (id === 'host' ? 0 : Number(/^seat-(\d)$/.exec(id)?.[1] ?? Number.NaN))
 
 /** A room game of phones that meet over the game server: its texts travel there, and the server says when all wait. */
-export class RoomLink implements MatchLink {
-  launching = false
-  pendingResult: PlainMap | null = null
-  binding: MatchSnapshot | null = null
+export class RoomLink extends BoundLink implements MatchLink {
   private started = false
   private serverPaused = false
-  private approved = false
   private pending: RelayPacket[] = []
   private queued = false
   private before: { io: RoomIo; profile: typeof room.options.profile } | null = null
-  private readonly transport: Transport
-  private readonly options: LinkOptions
-
-  constructor(transport: Transport, options: LinkOptions) {
-    this.transport = transport
-    this.options = options
-  }
-
-  private get isValid(): boolean {
-    return this.binding !== null && this.options.valid()
-  }
 
   start(snapshot: MatchSnapshot): boolean {
     if (this.binding) {
