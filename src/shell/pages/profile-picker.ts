@@ -100,7 +100,9 @@ function open(): HTMLElement {
   app.inert = true
   panel = h('div', { id: 'profiles007', role: 'dialog', 'aria-modal': 'true', tabindex: -1 })
   // The way back, or the no to a question, is the first quiet button
-  panel.onkeydown = ({ key }) => key === 'Escape' && $('#profiles007 .btn.ghost')?.click()
+  panel.addEventListener('keydown', ({ key }) => {
+    if (key === 'Escape') $('#profiles007 .btn.ghost')?.click()
+  })
   document.body.append(panel)
   return panel
 }
