@@ -89,11 +89,11 @@ const SHEETS = {
   rain: [falling(230, 46, [26, 46], 40, 0.625)],
   storm: [falling(210, 76, [36, 64], 64, 0.5)],
   snow: [
-    { tile: [240, 360], count: 46, size: [1.4, 2.6], brush: flake, pace: 9, motion: 'sways' },
-    { tile: [300, 460], count: 20, size: [2.8, 4.6], brush: flake, pace: 7, motion: 'sways' },
+    { tile: [240, 360], count: 46, size: [1.4, 2.6], brush: flake, pace: 12, motion: 'sways' },
+    { tile: [300, 460], count: 20, size: [2.8, 4.6], brush: flake, pace: 10, motion: 'sways' },
   ],
   /** What falls in December whatever the weather. */
-  december: [{ tile: [300, 460], count: 14, size: [2, 3.4], brush: flake, pace: 9, motion: 'sways' }],
+  december: [{ tile: [300, 460], count: 14, size: [2, 3.4], brush: flake, pace: 14, motion: 'sways' }],
   sparkle: [
     { ...twinkles, size: [1.6, 3], pace: 3.1 },
     { ...twinkles, size: [1.4, 2.4], pace: 2.3 },
@@ -157,7 +157,7 @@ export function hangSheets(layer: HTMLElement, names: SheetName[]): void {
  * Milliseconds from one picture of a sheet past the next. It covers the whole page, so that each of them costs a phone
  * as much as all the rest. What moves slowly goes no farther meanwhile than it is wide.
  */
-const PAUSE = { falls: 24, sways: 55, rises: 55, twinkles: 90 } as const
+const PAUSE = { falls: 24, sways: 80, rises: 80, twinkles: 90 } as const
 
 function move({ style }: HTMLElement, { motion, pace, tile, aside = 0 }: Sheet, time: number): void {
   const share = (time / 1000 / pace) % 1

@@ -31,7 +31,7 @@ const foodsAtHand = () => Nutrition.foods().filter(id => (S.inv[id] ?? 0) > 0)
 function tile(pet: PetRecord, id: string): string {
   const reaction = Nutrition.preference(pet, id)
   const effect = Nutrition.effectLabel(id)
-  return `<button type="button" class="tile" data-f="${esc(id)}" data-reaction="${reaction}" data-effect="${esc(effect)}"><i>×${S.inv[id]}</i>${itemIcon(id, 52)}<b>${esc(tx(ITEMS[id].name))}</b><small class="reaction">${Nutrition.reactionLabel(pet, id)}</small><small>${effect}</small></button>`
+  return `<button type="button" class="tile" data-f="${esc(id)}" data-reaction="${reaction}" data-effect="${esc(effect)}"><i>×${S.inv[id]}</i>${itemIcon(id, 52)}<b>${esc(tx(ITEMS[id].name))}</b><small class="reaction">${Nutrition.reactionLabel(pet, id)}</small><small>${effect.replaceAll(' · ', '<br>')}</small></button>`
 }
 
 interface Focus {
