@@ -1,6 +1,6 @@
 import { PetArt } from '../art/painted/pictures'
 import { stopVisibleWorldCues, visibleWorldCue } from '../audio/sound'
-import { petMoved } from '../care/home/pet-motion'
+import { birdFlies, petMoved } from '../care/home/pet-motion'
 import { $, $$, h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
@@ -291,8 +291,10 @@ const FLYING: readonly Phase[] = ['approach', 'land', 'depart']
 
 export function install(): void {
   $('#glowfx')?.after(h('div', { id: 'wildlife', 'aria-hidden': 'true' }))
+  const flies = () => FLYING.includes(VISIT[scene.phase][0])
+  birdFlies.fill(flies)
   petMoved.on(timestamp => {
-    if (timestamp - scene.last >= PICTURE || FLYING.includes(VISIT[scene.phase][0])) wildlifeFrame(timestamp)
+    if (timestamp - scene.last >= PICTURE || flies()) wildlifeFrame(timestamp)
   })
   document.addEventListener('visibilitychange', () => document.hidden && clearWildlife())
   addEventListener('pagehide', clearWildlife)

@@ -345,9 +345,19 @@ function chatter({ emotion, time }: Pose): void {
 
 const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
 
-/** A resting pet only breathes and sways: every second picture of that is enough, and an old phone stays cool. */
+/** How long an ear twitches, and an eye or a brow moves. */
+const TWITCH = 420
+
+/** A resting pet only breathes and sways: few pictures of that are enough, and an old phone stays cool. */
 function isResting(time: number, emotion: Emotion): boolean {
-  const busyUntil = max(moment.lastTouch.t + 4000, moment.talkUntil, moment.emoteUntil, poseEnds.at + 300)
+  const busyUntil = max(
+    moment.lastTouch.t + 4000,
+    moment.talkUntil,
+    moment.emoteUntil,
+    poseEnds.at + 300,
+    moment.earK + TWITCH,
+    life.blinkFrom + TWITCH,
+  )
   const hopping = emotion === 'happy' && life.hopAt - time < 700
   return (
     time > busyUntil &&
@@ -368,6 +378,9 @@ export const pictureBegins = event<(timestamp: number) => void>()
 
 /** The pet has moved for this picture, unless it is away; what lives around it moves, too. */
 export const petMoved = event<(timestamp: number) => void>()
+
+/** Whether a bird is on the wing; the wildlife knows. */
+export const birdFlies = slot(() => false)
 
 /** One picture of the living home; whether the pet rests in it. */
 export function anim(timestamp: number): boolean {
@@ -424,13 +437,15 @@ function movePet(timestamp: number, emotion: Emotion): void {
   chatter(pose)
 }
 
-/** In milliseconds: two pictures of the screen, and a moment in which nobody sees that the pet came back later. */
-const TWO_PICTURES = 32
+/** In milliseconds: until the second or the third picture of the screen, and until somebody may look at the pet again. */
+const [SECOND, THIRD] = [32, 48]
 const ELSEWHERE = 100
 
 function picture(timestamp: number): number {
   if (scr !== 'home') return ELSEWHERE
-  return anim(timestamp) ? TWO_PICTURES : 0
+  if (!anim(timestamp)) return 0
+  // Rain is faster than breath
+  return life.wet || birdFlies() ? SECOND : THIRD
 }
 
 let sharpening = 0
