@@ -7,20 +7,9 @@ import { GuestProgress, type SaveLine, type SaveStore } from './guest'
 import { HandsetSession } from './handset'
 import { JOURNAL, type JournalRow, type SaveAck, wireChange } from './journal'
 import { care, careLine } from './test-care'
-import { digest, mirrorServer, mirrorStore } from './test-mirror'
+import { digest, FIRST, mirrorServer, mirrorStore } from './test-mirror'
 
 installFields()
-
-const FIRST = {
-  lang: 'de',
-  sound: { music: true },
-  coins: 5,
-  pets: [],
-  eggs: [],
-  inv: {},
-  owned: {},
-  bg: 'meadow',
-}
 
 let phone: ReturnType<typeof careLine>
 let store: ReturnType<typeof mirrorStore> & SaveStore

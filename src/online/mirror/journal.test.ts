@@ -13,20 +13,10 @@ import {
   wireChange,
 } from './journal'
 import { guestResumeState } from './resume'
-import { digest, mirrorServer, mirrorStore, project } from './test-mirror'
+import { digest, FIRST, mirrorServer, mirrorStore, project } from './test-mirror'
 
 installFields()
 
-const FIRST = {
-  lang: 'de',
-  sound: { music: true },
-  coins: 5,
-  pets: [],
-  eggs: [],
-  inv: {},
-  owned: {},
-  bg: 'meadow',
-}
 const ME = { profileId: 'p1', epoch: 1 }
 
 let store: ReturnType<typeof mirrorStore>

@@ -6,6 +6,18 @@ import { digestOf, JOURNAL, type JournalRow, type SaveAck, type SyncJournal } fr
 
 const OWNER = { profileId: 'p1', epoch: 1 }
 
+/** A save in which nothing has happened yet. */
+export const FIRST = {
+  lang: 'de',
+  sound: { music: true },
+  coins: 5,
+  pets: [],
+  eggs: [],
+  inv: {},
+  owned: {},
+  bg: 'meadow',
+}
+
 /** In tests every field is shared. */
 export const project = (state: unknown): PlainMap =>
   Object.fromEntries(
