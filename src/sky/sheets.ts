@@ -157,7 +157,7 @@ export function hangSheets(layer: HTMLElement, names: SheetName[]): void {
  * Milliseconds from one picture of a sheet past the next. It covers the whole page, so that each of them costs a phone
  * as much as all the rest. What moves slowly goes no farther meanwhile than it is wide.
  */
-const PAUSE = { falls: 24, sways: 80, rises: 80, twinkles: 90 } as const
+const PAUSE = { falls: 24, sways: 95, rises: 95, twinkles: 90 } as const
 
 function move({ style }: HTMLElement, { motion, pace, tile, aside = 0 }: Sheet, time: number): void {
   const share = (time / 1000 / pace) % 1

@@ -137,7 +137,7 @@ function moveBody(scale: number): void {
 }
 
 /** Where the pet was placed last, from its own place, and what was told of it. */
-const shown = { x: 0, y: 0, scale: 0, transform: '', shade: '', told: '' }
+const shown = { x: 0, y: 0, scale: 0, transform: '', shade: '', shadeSize: '', told: '' }
 
 function limited(x: number, y: number): [number, number] {
   const way = Math.hypot(x - shown.x, y - shown.y)
@@ -150,12 +150,12 @@ function write(x: number, y: number, scale: number, lift: number): void {
   const transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) scale(${scale.toFixed(3)})`
   if (transform !== shown.transform) $('#petwrap')!.style.transform = transform
   // A pet in the air throws a smaller shadow, and leaves it on the ground
-  const shade = `${x.toFixed(1)}px ${(y + lift).toFixed(1)}px|${(scale * (1 - Math.min(0.3, 0.014 * gait.rise))).toFixed(3)}`
-  if (shade !== shown.shade) {
-    const [translate, size] = shade.split('|')
-    Object.assign($('#shadowette')!.style, { translate, scale: size })
-  }
-  Object.assign(shown, { x, y, scale, transform, shade })
+  const { style } = $('#shadowette')!
+  const shade = `${x.toFixed(1)}px ${(y + lift).toFixed(1)}px`
+  const shadeSize = (scale * (1 - Math.min(0.3, 0.014 * gait.rise))).toFixed(2)
+  if (shade !== shown.shade) style.translate = shade
+  if (shadeSize !== shown.shadeSize) style.scale = shadeSize
+  Object.assign(shown, { x, y, scale, transform, shade, shadeSize })
 }
 
 /** Brings the pet to its place on the page. */
@@ -221,7 +221,7 @@ function enlargeTouch(pet: Box, scale: number): void {
 function reset(): void {
   $('#petwrap')!.style.transform = ''
   Object.assign($('#shadowette')!.style, { translate: '', scale: '' })
-  Object.assign(shown, { x: 0, y: 0, scale: 0, transform: '', shade: '', told: '' })
+  Object.assign(shown, { x: 0, y: 0, scale: 0, transform: '', shade: '', shadeSize: '', told: '' })
 }
 
 export function install(): void {

@@ -17,7 +17,8 @@ export const box = (x: number, y: number, w: number, h: number, r: number, fill:
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}"${more}/>`
 export const edge = (colour: string, width: number) =>
   ` stroke="${colour}" stroke-width="${width}" stroke-linejoin="round"`
-export const faint = (opacity: number) => ` opacity="${opacity}"`
+/** For what is either filled or drawn as a line; said of the whole, the page would keep it apart in every picture. */
+export const faint = (opacity: number) => ` fill-opacity="${opacity}" stroke-opacity="${opacity}"`
 export const turned = (angle: number, x: number, y: number) => ` transform="rotate(${angle} ${x} ${y})"`
 
 /** The light on a smooth surface. */
@@ -45,6 +46,24 @@ export const block = (
   depth = 1.3,
 ) => box(x, y, w, h, r, shade) + box(x, y, d2(w - depth), d2(h - depth), r, fill)
 
+const STEP = /([a-z])([^a-z]*)/gi
+const NUMBER = /-?(?:\d+\.?\d*|\.\d+)/g
+
+/** What the numbers of a step are in turn: places across and down, radii, and what no size changes. */
+const NUMBERS: Record<string, string> = { h: 'x', v: 'y', a: 'rr---xy' }
+
+/** An outline shrunk towards a point. It is reckoned once: the page would carry a `transform` along in every picture. */
+export const smaller = (d: string, share: number, x: number, y: number) =>
+  d.replace(STEP, (_, step: string, numbers: string) => {
+    const kinds = NUMBERS[step.toLowerCase()] ?? 'xy'
+    const point: Record<string, number> = step < 'a' ? { x, y } : {}
+    const shrunk = (numbers.match(NUMBER) ?? []).map((number, i) => {
+      const kind = kinds[i % kinds.length]
+      return kind === '-' ? number : d2(Number(number) * share + (point[kind] ?? 0) * (1 - share))
+    })
+    return step + shrunk.join(' ')
+  })
+
 /** How a form is finished: its corners rounded by a stroke of `soft`, an outline around it, the lit part's size. */
 interface Finish {
   soft?: number
@@ -63,8 +82,8 @@ export const form = (
   { soft = 0.8, rim, rimWidth = 1.3, lit = 0.9 }: Finish = {},
 ) => {
   const around = rim ? shape(d, rim, edge(rim, d2(soft + 2 * rimWidth))) : ''
-  const moved = ` transform="translate(${d2(x * (1 - lit))} ${d2(y * (1 - lit))})scale(${lit})"`
-  return around + shape(d, shade, edge(shade, soft)) + shape(d, fill, edge(fill, soft) + moved)
+  const inner = smaller(d, lit, x, y)
+  return around + shape(d, shade, edge(shade, soft)) + shape(inner, fill, edge(fill, d2(soft * lit)))
 }
 
 /** A star with four long points. */

@@ -67,11 +67,14 @@ interface Picture {
   markup: string
 }
 
+/** The last of a glow, too faint to be seen. */
+const UNSEEN = 4
+
 /** The part of a picture that isn't empty. */
 function inked({ data, width, height }: ImageData): Box {
   let [left, top, right, low] = [width, height, 0, 0]
   for (let i = 3; i < data.length; i += 4) {
-    if (!data[i]) continue
+    if (data[i] < UNSEEN) continue
     const [x, y] = [((i - 3) / 4) % width, Math.floor(i / 4 / width)]
     left = Math.min(left, x)
     right = Math.max(right, x + 1)

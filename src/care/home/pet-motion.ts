@@ -31,7 +31,9 @@ const groups = new Map<string, { element: Element | null; written: string }>()
 function group(name: string) {
   let found = groups.get(name)
   if (!found) {
-    found = { element: document.getElementById(`hm-${name}`), written: '' }
+    const element = document.getElementById(`hm-${name}`)
+    // A hand that holds nothing isn't there
+    found = { element: element?.firstElementChild ? element : null, written: '' }
     groups.set(name, found)
   }
   return found
@@ -52,7 +54,8 @@ function pivot(name: string, x: number, y: number): string {
   return `${data?.px ?? d2(x)} ${data?.py ?? d2(y)}`
 }
 
-const turn = (angle: number, about: string) => `rotate(${d2(angle)} ${about})`
+/** A tenth of a degree can't be seen, and what would turn by less needn't be drawn. */
+const turn = (angle: number, about: string) => `rotate(${angle.toFixed(1)} ${about})`
 
 /** What swings on after the body has stopped, and what waits for its next moment. */
 const life = {
@@ -310,8 +313,9 @@ function look({ time, dt }: Pose): void {
   }
   const ease = min(1, dt * (fresh ? 18 : 4.5))
   life.pupils = life.pupils.map((at, i) => at + (life.gaze[i] - at) * ease) as [number, number]
-  const [x, y] = life.pupils
-  const shift = abs(x) < 0.02 && abs(y) < 0.02 ? '' : `translate(${x.toFixed(2)} ${y.toFixed(2)})`
+  // The whole head is painted again with them: in steps just too small to be seen
+  const [x, y] = life.pupils.map(at => at.toFixed(1))
+  const shift = `translate(${x} ${y})`
   move('eyeLp', shift)
   move('eyeRp', shift)
 }
@@ -347,17 +351,11 @@ const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
 
 /** How long an ear twitches, and an eye or a brow moves. */
 const TWITCH = 420
+const twitches = (time: number) => time < max(moment.earK, life.blinkFrom) + TWITCH
 
 /** A resting pet only breathes and sways: few pictures of that are enough, and an old phone stays cool. */
 function isResting(time: number, emotion: Emotion): boolean {
-  const busyUntil = max(
-    moment.lastTouch.t + 4000,
-    moment.talkUntil,
-    moment.emoteUntil,
-    poseEnds.at + 300,
-    moment.earK + TWITCH,
-    life.blinkFrom + TWITCH,
-  )
+  const busyUntil = max(moment.lastTouch.t + 4000, moment.talkUntil, moment.emoteUntil, poseEnds.at + 300)
   const hopping = emotion === 'happy' && life.hopAt - time < 700
   return (
     time > busyUntil &&
@@ -444,8 +442,8 @@ const ELSEWHERE = 100
 function picture(timestamp: number): number {
   if (scr !== 'home') return ELSEWHERE
   if (!anim(timestamp)) return 0
-  // Rain is faster than breath
-  return life.wet || birdFlies() ? SECOND : THIRD
+  // Rain and a blink are faster than breath
+  return life.wet || birdFlies() || twitches(now()) ? SECOND : THIRD
 }
 
 let sharpening = 0
