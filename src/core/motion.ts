@@ -17,6 +17,17 @@ export function springStep(
   return [clamp(next, -cap, cap), velocity]
 }
 
+const BEAT = 96
+
+/**
+ * Ten pictures a second are enough for all that moves slowly, and it moves in the same ones: each of them costs a phone
+ * a look at the whole page.
+ */
+export const inOneBeat = (time: number, other: number) => Math.floor(time / BEAT) === Math.floor(other / BEAT)
+
+/** Milliseconds until the next of these pictures. */
+export const untilBeat = (time: number) => BEAT + 1 - (time % BEAT)
+
 let wish: MediaQueryList | undefined
 
 /** Whether the player has asked the device for less motion. Games ask in every picture. */

@@ -1,7 +1,7 @@
 import type { Box } from '../care/home/boxes'
 import { $, h } from '../core/dom'
 import { squish } from '../shell/speech-bubble'
-import { petPlaced } from '../world/roaming-frame'
+import { isAccompanied, petPlaced } from '../world/roaming-frame'
 import { itemIcon } from './item-icon'
 import './toy-play.css'
 
@@ -42,6 +42,7 @@ export function playWithToy(id: string): void {
 }
 
 export function install(): void {
+  isAccompanied.layer(inner => () => toy !== null || inner())
   petPlaced.on(box => {
     pet = box
     place()

@@ -1,3 +1,8 @@
+import { event } from '../core/seams'
+
+/** Something happens to the shown pet that is over in a moment: nobody waits for the next picture that is due. */
+export const petStirred = event()
+
 export type Emotion =
   | 'neutral'
   | 'happy'

@@ -8,7 +8,7 @@ import { LANG } from '../core/texts'
 import { now } from '../core/time'
 import { activePet } from '../state/game-state'
 import { homeRefresh } from './home-refresh'
-import { type Emotion, moment } from './moment'
+import { type Emotion, moment, petStirred } from './moment'
 import { playerText } from './player-text'
 
 let hideTimer = 0
@@ -75,4 +75,5 @@ export function setTransient(emotion: Emotion, ms: number): void {
 export function squish(amp = 1): void {
   moment.squishT = now()
   moment.squishAmp = amp
+  petStirred()
 }

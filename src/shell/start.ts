@@ -129,6 +129,14 @@ function nextFrame(): void {
   frame = requestAnimationFrame(live)
 }
 
+/** Something shall be seen at once: the next picture doesn't wait for its time. */
+export function drawSoon(): void {
+  if (!pause) return
+  clearTimeout(pause)
+  pause = 0
+  nextFrame()
+}
+
 /** Even a picture in which nothing moves costs the phone something, so none is asked for before it is due. */
 function live(time: number): void {
   frame = pause = 0

@@ -1,4 +1,4 @@
-import { wantsLessMotion } from '../core/motion'
+import { inOneBeat, wantsLessMotion } from '../core/motion'
 
 /** Something so slow that the eye sees no step between ten pictures a second: cheaper than an animation in every one. */
 interface Drifter {
@@ -12,8 +12,6 @@ interface Drifter {
   /** Whether it comes back the same way, or begins again. */
   returns: boolean
 }
-
-const PAUSE = 100
 
 /** What is large and stands between the screen's pixels costs twice as much to draw, in every picture around it. */
 export const toPixel = (at: number) => Math.round(at * devicePixelRatio) / devicePixelRatio
@@ -38,7 +36,7 @@ export function driftOnly(list: Drifter[]): void {
 
 /** Moves what drifts a little farther. */
 export function driftOn(time: number): void {
-  if (movedAt && (time - movedAt < PAUSE || wantsLessMotion())) return
+  if (movedAt && (inOneBeat(time, movedAt) || wantsLessMotion())) return
   movedAt = time
   move(time)
 }

@@ -1,5 +1,5 @@
 import { h } from '../core/dom'
-import { wantsLessMotion } from '../core/motion'
+import { inOneBeat, wantsLessMotion } from '../core/motion'
 import { draw, rnd } from '../core/random'
 import { toPixel } from './drift'
 import './sheets.css'
@@ -153,11 +153,8 @@ export function hangSheets(layer: HTMLElement, names: SheetName[]): void {
   hanging = sheets.map((sheet, i) => ({ element: elements[i], sheet, movedAt: 0 }))
 }
 
-/**
- * Milliseconds from one picture of a sheet past the next. It covers the whole page, so that each of them costs a phone
- * as much as all the rest. What moves slowly goes no farther meanwhile than it is wide.
- */
-const PAUSE = { falls: 24, sways: 95, rises: 95, twinkles: 90 } as const
+/** Milliseconds from one picture of falling rain past the next: a whole page of it costs a phone as much as the rest. */
+const PAUSE = 24
 
 function move({ style }: HTMLElement, { motion, pace, tile, aside = 0 }: Sheet, time: number): void {
   const share = (time / 1000 / pace) % 1
@@ -174,7 +171,9 @@ function move({ style }: HTMLElement, { motion, pace, tile, aside = 0 }: Sheet, 
 export function moveSheets(time: number): void {
   if (wantsLessMotion()) return
   for (const one of hanging) {
-    if (time - one.movedAt < PAUSE[one.sheet.motion]) continue
+    // What moves slowly goes no farther in one beat than it is wide
+    const rests = one.sheet.motion === 'falls' ? time - one.movedAt < PAUSE : inOneBeat(time, one.movedAt)
+    if (rests) continue
     one.movedAt = time
     move(one.element, one.sheet, time)
   }

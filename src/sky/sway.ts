@@ -1,6 +1,6 @@
 import { petMoved } from '../care/home/pet-motion'
 import { $$ } from '../core/dom'
-import { wantsLessMotion } from '../core/motion'
+import { inOneBeat, wantsLessMotion } from '../core/motion'
 import { layerPainted } from '../world/scene/layer-painting'
 import { seesSky } from './scene-clock'
 import { type WeatherKind, weatherKind } from './weather'
@@ -13,15 +13,12 @@ const BREATH = 0.16
 const TREE = { most: 0.8, pace: 2856 }
 const OTHERS = { most: 2.8, pace: 1745 }
 
-/** Milliseconds between two pictures: a swing is painted together with all buildings around it. */
-const PAUSE = 90
-
 let hanging: { element: Element; written: string }[] = []
 let movedAt = 0
 
-/** Trees, swings and wind chimes move with the wind. */
+/** Trees, swings and wind chimes move with the wind, seldom: each is painted together with all buildings around it. */
 function move(time: number): void {
-  if (!hanging.length || time - movedAt < PAUSE || wantsLessMotion() || !seesSky()) return
+  if (!hanging.length || inOneBeat(time, movedAt) || wantsLessMotion() || !seesSky()) return
   movedAt = time
   const wind = WIND[weatherKind()] ?? BREATH
   hanging.forEach((one, i) => {

@@ -205,9 +205,8 @@ function followScene(): void {
 }
 
 /** One picture of the weather. */
-export function weatherFrame(): void {
+export function weatherFrame(time = performance.now()): void {
   if (!begun || !seesSky()) return
-  const time = performance.now()
   moveSheets(time)
   twinkle(time)
   if (time - drawn.at < PICTURE) return

@@ -1,8 +1,8 @@
 import { PetArt } from '../art/painted/pictures'
 import { stopVisibleWorldCues, visibleWorldCue } from '../audio/sound'
-import { birdFlies, petMoved } from '../care/home/pet-motion'
+import { petMoved } from '../care/home/pet-motion'
 import { $, $$, h } from '../core/dom'
-import { wantsLessMotion } from '../core/motion'
+import { inOneBeat, wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
 import { backdropBox, GEO, type LayerPlace, layerPlace, type Point } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
@@ -61,9 +61,9 @@ const scene = {
   phase: 0,
   phaseAt: 0,
   rippleAt: -100,
-  /** The last picture of what lives within the drawing. */
-  inside: -1,
   mood: '',
+  /** The bird's way through the air; the browser leads it there. */
+  flight: null as Animation | null,
   /** Where the bath stands: its middle, and its water level. */
   x: 0,
   y: 0,
@@ -82,6 +82,13 @@ function spriteOf(name: string): Sprite {
 const hide = (name: string) => {
   const sprite = scene.sprites.get(name)
   if (sprite && !sprite.element.hidden) sprite.element.hidden = true
+}
+
+/** Lays a picture of that size around a point of the scene. */
+function around(at: Point, size: number, turned: boolean): string {
+  const { k, ox, oy, stage } = scene.place!
+  const [x, y] = [(at.x - size / 2) * k + ox - stage.left, (at.y - size / 2) * k + oy - stage.top]
+  return `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px)${turned ? ' scaleX(-1)' : ''}`
 }
 
 /** Shows one picture of a film around a point of the scene; only what has changed is written. */
@@ -104,17 +111,13 @@ function show(
     style.backgroundImage = `url(${PetArt.url(film)})`
     style.backgroundSize = `${100 * atlas.columns}% 100%`
   }
-  const half = (size / 2) * place.k
-  const [x, y] = [
-    at.x * place.k + place.ox - place.stage.left - half,
-    at.y * place.k + place.oy - place.stage.top - half,
-  ]
-  const looks = [x.toFixed(1), y.toFixed(1), frame, opacity.toFixed(2), half.toFixed(1), turned].join('|')
+  const [transform, width] = [around(at, size, turned), `${(size * place.k).toFixed(1)}px`]
+  const looks = [transform, frame, opacity.toFixed(2), width].join('|')
   if (sprite.element.hidden) sprite.element.hidden = false
   if (looks === sprite.written) return
   sprite.written = looks
-  style.width = style.height = `${(2 * half).toFixed(1)}px`
-  style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px)${turned ? ' scaleX(-1)' : ''}`
+  style.width = style.height = width
+  style.transform = transform
   style.backgroundPositionX = `${(100 * frame) / (atlas.columns - 1)}%`
   style.opacity = opacity.toFixed(2)
 }
@@ -138,20 +141,58 @@ function begin(group: Element): void {
   if (!place) return
   const x = (place.stage.left + 10 - place.ox) / place.k + 23
   const y = min(GEO.y1 - 65, 490)
-  Object.assign(scene, { group, place, x, y, elapsed: 0, phase: 0, phaseAt: 0, rippleAt: -100, inside: -1 })
+  Object.assign(scene, { group, place, x, y, elapsed: 0, phase: 0, phaseAt: 0, rippleAt: -100 })
   const bath = PetArt.svg('deco-vogeltraenke-base', x - 23, y - 48, 46, 55)
   group.innerHTML = `<g data-ambient-part="water">${bath}</g>`
+}
+
+const BIRD = 36
+
+/** The middle of the bird's picture when it sits on the rim, a little above its feet. */
+const perch = (): Point => ({ x: scene.x - 16, y: scene.y - 46.5 })
+
+/** Its place on the way from the edge of the page, 0, to the rim, 1. */
+function onTheWing(near: number): Point {
+  const { k, oy, stage } = scene.place!
+  const away = { x: scene.x + 57, y: (stage.top - 48 - oy) / k - 13.5 }
+  const rim = perch()
+  return {
+    x: away.x + (rim.x - away.x) * near,
+    y: away.y + (rim.y - away.y) * near - 38 * sin(near * PI),
+  }
+}
+
+/** Thirty pictures a second are enough for something so small. */
+const WINGBEATS = 30
+
+/** On its way down the bird looks where it flies. */
+function fly(comes: boolean, seconds: number): void {
+  const steps = Math.round(WINGBEATS * seconds)
+  const transform = Array.from({ length: steps + 1 }, (_, i) =>
+    around(onTheWing(comes ? i / steps : 1 - i / steps), BIRD, comes),
+  )
+  scene.flight = spriteOf('bird').element.animate(
+    { transform, easing: 'steps(1)' },
+    { duration: 1000 * seconds, fill: 'forwards' },
+  )
+}
+
+function beginPhase(phase: number): void {
+  scene.flight?.cancel()
+  Object.assign(scene, { phase, phaseAt: scene.elapsed, flight: null })
 }
 
 /** The visit goes on: the next phase begins when its time has come. */
 function visit(quiet: boolean, still: boolean): void {
   const since = scene.elapsed - scene.phaseAt
-  if (quiet) Object.assign(scene, { phase: 0, phaseAt: scene.elapsed, rippleAt: -100 })
-  else if (still) Object.assign(scene, { phase: 3, phaseAt: scene.elapsed })
+  if (quiet) {
+    beginPhase(0)
+    scene.rippleAt = -100
+  } else if (still) beginPhase(3)
   else if (since >= VISIT[scene.phase][1]) {
-    scene.phase = (scene.phase + 1) % VISIT.length
-    scene.phaseAt = scene.elapsed
-    const [phase] = VISIT[scene.phase]
+    beginPhase((scene.phase + 1) % VISIT.length)
+    const [phase, lasts] = VISIT[scene.phase]
+    if (phase === 'approach' || phase === 'depart') fly(phase === 'approach', lasts)
     if (phase === 'perch') visibleWorldCue('bird', shownWorld())
     if (phase !== 'activity') return
     scene.rippleAt = scene.elapsed + 0.75
@@ -169,26 +210,19 @@ function drawBird(still: boolean): void {
   const share = min(1, t / lasts)
   const kind = shownWorld() === 'bucht' ? 'coast' : isWinter() ? 'winter' : 'garden'
   const film = kind === 'garden' ? GARDEN : OTHERS
-  const rim = { x: scene.x - 16, y: scene.y - 33 }
-  const at = { ...rim }
+  let at = perch()
   let frame = film.rest
   let picture = `ambient-${kind}-bird${kind === 'garden' ? '-poses' : ''}-atlas`
-  const flies = phase === 'approach' || phase === 'depart'
-  if (flies) {
-    const { k, oy, stage } = scene.place!
-    const away = { x: scene.x + 57, y: (stage.top - 48 - oy) / k }
-    const near = phase === 'approach' ? share : 1 - share
-    at.x = away.x + (rim.x - away.x) * near
-    at.y = away.y + (rim.y - away.y) * near - 38 * sin(near * PI)
-    frame = kind === 'garden' ? floor(12 * scene.elapsed) % 8 : [3, 4, 5, 4][floor(10 * scene.elapsed) % 4]
+  if (phase === 'approach' || phase === 'depart') {
+    at = onTheWing(phase === 'approach' ? share : 1 - share)
+    frame = kind === 'garden' ? floor(10 * scene.elapsed) % 8 : [3, 4, 5, 4][floor(10 * scene.elapsed) % 4]
     if (kind === 'garden') picture = 'ambient-garden-bird-flight-atlas'
   } else if (phase === 'land') {
     frame = film.land
     at.y -= 3 * sin(share * PI)
   } else if (phase === 'perch' && !still) at.y -= 1.6 * max(0, sin(2 * PI * t))
   else if (phase === 'activity') frame = t < 0.65 ? film.bow : t < 1.55 ? film.drink : film.after
-  // The picture's middle is a little above the feet; on its way down the bird looks where it flies
-  show('bird', picture, frame, { x: at.x, y: at.y - 13.5 }, 36, 1, phase === 'approach')
+  show('bird', picture, frame, at, BIRD, 1, phase === 'approach')
 }
 
 function drawWater(still: boolean, night: boolean): void {
@@ -279,22 +313,13 @@ export function wildlifeFrame(timestamp: number): void {
   drawWater(still, night)
   drawBird(still)
   drawButterfly(!quiet && !still && !isWinter())
-  // Also while a bird needs every picture, no film in there turns faster
-  const inside = floor(8 * scene.elapsed)
-  if (inside !== scene.inside) drawInside(quiet, still)
-  scene.inside = inside
+  drawInside(quiet, still)
 }
-
-/** Milliseconds between two pictures: no film here is faster. Only a bird on the wing needs them all. */
-const PICTURE = 75
-const FLYING: readonly Phase[] = ['approach', 'land', 'depart']
 
 export function install(): void {
   $('#glowfx')?.after(h('div', { id: 'wildlife', 'aria-hidden': 'true' }))
-  const flies = () => FLYING.includes(VISIT[scene.phase][0])
-  birdFlies.fill(flies)
   petMoved.on(timestamp => {
-    if (timestamp - scene.last >= PICTURE || flies()) wildlifeFrame(timestamp)
+    if (!inOneBeat(timestamp, scene.last)) wildlifeFrame(timestamp)
   })
   document.addEventListener('visibilitychange', () => document.hidden && clearWildlife())
   addEventListener('pagehide', clearWildlife)

@@ -5,7 +5,7 @@ import { homeDrawn } from '../shell/home-refresh'
 import { sideways } from '../shell/layout'
 import { type Area, bubbleSpot, type Size, type Spot, type Surroundings } from './bubble-spot'
 import { petLeft } from './roaming'
-import { petPlaced } from './roaming-frame'
+import { isAccompanied, petPlaced } from './roaming-frame'
 import './bubble-anchor.css'
 
 const ROUND = '#photobtn, #expbtn, #nestbtn'
@@ -172,6 +172,7 @@ export function install(): void {
     zoned = performance.now()
     headZone()
   })
+  isAccompanied.layer(inner => () => around !== null || inner())
   homeDrawn.on(look)
   petLeft.on(release)
 }

@@ -1,18 +1,20 @@
 import type { Box } from '../care/home/boxes'
 import { carry, gait } from '../care/home/gait'
 import { petDrawn } from '../care/home/home'
-import { placePet } from '../care/home/pet-motion'
+import { petMoved, placePet, wayAhead } from '../care/home/pet-motion'
 import { petScale } from '../care/rules/needs'
 import { $, h } from '../core/dom'
+import { endFilm, filmed, filmIsMade, filmPlays, setTransform } from '../core/film'
 import { clamp } from '../core/numbers'
-import { event } from '../core/seams'
+import { event, op } from '../core/seams'
+import { now } from '../core/time'
 import { homeDrawn } from '../shell/home-refresh'
 import { activePet } from '../state/game-state'
 import type { AreaId } from './model/catalogue'
 import { layerPlace, type Point } from './model/geometry'
 import { curA } from './model/world-state'
 import { depthScale } from './perspective'
-import { ownsOuter, petLeft, roam } from './roaming'
+import { onItsWay, ownsOuter, petLeft, roam } from './roaming'
 import { roomLayout } from './scene/room-layout'
 import './roaming.css'
 
@@ -21,6 +23,9 @@ import './roaming.css'
  * before or beside it follows.
  */
 export const petPlaced = event<(pet: Box, foot: Point) => void>()
+
+/** Whether something is carried along beside the pet, and must be moved with it in every picture. */
+export const isAccompanied = op(() => false)
 
 const EDGE = 8
 const LONGEST_STEP = 24
@@ -110,7 +115,7 @@ function measure(): void {
 }
 
 /** The pet as it is seen: it follows its way like something with weight, starts gently and comes to rest. */
-const body = { x: 0, y: 0, vx: 0, vy: 0, at: 0 }
+const body = filmed({ x: 0, y: 0, vx: 0, vy: 0, at: 0 })
 
 /** One step of a spring that never swings over. */
 function follow(at: number, speed: number, goal: number, pull: number, dt: number): [number, number] {
@@ -120,24 +125,26 @@ function follow(at: number, speed: number, goal: number, pull: number, dt: numbe
   return [goal + (away + drift * dt) * rest, (speed - drift * pull * dt) * rest]
 }
 
-function moveBody(scale: number): void {
-  const time = performance.now()
+function moveBody(scale: number, time: number): void {
+  const way = onItsWay(time)
   const dt = Math.min(0.05, (time - body.at) / 1000)
   body.at = time
-  if (roam.cut) Object.assign(body, { x: roam.kx, y: roam.ky, vx: 0, vy: 0 })
+  if (roam.cut) Object.assign(body, { ...way, vx: 0, vy: 0 })
   const pet = activePet()
   if (dt <= 0 || !pet) return
   const before = body.vx
   // Who is led keeps closer to the way
   const pull = roam.owner && roam.owner !== 'scene-route' ? 16 : 8
-  ;[body.x, body.vx] = follow(body.x, body.vx, roam.kx, pull, dt)
-  ;[body.y, body.vy] = follow(body.y, body.vy, roam.ky, pull, dt)
+  ;[body.x, body.vx] = follow(body.x, body.vx, way.x, pull, dt)
+  ;[body.y, body.vy] = follow(body.y, body.vy, way.y, pull, dt)
   const unit = (view.width * scale) / PICTURE / view.k
   carry(pet, { vx: body.vx / unit, vy: body.vy / unit, push: (body.vx - before) / dt / unit }, dt)
 }
 
-/** Where the pet was placed last, from its own place, and what was told of it. */
-const shown = { x: 0, y: 0, scale: 0, transform: '', shade: '', shadeSize: '', told: '' }
+/** Where the pet was placed last, from its own place. */
+const shown = filmed({ x: 0, y: 0, scale: 0 })
+/** What was told of it last. */
+let told = ''
 
 function limited(x: number, y: number): [number, number] {
   const way = Math.hypot(x - shown.x, y - shown.y)
@@ -147,26 +154,26 @@ function limited(x: number, y: number): [number, number] {
 }
 
 function write(x: number, y: number, scale: number, lift: number): void {
-  const transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) scale(${scale.toFixed(3)})`
-  if (transform !== shown.transform) $('#petwrap')!.style.transform = transform
+  setTransform($('#petwrap')!, `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) scale(${scale.toFixed(3)})`)
   // A pet in the air throws a smaller shadow, and leaves it on the ground
-  const { style } = $('#shadowette')!
-  const shade = `${x.toFixed(1)}px ${(y + lift).toFixed(1)}px`
-  const shadeSize = (scale * (1 - Math.min(0.3, 0.014 * gait.rise))).toFixed(2)
-  if (shade !== shown.shade) style.translate = shade
-  if (shadeSize !== shown.shadeSize) style.scale = shadeSize
-  Object.assign(shown, { x, y, scale, transform, shade, shadeSize })
+  const shade = scale * (1 - Math.min(0.3, 0.014 * gait.rise))
+  setTransform(
+    $('#shadowette')!,
+    `translate(${x.toFixed(1)}px, ${(y + lift).toFixed(1)}px) scale(${shade.toFixed(2)}) var(--sunward)`,
+  )
+  Object.assign(shown, { x, y, scale })
 }
 
 /** Brings the pet to its place on the page. */
-function placeOnPage(): void {
+function placeOnPage(time = now()): void {
   if (!ownsOuter()) return
+  endFilm()
   if (!view.measured || view.area !== curA()) measure()
   if (!view.measured) return
   const { k, ox, oy, safe, row, area, room, base } = view
   const least = clamp(0.24 * Math.min(safe.right - safe.left, safe.bottom - safe.top), FINGER, 98)
   const indoors = area === 'innen' ? { room, base, least } : undefined
-  moveBody(shown.scale || 1)
+  moveBody(shown.scale || 1, time)
   const scale = depthScale(body.y, petScale(activePet()), indoors)
   const [left, right, top, bottom] = [figure.left, figure.right, figure.top, figure.bottom].map(
     side => side * scale,
@@ -177,20 +184,31 @@ function placeOnPage(): void {
   const [dx, dy] = limited(x - view.x, foot - bottom - view.y)
   roam.cut = false
   write(dx, dy, scale, bottom - roam.sceneY)
+  if (!filmIsMade()) tell()
+}
+
+/** Tells who follows the pet where it is seen now. */
+function tell(): void {
+  if (!ownsOuter() || !view.measured) return
+  const { k, safe } = view
+  const { scale } = shown
+  const [left, right, top, bottom] = [figure.left, figure.right, figure.top, figure.bottom].map(
+    side => side * scale,
+  )
   Object.assign(roam.footprint, {
     cx: clamp((0.16 * (right - left)) / k, 10, 34),
     cy: clamp((0.06 * (bottom - top)) / k, 6, 18),
     bodyRx: (right - left) / 2 / k,
     bodyH: (bottom - top) / k,
   })
-  const [px, py] = [view.x + dx, view.y + dy]
+  const [px, py] = [view.x + shown.x, view.y + shown.y]
   const pet = { left: px + left, right: px + right, top: py + top, bottom: py + bottom }
   enlargeTouch(pet, scale)
   // On its way through the door it stands before the house, to the last step
   const ground = { x: px, y: roam.owner === 'house' ? safe.bottom : py + bottom }
-  const told = [...Object.values(pet), ground.y].map(side => side.toFixed(1)).join()
-  if (told === shown.told) return
-  shown.told = told
+  const news = [...Object.values(pet), ground.y].map(side => side.toFixed(1)).join()
+  if (news === told) return
+  told = news
   petPlaced(pet, ground)
 }
 
@@ -219,21 +237,41 @@ function enlargeTouch(pet: Box, scale: number): void {
 }
 
 function reset(): void {
-  $('#petwrap')!.style.transform = ''
-  Object.assign($('#shadowette')!.style, { translate: '', scale: '' })
-  Object.assign(shown, { x: 0, y: 0, scale: 0, transform: '', shade: '', shadeSize: '', told: '' })
+  for (const id of ['#petwrap', '#shadowette']) setTransform($(id)!, '')
+  Object.assign(shown, { x: 0, y: 0, scale: 0 })
+  told = ''
+}
+
+/** They change more about the pet than its place. */
+const CLOSE_LEADERS: readonly string[] = ['house', 'bed-rest']
+
+/** Nothing will turn up on the way to its goal, and nobody must keep pace with it. */
+function wayKnown(): string {
+  const { owner, cut, sceneX, sceneY, sceneWalking, sceneReturn, st, t0 } = roam
+  const led = CLOSE_LEADERS.includes(owner) || cut || sceneX || sceneY || sceneWalking || sceneReturn
+  const moves = st === 'walk' || gait.pace > 0
+  return ownsOuter() && !led && !(moves && isAccompanied()) ? String(t0) : ''
+}
+
+/** The home is drawn anew every second, and mostly nothing is in another place. */
+function lookAgain(): void {
+  const before = JSON.stringify(view)
+  measure()
+  told = ''
+  if (filmPlays() && before === JSON.stringify(view)) tell()
+  else placeOnPage()
 }
 
 export function install(): void {
   placePet.fill(placeOnPage)
+  wayAhead.fill(wayKnown)
+  petMoved.on(() => {
+    if (filmPlays()) tell()
+  })
   petDrawn.on(() => {
     redrawn = true
     target = ''
   })
-  homeDrawn.on(() => {
-    measure()
-    shown.told = ''
-    placeOnPage()
-  })
+  homeDrawn.on(lookAgain)
   petLeft.on(reset)
 }

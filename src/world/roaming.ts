@@ -67,12 +67,17 @@ function anchors(): readonly Point[] {
   return idle.length ? idle : ANKER[area]
 }
 
+/** Where the pet is on its way at that time. */
+export function onItsWay(time: number): Point {
+  if (roam.st !== 'walk') return { x: roam.kx, y: roam.ky }
+  const share = clamp((time - roam.t0) / roam.dur, 0, 1)
+  return { x: roam.x0 + (roam.tx - roam.x0) * share, y: roam.y0 + (roam.ty - roam.y0) * share }
+}
+
 /** Brings the place up to date while the pet is on its way. */
 function arrive(): void {
-  if (roam.st !== 'walk') return
-  const share = clamp((now() - roam.t0) / roam.dur, 0, 1)
-  roam.kx = roam.x0 + (roam.tx - roam.x0) * share
-  roam.ky = roam.y0 + (roam.ty - roam.y0) * share
+  const { x, y } = onItsWay(now())
+  Object.assign(roam, { kx: x, ky: y })
 }
 
 function stand(ms: number, at: Point = { x: roam.kx, y: roam.ky }): void {

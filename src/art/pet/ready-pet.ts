@@ -6,7 +6,7 @@ const SVG = 'http://www.w3.org/2000/svg'
 type Box = [x: number, y: number, width: number, height: number]
 
 /** Images by what they show: a pet that only changes its mood wears the same coat again, from the first picture on. */
-type Wardrobe = Map<string, SVGImageElement | null>
+type Wardrobe = Map<string, SVGImageElement[]>
 
 /** How many pets keep their images, each from both sides. */
 const KEPT = 8
@@ -19,7 +19,7 @@ function wardrobeOf(look: string): Wardrobe {
   wardrobes.set(look, own)
   for (const [old, images] of [...wardrobes].slice(0, -KEPT)) {
     wardrobes.delete(old)
-    for (const image of images.values()) if (image) URL.revokeObjectURL(image.href.baseVal)
+    for (const image of [...images.values()].flat()) URL.revokeObjectURL(image.href.baseVal)
   }
   return own
 }
@@ -67,21 +67,52 @@ interface Picture {
   markup: string
 }
 
+/** The images that a drawing needs, the paints they use, and how many pixels show one unit of it. */
+interface Outfit {
+  pictures: Picture[]
+  servers: string
+  scale: number
+  images: Wardrobe
+}
+
 /** The last of a glow, too faint to be seen. */
 const UNSEEN = 4
 
-/** The part of a picture that isn't empty. */
-function inked({ data, width, height }: ImageData): Box {
-  let [left, top, right, low] = [width, height, 0, 0]
-  for (let i = 3; i < data.length; i += 4) {
-    if (data[i] < UNSEEN) continue
-    const [x, y] = [((i - 3) / 4) % width, Math.floor(i / 4 / width)]
-    left = Math.min(left, x)
-    right = Math.max(right, x + 1)
-    top = Math.min(top, y)
-    low = y + 1
+/** The parts of a picture that can be seen, one below the other, without what is empty or lies behind the head. */
+function seen({ data, width, height }: ImageData, isHidden: (x: number, y: number) => boolean): Box[] {
+  const found: Box[] = []
+  let piece: Box | null = null
+  for (let y = 0; y < height; y++) {
+    let [left, right] = [0, width - 1]
+    const isEmpty = (x: number) => data[4 * (y * width + x) + 3] < UNSEEN
+    while (left < width && isEmpty(left)) left++
+    while (right > left && isEmpty(right)) right--
+    if (left === width || (isHidden(left, y) && isHidden(right, y))) {
+      piece = null
+      continue
+    }
+    if (!piece) {
+      piece = [left, y, 0, 0]
+      found.push(piece)
+    }
+    const end = Math.max(piece[0] + piece[2], right + 1)
+    piece[0] = Math.min(piece[0], left)
+    piece[2] = end - piece[0]
+    piece[3] = y + 1 - piece[1]
   }
-  return [left, top, right - left, low - top]
+  return found
+}
+
+/** A point that lies farther within the head than this stays hidden when the head is tilted. */
+const WITHIN = 0.85
+
+/** Whether a point of the pet's body always lies behind its head. */
+function behindHead(drawing: SVGSVGElement): (x: number, y: number) => boolean {
+  const head = drawing.querySelector<SVGGElement>('[id$="-headg"]')
+  const shape = head?.querySelector<SVGGeometryElement>('[fill$="-headbg)"]')
+  if (!head || !shape) return () => false
+  const [px, py] = [Number(head.dataset.px), Number(head.dataset.py)]
+  return (x, y) => shape.isPointInFill(new DOMPoint(px + (x - px) / WITHIN, py + (y - py) / WITHIN))
 }
 
 function loaded(url: string, box: Box): Promise<SVGImageElement> {
@@ -96,7 +127,7 @@ function loaded(url: string, box: Box): Promise<SVGImageElement> {
 }
 
 /** Paints all drawings side by side and cuts them apart. */
-async function paint(pictures: Picture[], servers: string, scale: number, images: Wardrobe): Promise<void> {
+async function paint(drawing: SVGSVGElement, { pictures, servers, scale, images }: Outfit): Promise<void> {
   let [width, height, drawn] = [0, 0, '']
   const places = pictures.map(({ parts, markup }) => {
     const room = roomOf(parts)
@@ -114,31 +145,32 @@ async function paint(pictures: Picture[], servers: string, scale: number, images
   await image.decode()
   const sheet = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!
   sheet.drawImage(image, 0, 0)
-  for (const [i, { markup }] of pictures.entries()) {
+  const behind = behindHead(drawing)
+  for (const [i, { parts, markup }] of pictures.entries()) {
     const { room, pixels } = places[i]
     const found = sheet.getImageData(...pixels)
-    const [x, y, w, h] = inked(found)
-    images.set(markup, null)
-    if (w < 1) continue
-    const canvas = new OffscreenCanvas(w, h)
-    canvas.getContext('2d')!.putImageData(found, -x, -y)
-    const box: Box = [room[0] + x / scale, room[1] + y / scale, w / scale, h / scale]
-    images.set(markup, await loaded(URL.createObjectURL(await canvas.convertToBlob()), box))
+    const isBody = parts[0].closest('[id$="-bodyg"]') !== null
+    const pieces = seen(found, (x, y) => isBody && behind(room[0] + x / scale, room[1] + y / scale))
+    const whole = pieces.map(async ([x, y, w, h]) => {
+      const canvas = new OffscreenCanvas(w, h)
+      canvas.getContext('2d')!.putImageData(found, -x, -y)
+      const box: Box = [room[0] + x / scale, room[1] + y / scale, w / scale, h / scale]
+      return loaded(URL.createObjectURL(await canvas.convertToBlob()), box)
+    })
+    images.set(markup, await Promise.all(whole))
   }
 }
 
-/** Lays an image before the parts it shows. They stay, unseen, for the finger that strokes them. */
-function cover(parts: Still, image: SVGImageElement | null): void {
-  if (!image) return
-  const before = parts[0].previousElementSibling
-  if (before === image) return
-  if (before?.matches('.ready')) before.remove()
-  parts[0].before(image)
-  for (const part of parts) part.setAttribute('visibility', 'hidden')
+/** Lays images before the parts they show. Those stay, unseen, for the finger that strokes them. */
+function cover(parts: Still, images: SVGImageElement[]): void {
+  if (!images.length || parts[0].previousElementSibling === images.at(-1)) return
+  while (parts[0].previousElementSibling?.matches('.ready')) parts[0].previousElementSibling.remove()
+  parts[0].before(...images)
+  for (const part of parts) if (!part.hasAttribute('visibility')) part.setAttribute('visibility', 'hidden')
 }
 
 /** What a drawing consists of now, and the images there are for it, as sharp as it is shown. */
-function fitting(drawing: SVGSVGElement, mirrored: boolean) {
+function fitting(drawing: SVGSVGElement, mirrored: boolean): Outfit {
   const scale = (drawing.clientWidth / drawing.viewBox.baseVal.width) * devicePixelRatio
   const lit = (markup: string) => (mirrored ? litForMirror(markup) : markup)
   const servers = lit([...drawing.querySelectorAll('defs')].map(defs => defs.outerHTML).join(''))
@@ -153,7 +185,7 @@ function fitting(drawing: SVGSVGElement, mirrored: boolean) {
 export function wearReady(drawing: SVGSVGElement, mirrored = false): boolean {
   const { pictures, images } = fitting(drawing, mirrored)
   const known = pictures.filter(({ markup }) => images.has(markup))
-  for (const { parts, markup } of known) cover(parts, images.get(markup) ?? null)
+  for (const { parts, markup } of known) cover(parts, images.get(markup)!)
   return known.length === pictures.length
 }
 
@@ -163,7 +195,8 @@ export function wearReady(drawing: SVGSVGElement, mirrored = false): boolean {
  */
 export async function readyPet(drawing: SVGSVGElement, mirrored = false): Promise<void> {
   if (!drawing.clientWidth) return
-  const { scale, servers, pictures, images } = fitting(drawing, mirrored)
-  const missing = pictures.filter(({ markup }) => !images.has(markup))
-  if (missing.length) await paint(missing, await PetArt.inline(servers), scale, images)
+  const outfit = fitting(drawing, mirrored)
+  const pictures = outfit.pictures.filter(({ markup }) => !outfit.images.has(markup))
+  if (!pictures.length) return
+  await paint(drawing, { ...outfit, pictures, servers: await PetArt.inline(outfit.servers) })
 }

@@ -1,4 +1,4 @@
-import { $$ } from '../../core/dom'
+import { $, $$ } from '../../core/dom'
 
 /** A place on the page, in pixels. */
 export interface Box {
@@ -13,6 +13,16 @@ export const overlaps = (a: Box, b: Box, tolerance = 0) =>
   a.right > b.left + tolerance &&
   a.top < b.bottom - tolerance &&
   a.bottom > b.top + tolerance
+
+/** Where the drawn pet is on the page. Older browsers measure within its drawing in pixels of their own. */
+export function drawnPet(): DOMRect | null {
+  const place = $('#petwrap')?.getBoundingClientRect()
+  const figure = $<SVGGraphicsElement & HTMLElement>('#hm-rig')?.getBBox()
+  if (!place?.width || !figure?.width) return null
+  const unit = place.width / 200
+  const { x, y, width, height } = figure
+  return new DOMRect(place.left + unit * x, place.top + unit * y, unit * width, unit * height)
+}
 
 const isSeen = (element: HTMLElement) =>
   element.offsetWidth > 0 &&

@@ -7,6 +7,7 @@ import { activePet } from '../../state/game-state'
 import type { PoopRecord } from '../../state/records'
 import { normalizePoop, POOP_GROUND } from '../rules/droppings'
 import { scoop } from './actions'
+import { drawnPet } from './boxes'
 
 interface GroundBox {
   left: number
@@ -85,7 +86,7 @@ function blocks(stage: DOMRect): Box[] {
     width: width + 2 * grow,
     height: height + 2 * grow,
   })
-  const pet = $('#hm-rig')?.getBoundingClientRect()
+  const pet = drawnPet()
   const middle = pet && new DOMRect(pet.left + 0.2 * pet.width, pet.top, 0.6 * pet.width, pet.height)
   const shown = $$(COVERS).map(cover => cover.getBoundingClientRect())
   return [middle, ...shown].filter(box => box?.width).map(box => grown(box as DOMRect))

@@ -23,6 +23,7 @@ import { mealNow } from '../rules/daytime'
 import { type MealResult, Nutrition } from '../rules/nutrition'
 import { addBond, addCoins } from '../rules/purse'
 import { feed, floatOverPet, openShop } from './actions'
+import { drawnPet } from './boxes'
 import { poseHomePet } from './pose'
 import './feeding.css'
 
@@ -83,7 +84,7 @@ const SPACE = 14
 function makeRoom(): void {
   const home = $('#scr-home')!
   const panel = $('#ovl.on #dlg:has([data-feed-status])')
-  const pet = panel && $('#hm-rig')?.getBoundingClientRect()
+  const pet = panel && drawnPet()
   const before = Number.parseFloat(home.style.getPropertyValue('--aside')) || 0
   home.style.removeProperty('--aside')
   home.classList.toggle('feeding', panel !== null)

@@ -1,5 +1,6 @@
 import { SPECIES } from '../../art/species'
 import { STAGEP, type StageShape } from '../../art/stages'
+import { filmed } from '../../core/film'
 import { clamp, own } from '../../core/numbers'
 import type { PetRecord } from '../../state/records'
 
@@ -19,7 +20,7 @@ export const isAirborne = (pet: PetRecord) =>
   own(SPECIES, pet.species)?.parts.body === 'ghost' || FLYING.includes(pet.species)
 
 /** How the pet carries itself while it walks, in units and degrees of its drawing. All of it is 0 at rest. */
-export const gait = {
+export const gait = filmed({
   /** Where in its walk it is: each leg stands for half of a turn, the left one around 0. */
   phase: 0,
   /** From standing, 0, to walking on, 1. */
@@ -33,7 +34,9 @@ export const gait = {
   arms: 0,
   /** 1 right, -1 left, narrower while it turns. */
   facing: 1,
-}
+  /** From the beginning of a turn, 0, to its end, 1. */
+  turned: 1,
+})
 
 /** How the pet moves over the ground, in units of its drawing per second; `push` is what speeds it up or brakes it. */
 export interface Motion {
@@ -46,15 +49,13 @@ const FULL_PACE = 42
 const SWING = 0.42
 const TURN = 0.17
 
-let turned = 1
-
 function turnAround(dt: number): void {
-  if (sign(gait.facing) !== walk.dir && turned >= 1) turned = 0
-  if (turned >= 1) return
-  turned = min(1, turned + dt / TURN)
+  if (sign(gait.facing) !== walk.dir && gait.turned >= 1) gait.turned = 0
+  if (gait.turned >= 1) return
+  gait.turned = min(1, gait.turned + dt / TURN)
   // A round pet may jump over the moment at which it would be thin as paper
-  const side = turned < 0.5 ? -walk.dir : walk.dir
-  gait.facing = side * (1 - 0.28 * sin(turned * PI))
+  const side = gait.turned < 0.5 ? -walk.dir : walk.dir
+  gait.facing = side * (1 - 0.28 * sin(gait.turned * PI))
 }
 
 function fly(speed: number, dt: number, ghost: boolean): void {

@@ -127,6 +127,32 @@ test('a bought wave greets once; an ill pet keeps still', async () => {
   expect(classes()).not.toContain('em_')
 })
 
+test('the browser walks an undisturbed pet, which answers a finger at once', async () => {
+  await game.enter({ pets: [lotta] })
+  const page = game.frame.contentWindow as unknown as {
+    PETROAM: {
+      place(at: object, owner: string, cut: boolean): void
+      moveTo(to: object, ms: number): void
+      state(): { st: string; kx: number }
+    }
+    SCN: { cancel(): void; nextAt: number }
+  }
+  page.SCN.cancel()
+  page.SCN.nextAt = Number.POSITIVE_INFINITY
+  const wrap = game.page().querySelector<HTMLElement>('#petwrap')!
+  const middle = () => wrap.getBoundingClientRect().x
+  page.PETROAM.place({ x: 120, y: 600 }, '', true)
+  await game.until('the film', () => wrap.getAnimations().length)
+  page.PETROAM.moveTo({ x: 300, y: 600 }, 4000)
+  const before = middle()
+  await wait(1200)
+  expect(middle()).toBeGreaterThan(before + 10)
+  await game.press('#petwrap')
+  expect(wrap.getAnimations()).toEqual([])
+  await game.until('the pet standing', () => page.PETROAM.state().st === 'pause')
+  expect(page.PETROAM.state().kx).toBeLessThan(290)
+})
+
 test('the sun stands in its place from the first picture on', async () => {
   await game.enter({ pets: [lotta] })
   const high = () => game.page().querySelector('.w6skybody-slot svg')?.getAttribute('y')

@@ -2,15 +2,16 @@ import { readyPet, wearReady } from '../../art/pet/ready-pet'
 import { SPECIES, type Species } from '../../art/species'
 import { STAGEP, type StageShape } from '../../art/stages'
 import { $ } from '../../core/dom'
-import { springStep } from '../../core/motion'
+import { cutFilm, endFilm, filmed, filmGoesOn, filmPlays, setTransform, shootFilm } from '../../core/film'
+import { inOneBeat, springStep, untilBeat } from '../../core/motion'
 import { clamp, d2, own } from '../../core/numbers'
 import { draw, ri, rnd } from '../../core/random'
 import { event, slot } from '../../core/seams'
 import { now } from '../../core/time'
 import type { Emotion } from '../../shell/moment'
-import { moment } from '../../shell/moment'
+import { moment, petStirred } from '../../shell/moment'
 import { talk } from '../../shell/speech-bubble'
-import { eachFrame } from '../../shell/start'
+import { drawSoon, eachFrame } from '../../shell/start'
 import { scr } from '../../shell/ui'
 import { weatherKind } from '../../sky/weather'
 import { worldOn } from '../../state/difficulty'
@@ -23,49 +24,52 @@ import { gait, isAirborne, walk } from './gait'
 import { petDrawn } from './home'
 import { antic, poseEnds } from './pose'
 
-const { sin, cos, abs, PI, max, min } = Math
+const { sin, cos, abs, sign, PI, max, min } = Math
 
-/** What moves: the groups of the drawn pet by the end of their id, with the transform written last. */
-const groups = new Map<string, { element: Element | null; written: string }>()
+/** What moves: the groups of the drawn pet by the end of their id. */
+const groups = new Map<string, SVGElement | null>()
 
-function group(name: string) {
+function group(name: string): SVGElement | null {
   let found = groups.get(name)
-  if (!found) {
-    const element = document.getElementById(`hm-${name}`)
+  if (found === undefined) {
+    found = $<SVGElement & HTMLElement>(`#hm-${name}`)
     // A hand that holds nothing isn't there
-    found = { element: element?.firstElementChild ? element : null, written: '' }
+    if (!found?.firstElementChild) found = null
     groups.set(name, found)
   }
   return found
 }
 
-/** Writes a transform only when it changed; parts that this pet lacks are skipped. */
+/** Moves a part, unless this pet lacks it. */
 function move(name: string, transform: string): void {
   const part = group(name)
-  if (!part.element || part.written === transform) return
-  part.written = transform
-  if (transform) part.element.setAttribute('transform', transform)
-  else part.element.removeAttribute('transform')
+  if (part) setTransform(part, transform)
 }
 
 /** The point about which a part turns: its own, or one from the pet's build. */
 function pivot(name: string, x: number, y: number): string {
-  const data = (group(name).element as SVGElement | null)?.dataset
+  const data = group(name)?.dataset
   return `${data?.px ?? d2(x)} ${data?.py ?? d2(y)}`
 }
 
 /** A tenth of a degree can't be seen, and what would turn by less needn't be drawn. */
 const turn = (angle: number, about: string) => `rotate(${angle.toFixed(1)} ${about})`
 
-/** What swings on after the body has stopped, and what waits for its next moment. */
-const life = {
+/** What swings on after the body has stopped. */
+const swing = filmed({
   lastTime: 0,
   lastDy: 0,
   ear: [0, 0] as [number, number],
   tail: [0, 0] as [number, number],
   landed: 0,
+  side: 1,
   tilt: 0,
   hopAt: 0,
+})
+
+/** What waits for its next moment. */
+const life = {
+  lastTime: 0,
   earsAt: 0,
   browsAt: 0,
   browsFrom: 0,
@@ -131,8 +135,8 @@ function hop(pose: Pose): void {
   if (species.parts.body === 'ghost') pose.dy += 6 * sin(1.6 * T) - 4
   if (emotion === 'excited' && sin(6 * T) > 0.4) pose.dy -= 7 * abs(sin(6 * T))
   if (emotion !== 'happy' || isOnFoot(pose.pet)) return
-  if (time > life.hopAt) life.hopAt = time + ri(3800, 9000) / species.anim.hopRate
-  const left = (life.hopAt - time) / 400
+  if (time > swing.hopAt) swing.hopAt = time + ri(3800, 9000) / species.anim.hopRate
+  const left = (swing.hopAt - time) / 400
   if (left > 1 && left < 1.45) {
     const a = sin(((1.45 - left) / 0.45) * PI)
     pose.sy *= 1 - 0.07 * a
@@ -154,35 +158,43 @@ function stroll(pose: Pose): void {
 /** Ears and tail follow the body, and a landing presses the pet down for a moment. */
 function follow(pose: Pose): void {
   const { dt, dy } = pose
-  const drive = (life.lastDy - dy) * 34
-  if (life.lastDy < -4 && dy > -0.8) life.landed = 1
-  life.lastDy = dy
-  life.ear = springStep(...life.ear, drive, dt, 46, 8.5, 16)
-  life.tail = springStep(...life.tail, 0.8 * drive, dt, 30, 6.2, 20)
-  life.landed = max(0, life.landed - 4.2 * dt)
-  const q = sin(life.landed * PI)
+  const drive = (swing.lastDy - dy) * 34
+  if (swing.lastDy < -4 && dy > -0.8) swing.landed = 1
+  swing.lastDy = dy
+  swing.ear = springStep(...swing.ear, drive, dt, 46, 8.5, 16)
+  swing.tail = springStep(...swing.tail, 0.8 * drive, dt, 30, 6.2, 20)
+  swing.landed = max(0, swing.landed - 4.2 * dt)
+  const q = sin(swing.landed * PI)
   pose.sy *= 1 - 0.11 * q
   pose.sx *= 1 + 0.1 * q
 }
 
 function feelWeather(pose: Pose): void {
   const kind = worldOn() ? weatherKind() : ''
-  const wet = kind === 'rain' || kind === 'storm'
-  if (wet !== life.wet) {
-    life.wet = wet
-    $('#petwrap')!.classList.toggle('wet', wet)
-  }
   if (kind === 'snow') pose.dx += 0.9 * sin(26 * pose.T)
   if (kind === 'heat') pose.sy *= 1 + 0.012 * sin(5 * pose.T)
 }
 
-/** Whoever leads the pet through the world places it, too. */
-export const placePet = slot(() => {})
+function getWet(): void {
+  const wet = worldOn() && ['rain', 'storm'].includes(weatherKind())
+  if (wet === life.wet) return
+  life.wet = wet
+  $('#petwrap')!.classList.toggle('wet', wet)
+}
+
+/** Whoever leads the pet through the world places it, too, where it is at that time. */
+export const placePet = slot((_time = now()) => {})
+
+/** Names the way that the pet goes by itself, as long as nobody can tell what it meets; else nothing. */
+export const wayAhead = slot(() => '')
 
 const mirrored = (facing: number) =>
   facing === 1 ? '' : ` translate(${d2(100 - 100 * facing)} 0) scale(${d2(facing)} 1)`
 
 function moveBody({ sx, sy, dx, dy, lean, shape }: Pose): void {
+  // Halfway between its two sides it would be thin as paper
+  if (swing.side !== sign(gait.facing)) cutFilm()
+  swing.side = sign(gait.facing)
   const about = `100 ${d2(shape.bodyY + 0.42 * shape.bodyH)}`
   const base = `translate(${d2(100 * (1 - sx) + dx)} ${d2(196 * (1 - sy) + dy)}) scale(${sx.toFixed(4)} ${sy.toFixed(4)})`
   move('rig', base + (lean ? ` ${turn(lean, about)}` : '') + mirrored(gait.facing) + antic.transform)
@@ -199,18 +211,21 @@ const TILT: Partial<Record<Emotion, number>> = {
   laugh: -2,
 }
 
-function moveHead({ emotion, T, dt, species, shape, time }: Pose): void {
+function moveHead({ emotion, T, dt, species, shape }: Pose): void {
   const wanted = TILT[emotion] ?? 0
-  life.tilt += (wanted - life.tilt) * min(1, dt * 3.2 * species.anim.headTiltEase)
+  swing.tilt += (wanted - swing.tilt) * min(1, dt * 3.2 * species.anim.headTiltEase)
   const sway = sin(1.3 * T) * 2.2
-  const turned = turn(sway + life.tilt, `100 ${shape.headY}`)
+  const turned = turn(sway + swing.tilt, `100 ${shape.headY}`)
   move('headg', turned)
   move('headacc', turned)
+}
+
+function moveMouth({ T, time }: Pose): void {
   if (time >= moment.talkUntil) {
     move('mouthg', '')
     return
   }
-  const line = Number((group('mouthg').element as SVGElement | null)?.dataset.my ?? 120)
+  const line = Number(group('mouthg')?.dataset.my ?? 120)
   const open = 0.55 + 0.75 * abs(sin(16 * T))
   move('mouthg', `translate(0 ${d2(line * (1 - open))}) scale(1 ${d2(open)})`)
 }
@@ -218,25 +233,28 @@ function moveHead({ emotion, T, dt, species, shape, time }: Pose): void {
 function moveTailAndWings(pose: Pose): void {
   const { T, shape, emotion } = pose
   const wag = isGlad(pose) ? sin(7 * T) * 10 : sin(2.4 * T) * 5
-  move('tailg', turn(wag + life.tail[0], pivot('tailg', 100 + shape.bodyW / 2, shape.bodyY)))
+  move('tailg', turn(wag + swing.tail[0], pivot('tailg', 100 + shape.bodyW / 2, shape.bodyY)))
   const calm = emotion === 'excited' ? sin(11 * T) * 24 : sin(4 * T) * 9
   const flap = calm + (sin(17 * T) * 26 - calm) * gait.pace
   for (const [name, side] of [
     ['wingLg', -1],
     ['wingRg', 1],
   ] as const) {
-    group(name).element?.firstElementChild?.setAttribute('transform', `rotate(${d2(flap * side)})`)
+    const wing = group(name)?.firstElementChild as SVGElement | null | undefined
+    if (wing) setTransform(wing, `rotate(${d2(flap * side)})`)
   }
 }
 
+function twitchEars({ time }: Pose): void {
+  if (time <= life.earsAt) return
+  life.earsAt = time + rnd(2600, 7000)
+  moment.earK = time
+  moment.earTurn = 6
+}
+
 function moveEars({ time, shape }: Pose): number {
-  if (time > life.earsAt) {
-    life.earsAt = time + rnd(2600, 7000)
-    moment.earK = time
-    moment.earTurn = 6
-  }
   const share = (time - moment.earK) / 420
-  const angle = (share < 1 ? moment.earTurn * sin(2 * PI * share) : 0) + life.ear[0]
+  const angle = (share < 1 ? moment.earTurn * sin(2 * PI * share) : 0) + swing.ear[0]
   const y = shape.headY - 0.62 * shape.headR + 14
   move('earL', turn(angle, pivot('earL', 100 - 0.65 * shape.headR, y)))
   move('earR', turn(-angle, pivot('earR', 100 + 0.65 * shape.headR, y)))
@@ -320,12 +338,10 @@ function look({ time, dt }: Pose): void {
   move('eyeRp', shift)
 }
 
-const TWINKLE = 0.08
-
 /** The stars around it twinkle in the pictures that are drawn anyway; left alone, they would ask for all of them. */
 function twinkle({ T }: Pose): void {
   const { stars } = life
-  if (!stars || T - life.starsAt < TWINKLE) return
+  if (!stars || inOneBeat(1000 * T, 1000 * life.starsAt)) return
   life.starsAt = T
   stars.setCurrentTime(T)
 }
@@ -349,22 +365,24 @@ function chatter({ emotion, time }: Pose): void {
 
 const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
 
-/** How long an ear twitches, and an eye or a brow moves. */
+/** How long an ear twitches, and an eye or a brow moves; a film has the ears in it. */
 const TWITCH = 420
-const twitches = (time: number) => time < max(moment.earK, life.blinkFrom) + TWITCH
+const twitches = (time: number) => time < max(filmPlays() ? 0 : moment.earK, life.blinkFrom) + TWITCH
+
+/** Nobody has touched the pet of late, and it shows nothing. */
+const isAlone = (time: number) => time > max(moment.lastTouch.t + 4000, moment.emoteUntil, poseEnds.at + 300)
 
 /** A resting pet only breathes and sways: few pictures of that are enough, and an old phone stays cool. */
 function isResting(time: number, emotion: Emotion): boolean {
-  const busyUntil = max(moment.lastTouch.t + 4000, moment.talkUntil, moment.emoteUntil, poseEnds.at + 300)
-  const hopping = emotion === 'happy' && life.hopAt - time < 700
+  const hopping = emotion === 'happy' && swing.hopAt - time < 700
   return (
-    time > busyUntil &&
+    isAlone(time) &&
     walk.st === 'pause' &&
     !gait.pace &&
     !antic.transform &&
     abs(gait.facing) === 1 &&
     !moment.squishT &&
-    !life.landed &&
+    !swing.landed &&
     !hopping &&
     emotion !== 'excited' &&
     emotion !== 'laugh'
@@ -377,35 +395,24 @@ export const pictureBegins = event<(timestamp: number) => void>()
 /** The pet has moved for this picture, unless it is away; what lives around it moves, too. */
 export const petMoved = event<(timestamp: number) => void>()
 
-/** Whether a bird is on the wing; the wildlife knows. */
-export const birdFlies = slot(() => false)
-
-/** One picture of the living home; whether the pet rests in it. */
+/** One picture of the living home; whether the next one can wait a little. */
 export function anim(timestamp: number): boolean {
   pictureBegins(timestamp)
   const emotion = emotionFor(activePet())
   if (!gameIsOpen() && !expPetAway(activePet())) movePet(timestamp, emotion)
   petMoved(timestamp)
-  return isResting(now(), emotion)
+  return filmPlays() || isResting(now(), emotion)
 }
 
-/** It only moves parts of the drawing; the drawing itself stays. */
-function movePet(timestamp: number, emotion: Emotion): void {
-  const pet = activePet()
-  const species = own(SPECIES, pet?.species)
-  if (!pet || !species || scr !== 'home' || !group('rig').element) return
-  // Who sleeps is drawn in its bed
-  if (pet.sleeping && !goesToBed(pet)) return
-  const time = now()
-  const T = timestamp / 1000
-  const pose: Pose = {
+function poseOf(pet: PetRecord, species: Species, emotion: Emotion, timestamp: number): Pose {
+  return {
     pet,
     species,
     shape: own(STAGEP, pet.stage) ?? STAGEP.adult,
     emotion,
-    T,
-    time,
-    dt: life.lastTime ? clamp(T - life.lastTime, 0, 0.05) : 0,
+    T: timestamp / 1000,
+    time: now(),
+    dt: life.lastTime ? clamp(timestamp / 1000 - life.lastTime, 0, 0.1) : 0,
     age: own(AGE, pet.stage) ?? 0,
     sx: 1,
     sy: 1,
@@ -413,24 +420,67 @@ function movePet(timestamp: number, emotion: Emotion): void {
     dy: 0,
     lean: 0,
   }
-  life.lastTime = T
+}
+
+/** Body and limbs, and where they are. */
+function moveFigure(pose: Pose): void {
+  pose.dt = swing.lastTime ? clamp(pose.T - swing.lastTime, 0, 0.05) : 0
+  swing.lastTime = pose.T
   breathe(pose)
   squash(pose)
   hop(pose)
   stroll(pose)
   follow(pose)
   feelWeather(pose)
-  placePet()
-  turnLight()
+  placePet(pose.time)
   moveBody(pose)
+  if (pose.time < poseEnds.at) return
+  moveHead(pose)
+  moveTailAndWings(pose)
+  moveLimbs(pose, moveEars(pose))
+}
+
+/** What moves within the head; it is painted anew with it. */
+function moveFace(pose: Pose): void {
   if (pose.time >= poseEnds.at) {
-    moveHead(pose)
-    moveTailAndWings(pose)
-    moveLimbs(pose, moveEars(pose))
+    moveMouth(pose)
     moveBrowsAndGills(pose)
   }
   blink(pose)
   look(pose)
+}
+
+/** What the pet does next, if nothing but its way decides it. */
+function scriptOf({ emotion, time }: Pose, calm: boolean): string {
+  const way = isAlone(time) && !antic.transform && !moment.squishT && wayAhead()
+  return way ? [way, emotion, moment.earK, calm].join() : ''
+}
+
+/** It only moves parts of the drawing; the drawing itself stays. */
+function movePet(timestamp: number, emotion: Emotion): void {
+  const pet = activePet()
+  const species = own(SPECIES, pet?.species)
+  // Who sleeps is drawn in its bed
+  const moves = pet && species && scr === 'home' && group('rig') && (!pet.sleeping || goesToBed(pet))
+  if (!moves) {
+    endFilm()
+    return
+  }
+  const pose = poseOf(pet, species, emotion, timestamp)
+  life.lastTime = pose.T
+  twitchEars(pose)
+  const calm = isResting(pose.time, emotion) && pose.time > moment.earK + TWITCH
+  const script = scriptOf(pose, calm)
+  if (!script) {
+    endFilm(timestamp)
+    moveFigure(pose)
+  } else if (!filmGoesOn(script, timestamp))
+    shootFilm(script, timestamp, calm, ahead =>
+      moveFigure({ ...pose, T: pose.T + ahead / 1000, time: pose.time + ahead }),
+    )
+  turnLight()
+  getWet()
+  moveFace(pose)
   twinkle(pose)
   chatter(pose)
 }
@@ -442,8 +492,9 @@ const ELSEWHERE = 100
 function picture(timestamp: number): number {
   if (scr !== 'home') return ELSEWHERE
   if (!anim(timestamp)) return 0
-  // Rain and a blink are faster than breath
-  return life.wet || birdFlies() || twitches(now()) ? SECOND : THIRD
+  // Rain, a blink and words are faster than breath
+  if (life.wet || twitches(now()) || now() < moment.talkUntil) return SECOND
+  return filmPlays() ? untilBeat(timestamp) : THIRD
 }
 
 let sharpening = 0
@@ -473,10 +524,24 @@ function turnLight(): void {
   dress()
 }
 
+function fitScreen(): void {
+  $('#petwrap')!.style.setProperty('--pixel', String(1 / devicePixelRatio))
+  dress()
+}
+
 export function install(): void {
   eachFrame.fill(picture)
-  petDrawn.on(() => groups.clear())
+  petStirred.on(drawSoon)
+  document.addEventListener('pointerdown', drawSoon, { passive: true })
+  petDrawn.on(() => {
+    const walks = filmPlays()
+    endFilm()
+    groups.clear()
+    // The new drawing goes on where the old one was
+    if (walks) movePet(performance.now(), emotionFor(activePet()))
+  })
   petDrawn.on(findStars)
   petDrawn.on(dress)
-  addEventListener('resize', dress)
+  fitScreen()
+  addEventListener('resize', fitScreen)
 }

@@ -3,6 +3,7 @@ import { type Pose, poseEnds, poseHomePet } from '../../care/home/pose'
 import { $ } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { now } from '../../core/time'
+import { petStirred } from '../../shell/moment'
 import { activePet } from '../../state/game-state'
 import { cue } from './effects'
 import { petEl } from './kernel'
@@ -189,7 +190,10 @@ export function combatRigPose(
   if (!root) return
   const row = own(POSES, pose)
   const home = prefix === 'hm'
-  if (home) poseEnds.at = row ? now() + row.ms : 0
+  if (home) {
+    poseEnds.at = row ? now() + row.ms : 0
+    petStirred()
+  }
   const rig = rigIn(root, prefix)
   if (!row) {
     rest(rig)

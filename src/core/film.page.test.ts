@@ -1,0 +1,88 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { cutFilm, endFilm, filmed, filmGoesOn, filmPlays, setTransform, shootFilm } from './film'
+
+const walker = filmed({ x: 0 })
+let start = 0
+let part: HTMLElement
+
+/** Ten pixels to the right with every picture of 25 milliseconds. */
+function shoot(script: string): void {
+  start = performance.now()
+  shootFilm(script, start, false, ahead => {
+    walker.x = 0.4 * ahead
+    setTransform(part, `translate(${walker.x}px, 0px)`)
+  })
+}
+
+/** Where the part is drawn at a time of its film. */
+function drawnAt(time: number): number {
+  const [playing] = part.getAnimations()
+  playing.pause()
+  playing.currentTime = time
+  return new DOMMatrix(getComputedStyle(part).transform).e
+}
+
+beforeEach(() => {
+  part = document.createElement('div')
+  document.body.append(part)
+})
+afterEach(() => {
+  endFilm()
+  part.remove()
+})
+
+test('a film plays without the page, and who asks finds everything as it is shown', () => {
+  shoot('home')
+  expect(walker.x).toBe(0)
+  expect(drawnAt(110)).toBeCloseTo(44)
+  expect(filmGoesOn('home', start + 101)).toBe(true)
+  expect(walker.x).toBeCloseTo(40)
+  // Another plan, or the near end, asks for another film
+  expect(filmGoesOn('away', start + 101)).toBe(false)
+  expect(filmGoesOn('home', start + 1400)).toBe(false)
+})
+
+test('a film that ends early leaves everything where it was', () => {
+  shoot('home')
+  endFilm(start + 201)
+  expect(filmPlays()).toBe(false)
+  expect(part.getAnimations()).toEqual([])
+  expect(part.style.transform).toBe('translate(80px, 0px)')
+  expect(walker.x).toBeCloseTo(80)
+})
+
+test('the next film takes the place of the last one', () => {
+  shoot('home')
+  shoot('away')
+  expect(part.getAnimations()).toHaveLength(1)
+  expect(filmGoesOn('away', start)).toBe(true)
+})
+
+test('what jumps is never seen halfway', () => {
+  shootFilm('jump', performance.now(), false, ahead => {
+    if (ahead === 100) cutFilm()
+    setTransform(part, `translate(${ahead < 100 ? 0 : 90}px, 0px)`)
+  })
+  expect([99, 101].map(drawnAt)).toEqual([0, 90])
+})
+
+test.each([
+  'translate(3 -4) scale(1.2 0.9) rotate(12.5 100 -80)',
+  'rotate(-30)',
+  'translate(100 0) scale(-0.8 1)',
+  '',
+])('within a drawing, "%s" means the same in a film', transform => {
+  part.innerHTML = '<svg><g></g><g></g></svg>'
+  const [filmedPart, drawn] = part.querySelectorAll('g')
+  shootFilm('drawing', performance.now(), true, ahead =>
+    setTransform(filmedPart, ahead ? transform : 'scale(3)'),
+  )
+  const [playing] = filmedPart.getAnimations()
+  playing.pause()
+  playing.currentTime = 500
+  drawn.setAttribute('transform', transform)
+  const { a, b, c, d, e, f } = drawn.transform.baseVal.consolidate()?.matrix ?? new DOMMatrix()
+  const shown = new DOMMatrix(getComputedStyle(filmedPart).transform)
+  for (const [i, value] of [a, b, c, d, e, f].entries())
+    expect([shown.a, shown.b, shown.c, shown.d, shown.e, shown.f][i]).toBeCloseTo(value, 3)
+})
