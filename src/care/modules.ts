@@ -9,6 +9,7 @@ import * as feeding from './home/feeding'
 import * as headZone from './home/head-zone'
 import * as home from './home/home'
 import * as lifeScenes from './home/life-scenes'
+import * as petClothes from './home/pet-clothes'
 import * as petKeys from './home/pet-keys'
 import * as petMotion from './home/pet-motion'
 import * as nest from './nest'
@@ -26,6 +27,7 @@ export const modules: Module[] = [
   petKeys,
   headZone,
   petMotion,
+  petClothes,
   feeding,
   emotes,
   lifeScenes,

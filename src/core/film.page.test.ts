@@ -8,7 +8,7 @@ let part: HTMLElement
 /** Ten pixels to the right with every picture of 25 milliseconds. */
 function shoot(script: string): void {
   start = performance.now()
-  shootFilm(script, start, false, ahead => {
+  shootFilm(script, start, 'lively', ahead => {
     walker.x = 0.4 * ahead
     setTransform(part, `translate(${walker.x}px, 0px)`)
   })
@@ -51,6 +51,13 @@ test('a film that ends early leaves everything where it was', () => {
   expect(walker.x).toBeCloseTo(80)
 })
 
+test('who moves a part by hand ends the film', () => {
+  shoot('home')
+  setTransform(part, 'translate(7px, 0px)')
+  expect(filmPlays()).toBe(false)
+  expect(new DOMMatrix(getComputedStyle(part).transform).e).toBe(7)
+})
+
 test('the next film takes the place of the last one', () => {
   shoot('home')
   shoot('away')
@@ -59,7 +66,7 @@ test('the next film takes the place of the last one', () => {
 })
 
 test('what jumps is never seen halfway', () => {
-  shootFilm('jump', performance.now(), false, ahead => {
+  shootFilm('jump', performance.now(), 'lively', ahead => {
     if (ahead === 100) cutFilm()
     setTransform(part, `translate(${ahead < 100 ? 0 : 90}px, 0px)`)
   })
@@ -74,7 +81,7 @@ test.each([
 ])('within a drawing, "%s" means the same in a film', transform => {
   part.innerHTML = '<svg><g></g><g></g></svg>'
   const [filmedPart, drawn] = part.querySelectorAll('g')
-  shootFilm('drawing', performance.now(), true, ahead =>
+  shootFilm('drawing', performance.now(), 'calm', ahead =>
     setTransform(filmedPart, ahead ? transform : 'scale(3)'),
   )
   const [playing] = filmedPart.getAnimations()

@@ -1,3 +1,5 @@
+import { BEAT } from './motion'
+
 /**
  * What goes its way undisturbed is drawn ahead of time: the browser then plays this film by itself, sixty pictures a
  * second, while the page does nothing.
@@ -6,10 +8,13 @@
 type Part = SVGElement | HTMLElement
 
 /**
- * Milliseconds from one picture to the next. The browser moves everything evenly from one to the other; what is calm
- * stands still in between, so that no more pictures are shown than these.
+ * Milliseconds from one picture to the next. In a `lively` film the browser moves everything evenly from one to the
+ * other; in the others all stands still in between, so that no more pictures are shown than these.
  */
-const [STEP, CALM_STEP] = [25, 48]
+const STEPS = { lively: 25, small: BEAT / 3, calm: BEAT / 2 } as const
+
+export type Pace = keyof typeof STEPS
+
 /** How many make a film. */
 const LENGTH = 60
 /** So many milliseconds before its end the next film begins. */
@@ -43,19 +48,24 @@ let shooting: Film | null = null
 
 const worn = new WeakMap<Part, string>()
 
-/** Gives a part of a drawing its place in this picture. */
-export function setTransform(part: Part, transform: string): void {
-  if (shooting) {
-    const { poses, states } = shooting
-    if (!poses.has(part)) poses.set(part, [])
-    poses.get(part)![states.length] = transform
-    return
-  }
+function write(part: Part, transform: string): void {
   if (worn.get(part) === transform) return
   worn.set(part, transform)
   if (part instanceof HTMLElement) part.style.transform = transform
   else if (transform) part.setAttribute('transform', transform)
   else part.removeAttribute('transform')
+}
+
+/** Gives a part of a drawing its place in this picture; a film that shows it elsewhere is over. */
+export function setTransform(part: Part, transform: string): void {
+  if (!shooting) {
+    if (film?.poses.has(part)) endFilm()
+    write(part, transform)
+    return
+  }
+  const { poses, states } = shooting
+  if (!poses.has(part)) poses.set(part, [])
+  poses.get(part)![states.length] = transform
 }
 
 /** Nothing lies between the last picture and this one. */
@@ -92,8 +102,8 @@ export function filmGoesOn(script: string, time: number): boolean {
 }
 
 /** Draws a film from now on and plays it. `draw` gets the milliseconds from now to each picture. */
-export function shootFilm(script: string, from: number, calm: boolean, draw: (ahead: number) => void): void {
-  const step = calm ? CALM_STEP : STEP
+export function shootFilm(script: string, from: number, pace: Pace, draw: (ahead: number) => void): void {
+  const step = STEPS[pace]
   const made: Film = { script, from, step, states: [], poses: new Map(), cuts: [], playing: [] }
   shooting = made
   try {
@@ -107,10 +117,12 @@ export function shootFilm(script: string, from: number, calm: boolean, draw: (ah
   recall(made.states[0])
   const before = film
   film = made
-  const easing = made.states.map((_, i) => (calm || made.cuts.includes(i) ? 'steps(1)' : 'linear'))
+  const easing = made.states.map((_, i) =>
+    pace !== 'lively' || made.cuts.includes(i) ? 'steps(1)' : 'linear',
+  )
   for (const [part, poses] of made.poses) {
     if (poses.every(one => one === poses[0])) {
-      setTransform(part, poses[0])
+      write(part, poses[0])
       continue
     }
     const transform = part instanceof HTMLElement ? poses : poses.map(inStyle)
@@ -128,6 +140,6 @@ export function endFilm(time = performance.now()): void {
   const at = pictureAt(film, time)
   recall(film.states[at])
   film = null
-  for (const [part, list] of poses) setTransform(part, list[at])
+  for (const [part, list] of poses) write(part, list[at])
   for (const one of playing) one.cancel()
 }

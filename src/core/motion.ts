@@ -17,7 +17,8 @@ export function springStep(
   return [clamp(next, -cap, cap), velocity]
 }
 
-const BEAT = 96
+/** In milliseconds. */
+export const BEAT = 96
 
 /**
  * Ten pictures a second are enough for all that moves slowly, and it moves in the same ones: each of them costs a phone
@@ -28,11 +29,18 @@ export const inOneBeat = (time: number, other: number) => Math.floor(time / BEAT
 /** Milliseconds until the next of these pictures. */
 export const untilBeat = (time: number) => BEAT + 1 - (time % BEAT)
 
-let wish: MediaQueryList | undefined
+let less: boolean | undefined
 
-/** Whether the player has asked the device for less motion. Games ask in every picture. */
+/** Whether the player has asked the device for less motion. Everything that moves asks in every picture. */
 export function wantsLessMotion(): boolean {
   if (typeof matchMedia === 'undefined') return false
-  wish ??= matchMedia('(prefers-reduced-motion: reduce)')
-  return wish.matches
+  if (less === undefined) {
+    const wish = matchMedia('(prefers-reduced-motion: reduce)')
+    less = wish.matches
+    // Each look at the wish itself brings the whole page up to date
+    wish.addEventListener?.('change', ({ matches }) => {
+      less = matches
+    })
+  }
+  return less
 }

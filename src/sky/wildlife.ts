@@ -2,13 +2,15 @@ import { PetArt } from '../art/painted/pictures'
 import { stopVisibleWorldCues, visibleWorldCue } from '../audio/sound'
 import { petMoved } from '../care/home/pet-motion'
 import { $, $$, h } from '../core/dom'
-import { inOneBeat, wantsLessMotion } from '../core/motion'
+import { BEAT, inOneBeat, wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
+import { screenLeft } from '../shell/screens'
 import { backdropBox, GEO, type LayerPlace, layerPlace, type Point } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
 import { shownWorld } from '../world/scene/backdrops'
 import { seesSky } from './scene-clock'
 import { season } from './season'
+import { hangStrip, hideStrip, type Strip, showStrip, type Turn } from './strips'
 import { isNight } from './sun'
 import { weatherKind } from './weather'
 import './wildlife.css'
@@ -40,86 +42,75 @@ interface Film {
 const GARDEN: Film = { rest: 3, land: 2, bow: 4, drink: 5, after: 6 }
 const OTHERS: Film = { rest: 0, land: 6, bow: 1, drink: 2, after: 0 }
 
+const EIGHT = [0, 1, 2, 3, 4, 5, 6, 7]
 const RIPPLE = 0.9
 const QUIET: readonly string[] = ['rain', 'storm', 'snow']
-
-/** One living picture, and what was written to it last. */
-interface Sprite {
-  element: HTMLElement
-  source: string
-  written: string
-}
 
 /** The shown place and its time; nothing of it is saved. */
 const scene = {
   /** The bath's group in the painted scene; a new painting has a new one. */
   group: null as Element | null,
   place: null as LayerPlace | null,
-  sprites: new Map<string, Sprite>(),
+  strips: new Map<string, Strip>(),
   elapsed: 0,
   last: 0,
   phase: 0,
   phaseAt: 0,
   rippleAt: -100,
   mood: '',
-  /** The bird's way through the air; the browser leads it there. */
+  /** Their ways through the air; the browser leads them. */
   flight: null as Animation | null,
+  flutter: null as Animation | null,
+  flutterAt: 0,
   /** Where the bath stands: its middle, and its water level. */
   x: 0,
   y: 0,
 }
 
-function spriteOf(name: string): Sprite {
-  const known = scene.sprites.get(name)
+function stripOf(name: string): Strip {
+  const known = scene.strips.get(name)
   if (known) return known
-  const element = h('i', { 'data-ambient-part': name })
-  $('#wildlife')?.append(element)
-  const sprite = { element, source: '', written: '' }
-  scene.sprites.set(name, sprite)
-  return sprite
+  const strip = hangStrip(name)
+  $('#wildlife')?.append(strip.window)
+  scene.strips.set(name, strip)
+  return strip
 }
 
 const hide = (name: string) => {
-  const sprite = scene.sprites.get(name)
-  if (sprite && !sprite.element.hidden) sprite.element.hidden = true
+  const strip = scene.strips.get(name)
+  if (strip && !strip.window.hidden) hideStrip(strip)
 }
 
 /** Lays a picture of that size around a point of the scene. */
-function around(at: Point, size: number, turned: boolean): string {
+function around(at: Point, size: number, turned = false): string {
   const { k, ox, oy, stage } = scene.place!
   const [x, y] = [(at.x - size / 2) * k + ox - stage.left, (at.y - size / 2) * k + oy - stage.top]
   return `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px)${turned ? ' scaleX(-1)' : ''}`
 }
 
-/** Shows one picture of a film around a point of the scene; only what has changed is written. */
-function show(
-  name: string,
-  film: string,
-  frame: number,
-  at: Point,
-  size: number,
-  opacity = 1,
-  turned = false,
-): void {
-  const atlas = PetArt.record(film)?.atlas
-  const { place } = scene
-  if (!atlas || !place) return
-  const sprite = spriteOf(name)
-  const { style } = sprite.element
-  if (sprite.source !== film) {
-    sprite.source = film
-    style.backgroundImage = `url(${PetArt.url(film)})`
-    style.backgroundSize = `${100 * atlas.columns}% 100%`
-  }
-  const [transform, width] = [around(at, size, turned), `${(size * place.k).toFixed(1)}px`]
-  const looks = [transform, frame, opacity.toFixed(2), width].join('|')
-  if (sprite.element.hidden) sprite.element.hidden = false
-  if (looks === sprite.written) return
-  sprite.written = looks
-  style.width = style.height = width
-  style.transform = transform
-  style.backgroundPositionX = `${(100 * frame) / (atlas.columns - 1)}%`
-  style.opacity = opacity.toFixed(2)
+/** Shows pictures of a film around a point of the scene. */
+function show(name: string, film: Turn, at: Point, size: number, opacity = 1, turned = false): void {
+  if (!scene.place) return
+  const strip = stripOf(name)
+  const { window } = strip
+  showStrip(strip, film, Math.round(size * scene.place.k))
+  if (window.hidden) window.hidden = false
+  const [transform, clear] = [around(at, size, turned), opacity.toFixed(2)]
+  if (strip.place === transform + clear) return
+  strip.place = transform + clear
+  Object.assign(window.style, { transform, opacity: clear })
+}
+
+/** Leads a picture along a way of so many seconds. Something so small moves in the pictures that are drawn anyway. */
+function lead(name: string, seconds: number, place: (share: number) => string): Animation {
+  const steps = Math.round((2000 * seconds) / BEAT)
+  const transform = Array.from({ length: steps + 1 }, (_, i) => place(i / steps))
+  const way = stripOf(name).window.animate(
+    { transform, easing: 'steps(1)' },
+    { duration: 1000 * seconds, fill: 'forwards' },
+  )
+  way.startTime = scene.last
+  return way
 }
 
 const isWinter = () => shownWorld() === 'dorf' || season() === 0
@@ -130,8 +121,8 @@ export function clearWildlife(): void {
   stopVisibleWorldCues()
   scene.group.replaceChildren()
   $('#wildlife')?.replaceChildren()
-  scene.sprites.clear()
-  Object.assign(scene, { group: null, last: 0, mood: '' })
+  scene.strips.clear()
+  Object.assign(scene, { group: null, last: 0, mood: '', flight: null, flutter: null })
 }
 
 /** A new place: the bath is put up at its left edge, and the first bird is still on its way. */
@@ -162,19 +153,9 @@ function onTheWing(near: number): Point {
   }
 }
 
-/** Thirty pictures a second are enough for something so small. */
-const WINGBEATS = 30
-
 /** On its way down the bird looks where it flies. */
 function fly(comes: boolean, seconds: number): void {
-  const steps = Math.round(WINGBEATS * seconds)
-  const transform = Array.from({ length: steps + 1 }, (_, i) =>
-    around(onTheWing(comes ? i / steps : 1 - i / steps), BIRD, comes),
-  )
-  scene.flight = spriteOf('bird').element.animate(
-    { transform, easing: 'steps(1)' },
-    { duration: 1000 * seconds, fill: 'forwards' },
-  )
+  scene.flight = lead('bird', seconds, share => around(onTheWing(comes ? share : 1 - share), BIRD, comes))
 }
 
 function beginPhase(phase: number): void {
@@ -207,48 +188,61 @@ function drawBird(still: boolean): void {
     return
   }
   const t = scene.elapsed - scene.phaseAt
-  const share = min(1, t / lasts)
   const kind = shownWorld() === 'bucht' ? 'coast' : isWinter() ? 'winter' : 'garden'
   const film = kind === 'garden' ? GARDEN : OTHERS
-  let at = perch()
-  let frame = film.rest
+  const at = perch()
+  let frames: readonly number[] = [film.rest]
   let picture = `ambient-${kind}-bird${kind === 'garden' ? '-poses' : ''}-atlas`
   if (phase === 'approach' || phase === 'depart') {
-    at = onTheWing(phase === 'approach' ? share : 1 - share)
-    frame = kind === 'garden' ? floor(10 * scene.elapsed) % 8 : [3, 4, 5, 4][floor(10 * scene.elapsed) % 4]
+    frames = kind === 'garden' ? EIGHT : [3, 4, 5, 4]
     if (kind === 'garden') picture = 'ambient-garden-bird-flight-atlas'
   } else if (phase === 'land') {
-    frame = film.land
-    at.y -= 3 * sin(share * PI)
+    frames = [film.land]
+    at.y -= 3 * sin(min(1, t / lasts) * PI)
   } else if (phase === 'perch' && !still) at.y -= 1.6 * max(0, sin(2 * PI * t))
-  else if (phase === 'activity') frame = t < 0.65 ? film.bow : t < 1.55 ? film.drink : film.after
-  show('bird', picture, frame, at, BIRD, 1, phase === 'approach')
+  else if (phase === 'activity') frames = [t < 0.65 ? film.bow : t < 1.55 ? film.drink : film.after]
+  show('bird', { film: picture, frames }, at, BIRD, 1, phase === 'approach')
 }
 
 function drawWater(still: boolean, night: boolean): void {
   const { elapsed, x, y, rippleAt } = scene
-  const turn = (seconds: number) => (still ? 0 : floor((elapsed / seconds) * 8) % 8)
-  show('reflection', 'water-reflection-atlas', turn(3.2), { x, y: y - 38 }, 22, night ? 0.25 : 0.52)
+  const frames = still ? [0] : EIGHT
+  const reflection = { film: 'water-reflection-atlas', frames, beats: 4 }
+  show('reflection', reflection, { x, y: y - 38 }, 22, night ? 0.25 : 0.52)
   const age = elapsed - rippleAt
   if (!still && age >= 0 && age < RIPPLE) {
-    const frame = min(7, floor((age / RIPPLE) * 8))
-    show('ripple', 'water-ripple-atlas', frame, { x: x - 3, y: y - 37 }, 32, 1 - age / RIPPLE)
+    const ripple = { film: 'water-ripple-atlas', frames: [min(7, floor((age / RIPPLE) * 8))] }
+    show('ripple', ripple, { x: x - 3, y: y - 37 }, 32, 1 - age / RIPPLE)
   } else hide('ripple')
   const bay = shownWorld() === 'bucht' && curA() === 'hof' && PetArt.record('background-bucht')
   if (!bay) return
   const box = backdropBox(bay)
   const shore = { x: GEO.x0 + 0.53 * GEO.w, y: box.y + (850 / bay.height) * box.h }
-  show('wave', 'water-wave-atlas', turn(2.4), shore, min(200, GEO.w / 2), night ? 0.3 : 0.65)
+  const wave = { film: 'water-wave-atlas', frames, beats: 3 }
+  show('wave', wave, shore, min(200, GEO.w / 2), night ? 0.3 : 0.65)
 }
 
+const BUTTERFLY = 20
+/** Seconds of its way that are known at a time. */
+const FLUTTER = 10
+
 function drawButterfly(isOut: boolean): void {
+  const { elapsed, x, flutter } = scene
   if (!isOut) {
     hide('butterfly')
+    flutter?.cancel()
+    scene.flutter = null
     return
   }
-  const { elapsed, x } = scene
-  const at = { x: x - 6 + 8 * sin(0.5 * elapsed), y: min(GEO.y1 - 85, 570) + 8 * sin(0.8 * elapsed) }
-  show('butterfly', 'ambient-butterfly-atlas', floor(10 * elapsed) % 8, at, 20, 0.9)
+  const middle = { x: x - 6, y: min(GEO.y1 - 85, 570) }
+  show('butterfly', { film: 'ambient-butterfly-atlas', frames: EIGHT }, middle, BUTTERFLY, 0.9)
+  if (flutter && elapsed < scene.flutterAt + FLUTTER) return
+  scene.flutterAt = elapsed
+  scene.flutter = lead('butterfly', FLUTTER, share => {
+    const t = elapsed + share * FLUTTER
+    return around({ x: middle.x + 8 * sin(0.5 * t), y: middle.y + 8 * sin(0.8 * t) }, BUTTERFLY)
+  })
+  flutter?.cancel()
 }
 
 /** Moves the film of a picture within a drawing. */
@@ -306,7 +300,8 @@ export function wildlifeFrame(timestamp: number): void {
   const mood = [kind, night, still].join('|')
   if (scene.mood && mood !== scene.mood) {
     stopVisibleWorldCues()
-    Object.assign(scene, { phase: 0, phaseAt: scene.elapsed, rippleAt: -100 })
+    beginPhase(0)
+    scene.rippleAt = -100
   }
   scene.mood = mood
   visit(quiet, still)
@@ -323,4 +318,5 @@ export function install(): void {
   })
   document.addEventListener('visibilitychange', () => document.hidden && clearWildlife())
   addEventListener('pagehide', clearWildlife)
+  screenLeft.on(clearWildlife)
 }

@@ -1,5 +1,6 @@
 import { gait, walk } from '../care/home/gait'
-import { pictureBegins, placePet } from '../care/home/pet-motion'
+import { placePet } from '../care/home/pet-body'
+import { pictureBegins } from '../care/home/pet-motion'
 import { poseEnds } from '../care/home/pose'
 import { gameIsOpen } from '../care/rules/simulation'
 import { $ } from '../core/dom'

@@ -10,3 +10,7 @@ export const poseHomePet = slot((_pose: Pose, _big = false) => {})
 
 /** What the whole drawn pet does besides, as a transform in units of its drawing; the scene that plays sets it. */
 export const antic = { transform: '' }
+
+/** Names what sets it from now on, or nothing if it can't be told ahead; and sets it for a picture yet to come. */
+export const anticAhead = slot((): string => (antic.transform ? '' : 'none'))
+export const setAntic = slot((_time: number, _timestamp: number) => {})

@@ -105,6 +105,7 @@ const butterfly: Scene = {
     const guest = h('div', { id: 'scene-butterfly' }, BUTTERFLY)
     $('#stage')?.append(guest)
     data.box = guest
+    data.hasProps = true
     const box = $('#stage')!.getBoundingClientRect()
     data.lot = { box, from: [rnd(0.1, 0.3), rnd(0.3, 0.5)], to: [rnd(0.6, 0.9), rnd(0.25, 0.55)] }
     say(

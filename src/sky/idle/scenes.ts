@@ -1,6 +1,6 @@
 import { SPECIES, type Species } from '../../art/species'
 import { pictureBegins } from '../../care/home/pet-motion'
-import { antic } from '../../care/home/pose'
+import { antic, anticAhead, setAntic } from '../../care/home/pose'
 import { grim } from '../../care/rules/farewell'
 import { isIll, mustRest } from '../../care/rules/illness'
 import { gameIsOpen } from '../../care/rules/simulation'
@@ -27,6 +27,8 @@ export interface SceneData {
   q?: Question
   box?: HTMLElement
   answered?: boolean
+  /** Its pictures show more than the pet's own motion, so they can't be drawn ahead. */
+  hasProps?: boolean
   /** What this performance has drawn by lot. */
   lot?: unknown
 }
@@ -150,13 +152,22 @@ export function tickSec(): void {
   } else if (idleOK() && now() >= stage.nextAt) start(choose())
 }
 
-/** One picture of the running scene. */
-export function frame(timestamp: number): void {
+/** The running scene as it is at that time. */
+function play(time: number, timestamp: number): void {
   const { active } = stage
   if (!active) return
   antic.transform = ''
-  const k = clamp((now() - active.t0) / active.dur, 0, 1)
+  const k = clamp((time - active.t0) / active.dur, 0, 1)
   quietly(() => own(defs, active.id)?.frame?.(k, active.data, timestamp))
+}
+
+/** One picture of the running scene. */
+export const frame = (timestamp: number) => play(now(), timestamp)
+
+function whatComes(): string {
+  const { active } = stage
+  if (!active) return antic.transform ? '' : 'none'
+  return active.data.hasProps ? '' : active.id + active.t0
 }
 
 /** Moves the whole drawn pet for this picture, in units of its drawing. */
@@ -199,6 +210,8 @@ export const published = {
 export function install(): void {
   stage.nextAt = now() + FIRST
   pictureBegins.on(frame)
+  anticAhead.fill(whatComes)
+  setAntic.fill(play)
   screenLeft.on(cancel)
   mustRest.on(cancel)
   document.addEventListener(

@@ -186,6 +186,7 @@ export const quirk: Scene = {
     }
     const { says, motion, emotion, signs, also } = trick
     data.lot = motion
+    data.hasProps = motion === 'ghost'
     const lines = inLanguage(says)
     say(lines.length > 1 ? lines : lines[0])
     if (emotion) setTransient(...emotion)
