@@ -120,6 +120,9 @@ export function clearWildlife(): void {
   if (!scene.group) return
   stopVisibleWorldCues()
   scene.group.replaceChildren()
+  for (const strip of scene.strips.values()) hideStrip(strip)
+  scene.flight?.cancel()
+  scene.flutter?.cancel()
   $('#wildlife')?.replaceChildren()
   scene.strips.clear()
   Object.assign(scene, { group: null, last: 0, mood: '', flight: null, flutter: null })

@@ -104,7 +104,7 @@ function seen({ data, width, height }: ImageData, isHidden: (x: number, y: numbe
 }
 
 /** A point that lies farther within the head than this stays hidden when the head is tilted. */
-const WITHIN = 0.85
+const WITHIN = 0.8
 
 /** Whether a point of the pet's body always lies behind its head. */
 function behindHead(drawing: SVGSVGElement): (x: number, y: number) => boolean {
