@@ -78,7 +78,7 @@ interface Outfit {
 /** The last of a glow, too faint to be seen. */
 const UNSEEN = 4
 
-/** The parts of a picture that can be seen, one below the other, without what is empty or lies behind the head. */
+/** The part of a picture that isn't empty; several, one below the other, where something between them is hidden. */
 function seen({ data, width, height }: ImageData, isHidden: (x: number, y: number) => boolean): Box[] {
   const found: Box[] = []
   let piece: Box | null = null
@@ -87,7 +87,8 @@ function seen({ data, width, height }: ImageData, isHidden: (x: number, y: numbe
     const isEmpty = (x: number) => data[4 * (y * width + x) + 3] < UNSEEN
     while (left < width && isEmpty(left)) left++
     while (right > left && isEmpty(right)) right--
-    if (left === width || (isHidden(left, y) && isHidden(right, y))) {
+    if (left === width) continue
+    if (isHidden(left, y) && isHidden(right, y)) {
       piece = null
       continue
     }
