@@ -1,6 +1,7 @@
 import { readyPet, wearReady } from '../../art/pet/ready-pet'
 import { type Pose, poseEnds, poseHomePet } from '../../care/home/pose'
 import { $ } from '../../core/dom'
+import { setTransform } from '../../core/film'
 import { own } from '../../core/numbers'
 import { now } from '../../core/time'
 import { petStirred } from '../../shell/moment'
@@ -77,15 +78,15 @@ const TURNING: readonly Turning[] = [
   ['legR', 'leg', -1, 100, 170],
 ]
 
-type Group = Element & { dataset?: DOMStringMap }
+type Group = SVGElement | null
 
 interface Rig {
   prefix: string
-  part(name: string): Group | null
+  part(name: string): Group
 }
 
 function rigIn(root: ParentNode, prefix: string): Rig {
-  const found = new Map<string, Group | null>()
+  const found = new Map<string, Group>()
   const part = (name: string) => {
     if (!found.has(name)) found.set(name, root.querySelector(`#${CSS.escape(`${prefix}-${name}`)}`))
     return found.get(name) ?? null
@@ -93,10 +94,8 @@ function rigIn(root: ParentNode, prefix: string): Rig {
   return { prefix, part }
 }
 
-function setTransform(element: Element | null | undefined, transform: string): void {
-  if (!element) return
-  if (transform) element.setAttribute('transform', transform)
-  else element.removeAttribute('transform')
+function put(group: Group | undefined, transform: string): void {
+  if (group) setTransform(group, transform)
 }
 
 const about = (x: unknown, y: unknown, k: number) =>
@@ -109,24 +108,21 @@ function write({ prefix, part }: Rig, figure: Figure): void {
     const group = part(name)
     const angle = (figure[by] * share * sign).toFixed(1)
     const { px = x, py = y } = (pivotOf ? part(pivotOf) : group)?.dataset ?? {}
-    setTransform(group, Number(angle) ? `rotate(${angle} ${px} ${py})` : '')
+    put(group, Number(angle) ? `rotate(${angle} ${px} ${py})` : '')
   }
   for (const side of ['L', 'R']) {
     const brow = figure.brow.toFixed(1)
-    setTransform(part(`brow${side}`), Number(brow) ? `translate(0 ${brow})` : '')
+    put(part(`brow${side}`), Number(brow) ? `translate(0 ${brow})` : '')
     const angle = (figure.wing * (side === 'L' ? -1 : 1)).toFixed(1)
-    setTransform(part(`wing${side}g`)?.firstElementChild, Number(angle) ? `rotate(${angle})` : '')
+    put(part(`wing${side}g`)?.firstElementChild as Group | undefined, Number(angle) ? `rotate(${angle})` : '')
   }
   const mouth = part('mouthg')
   const line = Number(mouth?.dataset?.my ?? 120)
   const open = figure.mouth
-  setTransform(
-    mouth,
-    open === 1 ? '' : `translate(0 ${(line * (1 - open)).toFixed(1)}) scale(1 ${open.toFixed(2)})`,
-  )
+  put(mouth, open === 1 ? '' : `translate(0 ${(line * (1 - open)).toFixed(1)}) scale(1 ${open.toFixed(2)})`)
   const eyes = part('eyesg')
   const { px = 100, py = 90 } = eyes?.dataset ?? {}
-  setTransform(eyes, figure.eye === 1 ? '' : about(px, py, figure.eye))
+  put(eyes, figure.eye === 1 ? '' : about(px, py, figure.eye))
 }
 
 const KEYS = Object.keys(REST) as (keyof Figure)[]
