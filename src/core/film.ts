@@ -46,11 +46,12 @@ let film: Film | null = null
 /** The film that is being made. */
 let shooting: Film | null = null
 
-const worn = new WeakMap<Part, string>()
+/** What was written last. */
+const written = new WeakMap<Part, string>()
 
 function write(part: Part, transform: string): void {
-  if (worn.get(part) === transform) return
-  worn.set(part, transform)
+  if (written.get(part) === transform) return
+  written.set(part, transform)
   if (part instanceof HTMLElement) part.style.transform = transform
   else if (transform) part.setAttribute('transform', transform)
   else part.removeAttribute('transform')

@@ -89,11 +89,11 @@ function around(at: Point, size: number, turned = false): string {
 }
 
 /** Shows pictures of a film around a point of the scene. */
-function show(name: string, film: Turn, at: Point, size: number, opacity = 1, turned = false): void {
+function show(name: string, turn: Turn, at: Point, size: number, opacity = 1, turned = false): void {
   if (!scene.place) return
   const strip = stripOf(name)
   const { window } = strip
-  showStrip(strip, film, Math.round(size * scene.place.k))
+  showStrip(strip, turn, Math.round(size * scene.place.k))
   if (window.hidden) window.hidden = false
   const [transform, clear] = [around(at, size, turned), opacity.toFixed(2)]
   if (strip.place === transform + clear) return

@@ -10,7 +10,7 @@ import { weatherKind } from '../../sky/weather'
 import { worldOn } from '../../state/difficulty'
 import type { PetRecord } from '../../state/records'
 import { gait, isAirborne, walk } from './gait'
-import { group, move, type Pose, pivot, turn } from './pet-parts'
+import { group, move, pivot, type Stance, turn } from './pet-parts'
 import { antic, poseEnds, setAntic } from './pose'
 
 const { sin, abs, sign, PI, max, min } = Math
@@ -27,57 +27,57 @@ const swing = filmed({
   hopAt: 0,
 })
 
-const isGlad = ({ emotion }: Pose) => emotion === 'happy' || emotion === 'excited'
+const isGlad = ({ emotion }: Stance) => emotion === 'happy' || emotion === 'excited'
 
-function breathe(pose: Pose): void {
-  const { T, age } = pose
+function breathe(stance: Stance): void {
+  const { T, age } = stance
   const depth = 0.028 - 0.006 * age
-  const pace = (isGlad(pose) ? 3 : 2.1) * (1 - 0.28 * age)
-  pose.sy = 1 + sin(T * pace) * depth
-  pose.sx = 1 - sin(T * pace) * depth * 0.6
+  const pace = (isGlad(stance) ? 3 : 2.1) * (1 - 0.28 * age)
+  stance.sy = 1 + sin(T * pace) * depth
+  stance.sx = 1 - sin(T * pace) * depth * 0.6
 }
 
-function squash(pose: Pose): void {
-  const share = (pose.time - moment.squishT) / 280
+function squash(stance: Stance): void {
+  const share = (stance.time - moment.squishT) / 280
   if (!moment.squishT || share >= 1) {
     moment.squishT = 0
     return
   }
   const q = sin(share * PI) * moment.squishAmp
-  pose.sy *= 1 - 0.14 * q
-  pose.sx *= 1 + 0.12 * q
+  stance.sy *= 1 - 0.14 * q
+  stance.sx *= 1 + 0.12 * q
 }
 
 const isOnFoot = (pet: PetRecord) => walk.st === 'walk' && !isAirborne(pet)
 
-function hop(pose: Pose): void {
-  const { T, time, emotion, species } = pose
-  if (species.parts.body === 'ghost') pose.dy += 6 * sin(1.6 * T) - 4
-  if (emotion === 'excited' && sin(6 * T) > 0.4) pose.dy -= 7 * abs(sin(6 * T))
-  if (emotion !== 'happy' || isOnFoot(pose.pet)) return
+function hop(stance: Stance): void {
+  const { T, time, emotion, species } = stance
+  if (species.parts.body === 'ghost') stance.dy += 6 * sin(1.6 * T) - 4
+  if (emotion === 'excited' && sin(6 * T) > 0.4) stance.dy -= 7 * abs(sin(6 * T))
+  if (emotion !== 'happy' || isOnFoot(stance.pet)) return
   if (time > swing.hopAt) swing.hopAt = time + ri(3800, 9000) / species.anim.hopRate
   const left = (swing.hopAt - time) / 400
   if (left > 1 && left < 1.45) {
     const a = sin(((1.45 - left) / 0.45) * PI)
-    pose.sy *= 1 - 0.07 * a
-    pose.sx *= 1 + 0.06 * a
+    stance.sy *= 1 - 0.07 * a
+    stance.sx *= 1 + 0.06 * a
   } else if (left > 0 && left < 1) {
     const b = sin(left * PI)
-    pose.dy -= 12 * b
-    pose.sy *= 1 + 0.05 * b
-    pose.sx *= 1 - 0.04 * b
+    stance.dy -= 12 * b
+    stance.sy *= 1 + 0.05 * b
+    stance.sx *= 1 - 0.04 * b
   }
 }
 
-function stroll(pose: Pose): void {
-  pose.dx += gait.ahead
-  pose.dy -= gait.rise
-  pose.lean += gait.lean
+function stroll(stance: Stance): void {
+  stance.dx += gait.ahead
+  stance.dy -= gait.rise
+  stance.lean += gait.lean
 }
 
 /** Ears and tail follow the body, and a landing presses the pet down for a moment. */
-function follow(pose: Pose): void {
-  const { dt, dy } = pose
+function follow(stance: Stance): void {
+  const { dt, dy } = stance
   const drive = (swing.lastDy - dy) * 34
   if (swing.lastDy < -4 && dy > -0.8) swing.landed = 1
   swing.lastDy = dy
@@ -85,14 +85,14 @@ function follow(pose: Pose): void {
   swing.tail = springStep(...swing.tail, 0.8 * drive, dt, 30, 6.2, 20)
   swing.landed = max(0, swing.landed - 4.2 * dt)
   const q = sin(swing.landed * PI)
-  pose.sy *= 1 - 0.11 * q
-  pose.sx *= 1 + 0.1 * q
+  stance.sy *= 1 - 0.11 * q
+  stance.sx *= 1 + 0.1 * q
 }
 
-function feelWeather(pose: Pose): void {
+function feelWeather(stance: Stance): void {
   const kind = worldOn() ? weatherKind() : ''
-  if (kind === 'snow') pose.dx += 0.9 * sin(26 * pose.T)
-  if (kind === 'heat') pose.sy *= 1 + 0.012 * sin(5 * pose.T)
+  if (kind === 'snow') stance.dx += 0.9 * sin(26 * stance.T)
+  if (kind === 'heat') stance.sy *= 1 + 0.012 * sin(5 * stance.T)
 }
 
 /** Whoever leads the pet through the world places it, too, where it is at that time. */
@@ -101,7 +101,7 @@ export const placePet = slot((_time = now()) => {})
 const mirrored = (facing: number) =>
   facing === 1 ? '' : ` translate(${d2(100 - 100 * facing)} 0) scale(${d2(facing)} 1)`
 
-function moveBody({ sx, sy, dx, dy, lean, shape }: Pose): void {
+function moveBody({ sx, sy, dx, dy, lean, shape }: Stance): void {
   // Halfway between its two sides it would be thin as paper
   if (swing.side !== sign(gait.facing)) cutFilm()
   swing.side = sign(gait.facing)
@@ -121,7 +121,7 @@ const TILT: Partial<Record<Emotion, number>> = {
   laugh: -2,
 }
 
-function moveHead({ emotion, T, dt, species, shape }: Pose): void {
+function moveHead({ emotion, T, dt, species, shape }: Stance): void {
   const wanted = TILT[emotion] ?? 0
   swing.tilt += (wanted - swing.tilt) * min(1, dt * 3.2 * species.anim.headTiltEase)
   const sway = sin(1.3 * T) * 2.2
@@ -130,9 +130,9 @@ function moveHead({ emotion, T, dt, species, shape }: Pose): void {
   move('headacc', turned)
 }
 
-function moveTailAndWings(pose: Pose): void {
-  const { T, shape, emotion } = pose
-  const wag = isGlad(pose) ? sin(7 * T) * 10 : sin(2.4 * T) * 5
+function moveTailAndWings(stance: Stance): void {
+  const { T, shape, emotion } = stance
+  const wag = isGlad(stance) ? sin(7 * T) * 10 : sin(2.4 * T) * 5
   move('tailg', turn(wag + swing.tail[0], pivot('tailg', 100 + shape.bodyW / 2, shape.bodyY)))
   const calm = emotion === 'excited' ? sin(11 * T) * 24 : sin(4 * T) * 9
   const flap = calm + (sin(17 * T) * 26 - calm) * gait.pace
@@ -145,7 +145,7 @@ function moveTailAndWings(pose: Pose): void {
   }
 }
 
-function moveEars({ time, shape }: Pose): number {
+function moveEars({ time, shape }: Stance): number {
   const share = (time - moment.earK) / 420
   const angle = (share < 1 ? moment.earTurn * sin(2 * PI * share) : 0) + swing.ear[0]
   const y = shape.headY - 0.62 * shape.headR + 14
@@ -154,7 +154,7 @@ function moveEars({ time, shape }: Pose): number {
   return angle
 }
 
-function moveLimbs({ T, shape }: Pose, ears: number): void {
+function moveLimbs({ T, shape }: Stance, ears: number): void {
   const { bodyW, bodyY, bodyH } = shape
   const leg = (name: string, x: number, angle: number, lift: number) =>
     move(
@@ -177,20 +177,20 @@ export const leaps = (time: number, emotion: Emotion) =>
   swing.landed > 0 || (emotion === 'happy' && swing.hopAt - time < 700)
 
 /** Body and limbs, and where they are. */
-export function moveFigure(pose: Pose): void {
-  pose.dt = swing.lastTime ? clamp(pose.T - swing.lastTime, 0, 0.05) : 0
-  swing.lastTime = pose.T
-  setAntic(pose.time, 1000 * pose.T)
-  breathe(pose)
-  squash(pose)
-  hop(pose)
-  stroll(pose)
-  follow(pose)
-  feelWeather(pose)
-  placePet(pose.time)
-  moveBody(pose)
-  if (pose.time < poseEnds.at) return
-  moveHead(pose)
-  moveTailAndWings(pose)
-  moveLimbs(pose, moveEars(pose))
+export function moveFigure(stance: Stance): void {
+  stance.dt = swing.lastTime ? clamp(stance.T - swing.lastTime, 0, 0.05) : 0
+  swing.lastTime = stance.T
+  setAntic(stance.time, 1000 * stance.T)
+  breathe(stance)
+  squash(stance)
+  hop(stance)
+  stroll(stance)
+  follow(stance)
+  feelWeather(stance)
+  placePet(stance.time)
+  moveBody(stance)
+  if (stance.time < poseEnds.at) return
+  moveHead(stance)
+  moveTailAndWings(stance)
+  moveLimbs(stance, moveEars(stance))
 }

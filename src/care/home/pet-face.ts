@@ -3,7 +3,7 @@ import { clamp, d2 } from '../../core/numbers'
 import { draw, ri, rnd } from '../../core/random'
 import { moment } from '../../shell/moment'
 import { gait, walk } from './gait'
-import { group, move, type Pose } from './pet-parts'
+import { group, move, type Stance } from './pet-parts'
 import { poseEnds } from './pose'
 
 const { sin, cos, abs, PI, max, min } = Math
@@ -23,7 +23,7 @@ const face = {
   boxAt: 0,
 }
 
-function moveMouth({ T, time }: Pose): void {
+function moveMouth({ T, time }: Stance): void {
   if (time >= moment.talkUntil) {
     move('mouthg', '')
     return
@@ -33,7 +33,7 @@ function moveMouth({ T, time }: Pose): void {
   move('mouthg', `translate(0 ${d2(line * (1 - open))}) scale(1 ${d2(open)})`)
 }
 
-function moveBrowsAndGills({ time, T, species, shape }: Pose): void {
+function moveBrowsAndGills({ time, T, species, shape }: Stance): void {
   if (time > face.browsAt) {
     face.browsAt = time + rnd(3200, 9000) / species.anim.blinkRate
     face.browsFrom = time
@@ -46,7 +46,7 @@ function moveBrowsAndGills({ time, T, species, shape }: Pose): void {
   move('gillsg', `translate(100 ${y}) scale(${(1 + 0.05 * sin(2.6 * T)).toFixed(3)} 1) translate(-100 ${-y})`)
 }
 
-function blink({ pet, time, age, species, shape }: Pose): void {
+function blink({ pet, time, age, species, shape }: Stance): void {
   if (time > face.blinkAt) {
     const slow = pet.ene < 30 ? 1 : age
     face.blinkSlow = slow
@@ -67,7 +67,7 @@ function blink({ pet, time, age, species, shape }: Pose): void {
 }
 
 /** The eyes follow the finger for a while; else they wander. */
-function look({ time, dt }: Pose): void {
+function look({ time, dt }: Stance): void {
   const fresh = time - moment.lastTouch.t < 4000
   if (fresh && time - face.boxAt > 500) {
     face.box = $('#petwrap')!.getBoundingClientRect()
@@ -96,11 +96,11 @@ function look({ time, dt }: Pose): void {
 export const blinks = (time: number) => time < face.blinkFrom + 420
 
 /** What moves within the head; it is painted anew with it. */
-export function moveFace(pose: Pose): void {
-  if (pose.time >= poseEnds.at) {
-    moveMouth(pose)
-    moveBrowsAndGills(pose)
+export function moveFace(stance: Stance): void {
+  if (stance.time >= poseEnds.at) {
+    moveMouth(stance)
+    moveBrowsAndGills(stance)
   }
-  blink(pose)
-  look(pose)
+  blink(stance)
+  look(stance)
 }

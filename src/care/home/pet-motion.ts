@@ -24,7 +24,7 @@ import { petDrawn } from './home'
 import { leaps, moveFigure } from './pet-body'
 import { turnLight } from './pet-clothes'
 import { blinks, moveFace } from './pet-face'
-import { forgetParts, group, type Pose } from './pet-parts'
+import { forgetParts, group, type Stance } from './pet-parts'
 import { antic, anticAhead, poseEnds, setAntic } from './pose'
 
 /** What waits for its next moment. */
@@ -48,7 +48,7 @@ function getWet(): void {
 /** Names the way that the pet goes by itself, as long as nobody can tell what it meets; else nothing. */
 export const wayAhead = slot(() => '')
 
-function twitchEars({ time }: Pose): void {
+function twitchEars({ time }: Stance): void {
   if (time <= life.earsAt) return
   life.earsAt = time + rnd(2600, 7000)
   moment.earK = time
@@ -56,7 +56,7 @@ function twitchEars({ time }: Pose): void {
 }
 
 /** The stars around it twinkle in the pictures that are drawn anyway; left alone, they would ask for all of them. */
-function twinkle({ T }: Pose): void {
+function twinkle({ T }: Stance): void {
   const { stars } = life
   if (!stars || inOneBeat(1000 * T, 1000 * life.starsAt)) return
   life.starsAt = T
@@ -71,7 +71,7 @@ function findStars(): void {
 
 const FIRST_WORDS = 2000
 
-function chatter({ emotion, time }: Pose): void {
+function chatter({ emotion, time }: Stance): void {
   // The first picture shall not wait for a voice
   life.talkAt ||= time + FIRST_WORDS
   if (time <= life.talkAt) return
@@ -117,7 +117,7 @@ export function anim(timestamp: number): boolean {
   return filmPlays() || isResting(now(), emotion)
 }
 
-function poseOf(pet: PetRecord, species: Species, emotion: Emotion, timestamp: number): Pose {
+function stanceOf(pet: PetRecord, species: Species, emotion: Emotion, timestamp: number): Stance {
   return {
     pet,
     species,
@@ -136,7 +136,7 @@ function poseOf(pet: PetRecord, species: Species, emotion: Emotion, timestamp: n
 }
 
 /** What the pet does next, if nothing but its way decides it. */
-function scriptOf({ emotion, time }: Pose, pace: Pace): string {
+function scriptOf({ emotion, time }: Stance, pace: Pace): string {
   const [scene, way] = [anticAhead(), wayAhead()]
   const known = scene && way && isFree(time) && !moment.squishT
   return known ? [scene, way, emotion, moment.earK, pace].join() : ''
@@ -152,25 +152,25 @@ function movePet(timestamp: number, emotion: Emotion): void {
     endFilm()
     return
   }
-  const pose = poseOf(pet, species, emotion, timestamp)
-  life.lastTime = pose.T
-  twitchEars(pose)
-  const pace = !isResting(pose.time, emotion) ? 'lively' : earsTwitch(pose.time) ? 'small' : 'calm'
-  const script = scriptOf(pose, pace)
+  const stance = stanceOf(pet, species, emotion, timestamp)
+  life.lastTime = stance.T
+  twitchEars(stance)
+  const pace = !isResting(stance.time, emotion) ? 'lively' : earsTwitch(stance.time) ? 'small' : 'calm'
+  const script = scriptOf(stance, pace)
   if (!script) {
     endFilm(timestamp)
-    moveFigure(pose)
+    moveFigure(stance)
   } else if (!filmGoesOn(script, timestamp)) {
     shootFilm(script, timestamp, pace, ahead =>
-      moveFigure({ ...pose, T: pose.T + ahead / 1000, time: pose.time + ahead }),
+      moveFigure({ ...stance, T: stance.T + ahead / 1000, time: stance.time + ahead }),
     )
-    setAntic(pose.time, timestamp)
+    setAntic(stance.time, timestamp)
   }
   turnLight()
   getWet()
-  moveFace(pose)
-  twinkle(pose)
-  chatter(pose)
+  moveFace(stance)
+  twinkle(stance)
+  chatter(stance)
 }
 
 /** In milliseconds: until the second or the third picture of the screen, and until somebody may look at the pet again. */
@@ -196,11 +196,11 @@ export function install(): void {
   petStirred.on(drawSoon)
   document.addEventListener('pointerdown', drawSoon, { passive: true })
   petDrawn.on(() => {
-    const walks = filmPlays()
+    const played = filmPlays()
     endFilm()
     forgetParts()
     // The new drawing goes on where the old one was
-    if (walks) movePet(performance.now(), emotionFor(activePet()))
+    if (played) movePet(performance.now(), emotionFor(activePet()))
   })
   petDrawn.on(findStars)
 }

@@ -38,8 +38,8 @@ export function pivot(name: string, x: number, y: number): string {
 /** A tenth of a degree can't be seen, and what would turn by less needn't be drawn. */
 export const turn = (angle: number, about: string) => `rotate(${angle.toFixed(1)} ${about})`
 
-/** One picture of the pet, as every step leaves it to the next. */
-export interface Pose {
+/** How the pet stands in one picture, as every step leaves it to the next. */
+export interface Stance {
   pet: PetRecord
   species: Species
   shape: StageShape
