@@ -6,6 +6,7 @@ import { $, h } from '../../core/dom'
 import { event, slot } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
 import { now, two } from '../../core/time'
+import { placeToasts } from '../../shell/clearances'
 import { drawHome, homeRefresh } from '../../shell/home-refresh'
 import { nameMeter } from '../../shell/meter'
 import { moment } from '../../shell/moment'
@@ -130,10 +131,11 @@ function refresh(force: boolean): void {
   const pet = activePet()
   const stage = $('#stage')
   if (!stage) return
-  // The sun looks for a place that they leave free
+  // The sun looks for a place that they leave free, below the bars
   for (const id of ['photobtn', 'expbtn']) $(`#${id}`)?.classList.toggle('hidden', !pet || expPetAway(pet))
   paintNestButton()
   statBars()
+  if (force) placeToasts()
   paintScene(force)
   if (!pet) {
     homeEgg()
