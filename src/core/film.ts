@@ -8,16 +8,16 @@ import { BEAT } from './motion'
 type Part = SVGElement | HTMLElement
 
 /**
- * Milliseconds from one picture to the next. In a `lively` film the browser moves everything evenly from one to the
- * other; in the others all stands still in between, so that no more pictures are shown than these.
+ * Milliseconds from one picture to the next. From a `lively` one the browser moves everything evenly to the next; after
+ * the others all stands still, so that no more pictures are shown than these.
  */
-const STEPS = { lively: 25, small: BEAT / 3, calm: BEAT / 2 } as const
+const STEPS = { lively: BEAT / 3, small: BEAT / 3, calm: BEAT / 2 } as const
 
 export type Pace = keyof typeof STEPS
 
-/** How many make a film. */
-const LENGTH = 60
-/** So many milliseconds before its end the next film begins. */
+/** In milliseconds. */
+const LENGTH = 3000
+/** So long before its end the next film begins. */
 const OVERLAP = 150
 
 /** What one picture owes to the one before it. */
@@ -32,13 +32,12 @@ export function filmed<T extends object>(memory: T): T {
 interface Film {
   /** What the film is about; another script asks for another film. */
   script: string
-  from: number
-  step: number
-  /** All memories after each picture. */
+  /** When each picture is shown, and all memories after it. */
+  times: number[]
   states: object[][]
   poses: Map<Part, string[]>
-  /** The pictures from which it jumps to the next. */
-  cuts: number[]
+  /** How it goes from each picture to the next. */
+  easing: ('linear' | 'steps(1)')[]
   playing: Animation[]
 }
 
@@ -71,7 +70,7 @@ export function setTransform(part: Part, transform: string): void {
 
 /** Nothing lies between the last picture and this one. */
 export function cutFilm(): void {
-  shooting?.cuts.push(shooting.states.length - 1)
+  if (shooting?.easing.length) shooting.easing[shooting.easing.length - 1] = 'steps(1)'
 }
 
 /** The transform of a drawn part as style sheets write it. */
@@ -85,8 +84,10 @@ const inStyle = (transform: string) =>
       : `translate(${x}px, ${y}px) rotate(${a}deg) translate(${-x}px, ${-y}px)`
   }) || 'none'
 
-const pictureAt = ({ from, step, states }: Film, time: number) =>
-  Math.max(0, Math.min(states.length - 1, Math.floor((time - from) / step)))
+function pictureAt({ times }: Film, time: number): number {
+  const next = times.findIndex(at => at > time)
+  return next < 0 ? times.length - 1 : Math.max(0, next - 1)
+}
 
 function recall(state: object[]): void {
   for (const [i, memory] of memories.entries()) Object.assign(memory, state[i])
@@ -99,35 +100,40 @@ export const filmIsMade = () => shooting !== null
 export function filmGoesOn(script: string, time: number): boolean {
   if (!film) return false
   recall(film.states[pictureAt(film, time)])
-  return script === film.script && time < film.from + film.step * film.states.length - OVERLAP
+  return script === film.script && time < film.times.at(-1)! - OVERLAP
 }
 
-/** Draws a film from now on and plays it. `draw` gets the milliseconds from now to each picture. */
-export function shootFilm(script: string, from: number, pace: Pace, draw: (ahead: number) => void): void {
-  const step = STEPS[pace]
-  const made: Film = { script, from, step, states: [], poses: new Map(), cuts: [], playing: [] }
+/**
+ * Draws a film from now on and plays it. `draw` gets the milliseconds from now to each picture and answers how lively
+ * everything is then. All films change in the same moments: the browser shows the page once for all of them.
+ */
+export function shootFilm(script: string, now: number, draw: (ahead: number) => Pace): void {
+  const made: Film = { script, times: [], states: [], poses: new Map(), easing: [], playing: [] }
+  const { times, states, easing } = made
   shooting = made
   try {
-    while (made.states.length < LENGTH) {
-      draw(made.states.length * step)
-      made.states.push(memories.map(memory => ({ ...memory })))
+    for (let at = now - (now % (BEAT / 2)); at < now + LENGTH; ) {
+      const pace = draw(at - now)
+      times.push(at)
+      states.push(memories.map(memory => ({ ...memory })))
+      easing.push(pace === 'lively' ? 'linear' : 'steps(1)')
+      at += STEPS[pace] - (at % STEPS[pace])
     }
   } finally {
     shooting = null
   }
-  recall(made.states[0])
+  recall(states[0])
   const before = film
   film = made
-  const easing = made.states.map((_, i) =>
-    pace !== 'lively' || made.cuts.includes(i) ? 'steps(1)' : 'linear',
-  )
+  const [from, duration] = [times[0], times.at(-1)! - times[0]]
+  const offset = times.map(at => (at - from) / duration)
   for (const [part, poses] of made.poses) {
     if (poses.every(one => one === poses[0])) {
       write(part, poses[0])
       continue
     }
     const transform = part instanceof HTMLElement ? poses : poses.map(inStyle)
-    const playing = part.animate({ transform, easing }, { duration: step * (LENGTH - 1), fill: 'forwards' })
+    const playing = part.animate({ transform, easing, offset }, { duration, fill: 'forwards' })
     playing.startTime = from
     made.playing.push(playing)
   }

@@ -101,15 +101,18 @@ function show(name: string, turn: Turn, at: Point, size: number, opacity = 1, tu
   Object.assign(window.style, { transform, opacity: clear })
 }
 
-/** Leads a picture along a way of so many seconds. Something so small moves in the pictures that are drawn anyway. */
-function lead(name: string, seconds: number, place: (share: number) => string): Animation {
-  const steps = Math.round((2000 * seconds) / BEAT)
+/**
+ * Leads a picture along a way of so many seconds, `step` milliseconds at a time. Something so small moves in the
+ * pictures that are shown anyway.
+ */
+function lead(name: string, seconds: number, step: number, place: (share: number) => string): Animation {
+  const steps = Math.round((1000 * seconds) / step)
   const transform = Array.from({ length: steps + 1 }, (_, i) => place(i / steps))
   const way = stripOf(name).window.animate(
     { transform, easing: 'steps(1)' },
-    { duration: 1000 * seconds, fill: 'forwards' },
+    { duration: steps * step, fill: 'forwards' },
   )
-  way.startTime = scene.last
+  way.startTime = scene.last - (scene.last % step)
   return way
 }
 
@@ -158,7 +161,9 @@ function onTheWing(near: number): Point {
 
 /** On its way down the bird looks where it flies. */
 function fly(comes: boolean, seconds: number): void {
-  scene.flight = lead('bird', seconds, share => around(onTheWing(comes ? share : 1 - share), BIRD, comes))
+  scene.flight = lead('bird', seconds, BEAT / 2, share =>
+    around(onTheWing(comes ? share : 1 - share), BIRD, comes),
+  )
 }
 
 function beginPhase(phase: number): void {
@@ -241,7 +246,7 @@ function drawButterfly(isOut: boolean): void {
   show('butterfly', { film: 'ambient-butterfly-atlas', frames: EIGHT }, middle, BUTTERFLY, 0.9)
   if (flutter && elapsed < scene.flutterAt + FLUTTER) return
   scene.flutterAt = elapsed
-  scene.flutter = lead('butterfly', FLUTTER, share => {
+  scene.flutter = lead('butterfly', FLUTTER, BEAT, share => {
     const t = elapsed + share * FLUTTER
     return around({ x: middle.x + 8 * sin(0.5 * t), y: middle.y + 8 * sin(0.8 * t) }, BUTTERFLY)
   })

@@ -6,7 +6,7 @@ import { petMoved, wayAhead } from '../care/home/pet-motion'
 import { petScale } from '../care/rules/needs'
 import { $, h } from '../core/dom'
 import { endFilm, filmed, filmIsMade, filmPlays, setTransform } from '../core/film'
-import { clamp } from '../core/numbers'
+import { clamp, d2 } from '../core/numbers'
 import { event, op } from '../core/seams'
 import { now } from '../core/time'
 import { homeDrawn } from '../shell/home-refresh'
@@ -246,12 +246,12 @@ function reset(): void {
 /** They change more about the pet than its place. */
 const CLOSE_LEADERS: readonly string[] = ['house', 'bed-rest']
 
-/** Nothing will turn up on the way to its goal, and nobody must keep pace with it. */
+/** Nothing will turn up on the way to its goal, where it stays, and nobody must keep pace with it. */
 function wayKnown(): string {
-  const { owner, cut, sceneX, sceneY, sceneWalking, sceneReturn, st, t0 } = roam
+  const { owner, cut, sceneX, sceneY, sceneWalking, sceneReturn, st, tx, ty } = roam
   const led = CLOSE_LEADERS.includes(owner) || cut || sceneX || sceneY || sceneWalking || sceneReturn
   const moves = st === 'walk' || gait.pace > 0
-  return ownsOuter() && !led && !(moves && isAccompanied()) ? String(t0) : ''
+  return ownsOuter() && !led && !(moves && isAccompanied()) ? `${d2(tx)} ${d2(ty)}` : ''
 }
 
 /** The home is drawn anew every second, and mostly nothing is in another place. */

@@ -213,8 +213,10 @@ function lead(pet: PetRecord): void {
     stand(250)
   }
   glideBack()
-  const walking = roam.st === 'walk' || roam.sceneWalking || Boolean(roam.sceneReturn)
-  Object.assign(walk, { st: walking ? 'walk' : 'pause', dir: roam.dir, t0: roam.t0, dur: roam.dur })
+  const { st, t0, dur, dir } = roam
+  const isLed = roam.sceneWalking || Boolean(roam.sceneReturn)
+  const until = isLed ? Number.POSITIVE_INFINITY : t0 + dur
+  Object.assign(walk, { st: isLed ? 'walk' : st, dir, t0, dur, until })
 }
 
 /** Nobody leads the pet any more: it stands in the middle when it is seen again. */

@@ -13,7 +13,11 @@ export const walk = {
   dur: 1,
   /** 1 right, -1 left. */
   dir: 1,
+  /** Then it has arrived, even if nobody has said so yet. */
+  until: 0,
 }
+
+export const isWalking = (time: number) => walk.st === 'walk' && time < walk.until
 
 const FLYING = ['kraxx', 'nyx', 'luni']
 export const isAirborne = (pet: PetRecord) =>

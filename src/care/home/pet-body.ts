@@ -1,15 +1,14 @@
 import { cutFilm, filmed, setTransform } from '../../core/film'
 import { springStep } from '../../core/motion'
 import { clamp, d2 } from '../../core/numbers'
-import { ri } from '../../core/random'
+import { ri, rnd } from '../../core/random'
 import { slot } from '../../core/seams'
 import { now } from '../../core/time'
 import type { Emotion } from '../../shell/moment'
 import { moment } from '../../shell/moment'
 import { weatherKind } from '../../sky/weather'
 import { worldOn } from '../../state/difficulty'
-import type { PetRecord } from '../../state/records'
-import { gait, isAirborne, walk } from './gait'
+import { gait, isAirborne, isWalking } from './gait'
 import { group, move, pivot, type Stance, turn } from './pet-parts'
 import { antic, poseEnds, setAntic } from './pose'
 
@@ -25,6 +24,8 @@ const swing = filmed({
   side: 1,
   tilt: 0,
   hopAt: 0,
+  earsAt: 0,
+  earsFrom: 0,
 })
 
 const isGlad = ({ emotion }: Stance) => emotion === 'happy' || emotion === 'excited'
@@ -48,13 +49,13 @@ function squash(stance: Stance): void {
   stance.sx *= 1 + 0.12 * q
 }
 
-const isOnFoot = (pet: PetRecord) => walk.st === 'walk' && !isAirborne(pet)
+const isOnFoot = ({ pet, time }: Stance) => isWalking(time) && !isAirborne(pet)
 
 function hop(stance: Stance): void {
   const { T, time, emotion, species } = stance
   if (species.parts.body === 'ghost') stance.dy += 6 * sin(1.6 * T) - 4
   if (emotion === 'excited' && sin(6 * T) > 0.4) stance.dy -= 7 * abs(sin(6 * T))
-  if (emotion !== 'happy' || isOnFoot(stance.pet)) return
+  if (emotion !== 'happy' || isOnFoot(stance)) return
   if (time > swing.hopAt) swing.hopAt = time + ri(3800, 9000) / species.anim.hopRate
   const left = (swing.hopAt - time) / 400
   if (left > 1 && left < 1.45) {
@@ -145,9 +146,17 @@ function moveTailAndWings(stance: Stance): void {
   }
 }
 
+const TWITCH = 420
+
+/** By themselves, or since somebody has touched the pet. */
+export const earsTwitch = (time: number) => time < max(moment.earK, swing.earsFrom) + TWITCH
+
 function moveEars({ time, shape }: Stance): number {
-  const share = (time - moment.earK) / 420
-  const angle = (share < 1 ? moment.earTurn * sin(2 * PI * share) : 0) + swing.ear[0]
+  if (time > swing.earsAt) Object.assign(swing, { earsAt: time + rnd(2600, 7000), earsFrom: time })
+  const touched = moment.earK > swing.earsFrom
+  const share = (time - (touched ? moment.earK : swing.earsFrom)) / TWITCH
+  const turns = touched ? moment.earTurn : 6
+  const angle = (share < 1 ? turns * sin(2 * PI * share) : 0) + swing.ear[0]
   const y = shape.headY - 0.62 * shape.headR + 14
   move('earL', turn(angle, pivot('earL', 100 - 0.65 * shape.headR, y)))
   move('earR', turn(-angle, pivot('earR', 100 + 0.65 * shape.headR, y)))

@@ -1,4 +1,6 @@
 import { $ } from '../../core/dom'
+import { filmed } from '../../core/film'
+import { BEAT } from '../../core/motion'
 import { clamp, d2 } from '../../core/numbers'
 import { draw, ri, rnd } from '../../core/random'
 import { moment } from '../../shell/moment'
@@ -9,7 +11,7 @@ import { poseEnds } from './pose'
 const { sin, cos, abs, PI, max, min } = Math
 
 /** What waits for its next moment. */
-const face = {
+const face = filmed({
   browsAt: 0,
   browsFrom: 0,
   blinkAt: 0,
@@ -21,7 +23,7 @@ const face = {
   pupils: [0, 0] as [number, number],
   box: new DOMRect(),
   boxAt: 0,
-}
+})
 
 function moveMouth({ T, time }: Stance): void {
   if (time >= moment.talkUntil) {
@@ -51,7 +53,8 @@ function blink({ pet, time, age, species, shape }: Stance): void {
     const slow = pet.ene < 30 ? 1 : age
     face.blinkSlow = slow
     face.blinkAt = time + ri(2200 - 700 * slow, 5600 - 2400 * slow) / species.anim.blinkRate
-    face.blinkFrom = time
+    // In the middle of it a picture must show them closed
+    face.blinkFrom = time - BEAT / 4
     face.blinkTwice = slow < 0.5 && draw() < 0.22
   }
   let share = (time - face.blinkFrom) / (240 + 160 * face.blinkSlow)

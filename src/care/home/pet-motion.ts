@@ -19,9 +19,9 @@ import type { PetRecord } from '../../state/records'
 import { gameIsOpen } from '../rules/simulation'
 import { expPetAway } from '../rules/trip'
 import { emotionFor, goesToBed } from './emotion'
-import { gait, walk } from './gait'
+import { gait, isWalking } from './gait'
 import { petDrawn } from './home'
-import { leaps, moveFigure } from './pet-body'
+import { earsTwitch, leaps, moveFigure } from './pet-body'
 import { turnLight } from './pet-clothes'
 import { blinks, moveFace } from './pet-face'
 import { forgetParts, group, type Stance } from './pet-parts'
@@ -30,7 +30,9 @@ import { antic, anticAhead, poseEnds, setAntic } from './pose'
 /** What waits for its next moment. */
 const life = {
   lastTime: 0,
-  earsAt: 0,
+  /** The last touch, and when it was noticed. */
+  touch: moment.lastTouch,
+  touchedAt: Number.NEGATIVE_INFINITY,
   talkAt: 0,
   wet: false,
   /** The drawing, if it twinkles. */
@@ -47,13 +49,6 @@ function getWet(): void {
 
 /** Names the way that the pet goes by itself, as long as nobody can tell what it meets; else nothing. */
 export const wayAhead = slot(() => '')
-
-function twitchEars({ time }: Stance): void {
-  if (time <= life.earsAt) return
-  life.earsAt = time + rnd(2600, 7000)
-  moment.earK = time
-  moment.earTurn = 6
-}
 
 /** The stars around it twinkle in the pictures that are drawn anyway; left alone, they would ask for all of them. */
 function twinkle({ T }: Stance): void {
@@ -82,8 +77,6 @@ function chatter({ emotion, time }: Stance): void {
 
 const AGE: Record<string, number> = { senior: 1, mature: 0.5 }
 
-const earsTwitch = (time: number) => time < moment.earK + 420
-
 /** No emote and no pose holds the pet. */
 const isFree = (time: number) => time > Math.max(moment.emoteUntil, poseEnds.at + 300)
 
@@ -91,7 +84,7 @@ const isFree = (time: number) => time > Math.max(moment.emoteUntil, poseEnds.at 
 function isResting(time: number, emotion: Emotion): boolean {
   return (
     isFree(time) &&
-    walk.st === 'pause' &&
+    !isWalking(time) &&
     !gait.pace &&
     !antic.transform &&
     Math.abs(gait.facing) === 1 &&
@@ -100,6 +93,11 @@ function isResting(time: number, emotion: Emotion): boolean {
     emotion !== 'excited' &&
     emotion !== 'laugh'
   )
+}
+
+function paceAt(time: number, emotion: Emotion): Pace {
+  if (!isResting(time, emotion)) return 'lively'
+  return earsTwitch(time) ? 'small' : 'calm'
 }
 
 /** A picture of the living home begins; whoever leads the pet sets it in its place now. */
@@ -135,11 +133,15 @@ function stanceOf(pet: PetRecord, species: Species, emotion: Emotion, timestamp:
   }
 }
 
+/** Nobody can tell where the finger goes that the eyes follow. */
+const eyesFollow = (time: number) => time < life.touchedAt + 300
+
 /** What the pet does next, if nothing but its way decides it. */
-function scriptOf({ emotion, time }: Stance, pace: Pace): string {
+function scriptOf({ emotion, time }: Stance): string {
   const [scene, way] = [anticAhead(), wayAhead()]
   const known = scene && way && isFree(time) && !moment.squishT
-  return known ? [scene, way, emotion, moment.earK, pace].join() : ''
+  const face = eyesFollow(time) ? '' : [moment.talkUntil, life.touchedAt]
+  return known ? [scene, way, emotion, moment.earK, face].join() : ''
 }
 
 /** It only moves parts of the drawing; the drawing itself stays. */
@@ -154,21 +156,28 @@ function movePet(timestamp: number, emotion: Emotion): void {
   }
   const stance = stanceOf(pet, species, emotion, timestamp)
   life.lastTime = stance.T
-  twitchEars(stance)
-  const pace = !isResting(stance.time, emotion) ? 'lively' : earsTwitch(stance.time) ? 'small' : 'calm'
-  const script = scriptOf(stance, pace)
+  if (moment.lastTouch !== life.touch)
+    Object.assign(life, { touch: moment.lastTouch, touchedAt: stance.time })
+  const script = scriptOf(stance)
+  const follows = eyesFollow(stance.time)
+  const move = (picture: Stance) => {
+    moveFigure(picture)
+    if (!follows) moveFace(picture)
+  }
   if (!script) {
     endFilm(timestamp)
-    moveFigure(stance)
+    move(stance)
   } else if (!filmGoesOn(script, timestamp)) {
-    shootFilm(script, timestamp, pace, ahead =>
-      moveFigure({ ...stance, T: stance.T + ahead / 1000, time: stance.time + ahead }),
-    )
+    shootFilm(script, timestamp, ahead => {
+      const time = stance.time + ahead
+      move({ ...stance, T: stance.T + ahead / 1000, time })
+      return paceAt(time, emotion)
+    })
     setAntic(stance.time, timestamp)
   }
   turnLight()
   getWet()
-  moveFace(stance)
+  if (follows) moveFace(stance)
   twinkle(stance)
   chatter(stance)
 }
@@ -184,11 +193,9 @@ function picture(timestamp: number): number {
   }
   if (!anim(timestamp)) return 0
   const time = now()
-  // They are faster than breath; a film has the ears in it
-  const eyesFollow = time < moment.lastTouch.t + 4000
-  if (life.wet || eyesFollow || blinks(time) || time < moment.talkUntil) return SECOND
+  if (life.wet || eyesFollow(time)) return SECOND
   if (filmPlays()) return untilBeat(timestamp)
-  return earsTwitch(time) ? SECOND : THIRD
+  return earsTwitch(time) || blinks(time) || time < moment.talkUntil ? SECOND : THIRD
 }
 
 export function install(): void {
