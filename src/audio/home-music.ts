@@ -31,7 +31,7 @@ let isComing = false
 
 /** First the picture, then its sounds. */
 function followSoon(): void {
-  if (isComing) return
+  if (isComing || sceneNow() === scene) return
   isComing = true
   requestAnimationFrame(() =>
     setTimeout(() => {

@@ -34,6 +34,11 @@ export function driftOnly(list: Drifter[]): void {
   driftOn(performance.now())
 }
 
+/** In pixels a second: the eye would see the steps of fewer pictures. */
+const QUICK = 4
+
+export const driftsQuickly = () => drifters.some(({ from, to, pace }) => Math.abs(to - from) > QUICK * pace)
+
 /** Moves what drifts a little farther. */
 export function driftOn(time: number): void {
   if (movedAt && (inOneBeat(time, movedAt) || wantsLessMotion())) return

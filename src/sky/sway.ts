@@ -1,4 +1,4 @@
-import { petMoved } from '../care/home/pet-motion'
+import { isBusyAround, petMoved } from '../care/home/pet-motion'
 import { $$ } from '../core/dom'
 import { inOneBeat, wantsLessMotion } from '../core/motion'
 import { layerPainted } from '../world/scene/layer-painting'
@@ -13,6 +13,9 @@ const BREATH = 0.16
 const TREE = { most: 0.8, pace: 2856 }
 const OTHERS = { most: 2.8, pace: 1745 }
 
+/** In degrees: the top of a tree that leans less far moves by a third of a pixel, and the whole place is painted anew. */
+const UNSEEN = 0.15
+
 let hanging: { element: Element; written: string }[] = []
 let movedAt = 0
 
@@ -24,7 +27,8 @@ function move(time: number): void {
   hanging.forEach((one, i) => {
     const { worldSway, swayPivot } = (one.element as SVGGElement).dataset
     const { most, pace } = worldSway === 'tree' ? TREE : OTHERS
-    const angle = (wind * most * Math.sin((Math.PI * (time + 700 * i)) / pace)).toFixed(1)
+    const far = wind * most > UNSEEN ? wind * most : 0
+    const angle = (far * Math.sin((Math.PI * (time + 700 * i)) / pace)).toFixed(1)
     if (angle === one.written) return
     one.written = angle
     one.element.setAttribute('transform', `rotate(${angle} ${swayPivot})`)
@@ -38,5 +42,6 @@ const hang = () => {
 export function install(): void {
   layerPainted.on(hang)
   petMoved.on(move)
+  isBusyAround.layer(inner => () => weatherKind() in WIND || inner())
   hang()
 }

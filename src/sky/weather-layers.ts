@@ -1,6 +1,6 @@
 import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
-import { petMoved } from '../care/home/pet-motion'
+import { isBusyAround, petMoved } from '../care/home/pet-motion'
 import { mixc } from '../core/colour'
 import { $, $$, h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
@@ -17,13 +17,13 @@ import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
 import type { Box } from '../world/model/geometry'
 import { airy } from './airy'
-import { driftOn, driftOnly } from './drift'
+import { driftOn, driftOnly, driftsQuickly } from './drift'
 import { groundBox, landing, paintGround, watchGround } from './ground-weather'
 import { bolt, calmStorm } from './lightning'
 import { isIndoors, sceneKey, seesSky } from './scene-clock'
 import { season } from './season'
 import { seasonMist, seasonSheets } from './seasons'
-import { hangSheets, moveSheets, type SheetName } from './sheets'
+import { hangSheets, moveSheets, type SheetName, sheetsHang } from './sheets'
 import { clearStar, shootStar } from './shooting-star'
 import { skyBand, skyPainted, twinkle } from './sky'
 import { type Splashes, splashing } from './splashes'
@@ -265,6 +265,7 @@ function shade(): void {
 export function install(): void {
   eachSecond.on(beginWeather)
   petMoved.on(weatherFrame)
+  isBusyAround.layer(inner => () => sheetsHang() || driftsQuickly() || inner())
   weatherBegan.on((kind, announced) => {
     renderWeather()
     topbar()

@@ -1,6 +1,6 @@
 import { PetArt } from '../art/painted/pictures'
 import { stopVisibleWorldCues, visibleWorldCue } from '../audio/sound'
-import { petMoved } from '../care/home/pet-motion'
+import { isBusyAround, petMoved } from '../care/home/pet-motion'
 import { $, $$, h } from '../core/dom'
 import { BEAT, inOneBeat, wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
@@ -300,7 +300,7 @@ export function wildlifeFrame(timestamp: number): void {
     if (!group) return
     begin(group)
   }
-  const dt = scene.last ? clamp((timestamp - scene.last) / 1000, 0, 0.12) : 0
+  const dt = scene.last ? clamp((timestamp - scene.last) / 1000, 0, 0.25) : 0
   scene.last = timestamp
   scene.elapsed += dt
   const [still, night, kind] = [wantsLessMotion(), isNight(), weatherKind()]
@@ -319,7 +319,13 @@ export function wildlifeFrame(timestamp: number): void {
   drawInside(quiet, still)
 }
 
+/** What the browser doesn't lead: a bird at the bath, a ladybird, a fountain. */
+const isWatched = () =>
+  ['land', 'perch', 'activity'].includes(VISIT[scene.phase][0]) ||
+  $('.ladybird, [data-world-fountain]') !== null
+
 export function install(): void {
+  isBusyAround.layer(inner => () => isWatched() || inner())
   $('#glowfx')?.after(h('div', { id: 'wildlife', 'aria-hidden': 'true' }))
   petMoved.on(timestamp => {
     if (!inOneBeat(timestamp, scene.last)) wildlifeFrame(timestamp)

@@ -75,7 +75,7 @@ type Avoid = 'houses' | 'everything' | 'things' | 'controls'
 /** Moves a notice that covers a control to the nearest free spot, in ever smaller forms; without one it stays. */
 function settle(element: HTMLElement | null, tries: [Form, Avoid][], gap: number, more = ''): void {
   const home = $('#scr-home.on')?.getBoundingClientRect()
-  if (!element) return
+  if (!element || element.classList.contains('hidden')) return
   element.classList.remove('compact061', 'tiny061')
   element.style.cssText = ''
   if (!home?.width || !isShown(element)) return

@@ -181,9 +181,9 @@ function moveLimbs({ T, shape }: Stance, ears: number): void {
   move('handacc', right)
 }
 
-/** Whether it lands or is about to hop. */
+/** Whether it lands, hops, or will duck for it before the next calm picture. */
 export const leaps = (time: number, emotion: Emotion) =>
-  swing.landed > 0 || (emotion === 'happy' && swing.hopAt - time < 700)
+  swing.landed > 0 || (emotion === 'happy' && swing.hopAt - time < 630)
 
 /** Body and limbs, and where they are. */
 export function moveFigure(stance: Stance): void {

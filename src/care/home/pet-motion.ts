@@ -2,10 +2,10 @@ import { SPECIES, type Species } from '../../art/species'
 import { STAGEP } from '../../art/stages'
 import { $ } from '../../core/dom'
 import { endFilm, filmGoesOn, filmPlays, type Pace, shootFilm } from '../../core/film'
-import { inOneBeat, untilBeat } from '../../core/motion'
+import { BEAT, inOneBeat, untilBeat } from '../../core/motion'
 import { clamp, own } from '../../core/numbers'
 import { draw, rnd } from '../../core/random'
-import { event, slot } from '../../core/seams'
+import { event, op, slot } from '../../core/seams'
 import { now } from '../../core/time'
 import type { Emotion } from '../../shell/moment'
 import { moment, petStirred } from '../../shell/moment'
@@ -106,6 +106,9 @@ export const pictureBegins = event<(timestamp: number) => void>()
 /** The pet has moved for this picture, unless it is away; what lives around it moves, too. */
 export const petMoved = event<(timestamp: number) => void>()
 
+/** Whether something around the pet changes in every common beat; else the page looks after it in every second one. */
+export const isBusyAround = op(() => life.stars !== null)
+
 /** One picture of the living home; whether the next one can wait a little. */
 export function anim(timestamp: number): boolean {
   pictureBegins(timestamp)
@@ -194,7 +197,7 @@ function picture(timestamp: number): number {
   if (!anim(timestamp)) return 0
   const time = now()
   if (life.wet || eyesFollow(time)) return SECOND
-  if (filmPlays()) return untilBeat(timestamp)
+  if (filmPlays()) return untilBeat(timestamp) + (isBusyAround() ? 0 : BEAT)
   return earsTwitch(time) || blinks(time) || time < moment.talkUntil ? SECOND : THIRD
 }
 
