@@ -143,10 +143,9 @@ function hang(sheet: Sheet): string {
   return `<div class="wxsheet ${motion}" style="${way}">${papers.join('')}</div>`
 }
 
-/** Whether anything hangs in the air. */
-export const sheetsHang = () => hanging.length > 0
-
 let hanging: { element: HTMLElement; sheet: Sheet; movedAt: number }[] = []
+
+export const sheetsHang = () => hanging.length > 0
 
 /** These hang in the air from now on, over what `layer` holds already. */
 export function hangSheets(layer: HTMLElement, names: SheetName[]): void {

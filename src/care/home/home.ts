@@ -131,10 +131,11 @@ function refresh(force: boolean): void {
   const pet = activePet()
   const stage = $('#stage')
   if (!stage) return
-  // The sun looks for a place that they leave free, below the bars
+  // The sun looks for a place that they leave free
   for (const id of ['photobtn', 'expbtn']) $(`#${id}`)?.classList.toggle('hidden', !pet || expPetAway(pet))
   paintNestButton()
   statBars()
+  // It also says how low these buttons hang
   if (force) placeToasts()
   paintScene(force)
   if (!pet) {

@@ -106,8 +106,11 @@ export const pictureBegins = event<(timestamp: number) => void>()
 /** The pet has moved for this picture, unless it is away; what lives around it moves, too. */
 export const petMoved = event<(timestamp: number) => void>()
 
-/** Whether something around the pet changes in every common beat; else the page looks after it in every second one. */
-export const isBusyAround = op(() => life.stars !== null)
+/**
+ * Whether something around the pet changes in every common beat, as what it passes on its way; else the page looks after
+ * it in every second one.
+ */
+export const isBusyAround = op(() => gait.pace > 0 || life.stars !== null)
 
 /** One picture of the living home; whether the next one can wait a little. */
 export function anim(timestamp: number): boolean {
