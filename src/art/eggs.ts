@@ -94,23 +94,15 @@ type Spot = [number, number]
 const TRUNK_STEPS = 5
 const SPOKES = 5
 
-const polyline = (points: Spot[], colour: string, width: number, more = '') =>
-  `<path d="M${points.map(([x, y]) => `${d1(x)} ${d1(y)}`).join('L')}" fill="none" stroke="${colour}" stroke-width="${d1(width)}" stroke-linejoin="round"${more}/>`
+interface Crack {
+  way: Spot[]
+  width: number
+  isBranch?: boolean
+}
 
-/**
- * The cracks of an egg inside an ellipse. The same seed gives the same cracks, and a higher level only adds to
- * those of the lower ones: one jagged trunk, short branches, and before the hatch long lines all over the shell.
- */
-export function eggCrackPaths(
-  seed: number,
-  cx: number,
-  cy: number,
-  rx: number,
-  ry: number,
-  level: number,
-  colour: string,
-): string {
-  if (!(level > 0)) return ''
+/** The cracks of an egg inside an ellipse: one jagged trunk, short branches, and before the hatch long lines all over. */
+function crackTree(seed: number, cx: number, cy: number, rx: number, ry: number, level: number): Crack[] {
+  if (!(level > 0)) return []
   const next = mulberry32(Math.trunc(seed) | 0)
   const between = (a: number, b: number) => a + next() * (b - a)
   const step = Math.min(rx, ry)
@@ -142,11 +134,11 @@ export function eggCrackPaths(
     return [fork, inside([x, y], 0.82)]
   })
   const shown = clamp(2 + level, 0, TRUNK_STEPS)
-  let paths = polyline(trunk.slice(0, shown + 1), colour, 1.8 + 0.28 * level)
-  for (const branch of branches.slice(0, level >= 3 ? 2 : 1)) {
-    paths += polyline(branch, colour, 1.1 + 0.12 * level, ' opacity=".8"')
+  const cracks: Crack[] = [{ way: trunk.slice(0, shown + 1), width: 1.8 + 0.28 * level }]
+  for (const way of branches.slice(0, level >= 3 ? 2 : 1)) {
+    cracks.push({ way, width: 1.1 + 0.12 * level, isBranch: true })
   }
-  if (level < 3) return paths
+  if (level < 3) return cracks
   for (let k = 0; k < SPOKES; k++) {
     const base = start + ((k + 1) * 2 * Math.PI) / (SPOKES + 1)
     let heading = base + Math.PI + between(-0.3, 0.3)
@@ -157,9 +149,59 @@ export function eggCrackPaths(
       const [x, y] = spoke[i]
       spoke.push(inside([x + Math.cos(heading) * length, y + Math.sin(heading) * length], 0.9))
     }
-    paths += polyline(spoke, colour, 2.1)
+    cracks.push({ way: spoke, width: 2.1 })
   }
-  return paths
+  return cracks
+}
+
+/** The same seed gives the same cracks, and a higher level only adds to those of the lower ones. */
+export function eggCrackPaths(
+  seed: number,
+  cx: number,
+  cy: number,
+  rx: number,
+  ry: number,
+  level: number,
+  colour: string,
+): string {
+  const lines = crackTree(seed, cx, cy, rx, ry, level).map(({ way, width, isBranch }) => {
+    const points = way.map(([x, y]) => `${d1(x)} ${d1(y)}`).join('L')
+    return `<path d="M${points}" fill="none" stroke="${colour}" stroke-width="${d1(width)}" stroke-linejoin="round"${isBranch ? ' opacity=".8"' : ''}/>`
+  })
+  return lines.join('')
+}
+
+const JAGS = 4
+
+/** A crack as it splits a shell: a hair at its end, a gap where it began, and never quite straight. */
+function gap({ way, width, isBranch }: Crack, random: () => number): string {
+  const [one, other]: [Spot[], Spot[]] = [[], []]
+  const last = (way.length - 1) * JAGS
+  for (let i = 0; i <= last; i++) {
+    const k = Math.min(Math.floor(i / JAGS), way.length - 2)
+    const [[ax, ay], [bx, by]] = [way[k], way[k + 1]]
+    const share = i / JAGS - k
+    const long = Math.hypot(bx - ax, by - ay) || 1
+    const [nx, ny] = [(ay - by) / long, (bx - ax) / long]
+    const along = i / last
+    const half =
+      width * (isBranch ? 0.34 * (1 - along) : 0.32 * Math.sin(Math.PI * (0.12 + 0.88 * along)) ** 0.7)
+    const off = i % JAGS ? (random() - 0.5) * 0.42 * width : 0
+    const [x, y] = [ax + (bx - ax) * share + nx * off, ay + (by - ay) * share + ny * off]
+    const open = half * (0.7 + 0.6 * random())
+    one.push([x + nx * open, y + ny * open])
+    other.unshift([x - nx * open, y - ny * open])
+  }
+  const d2 = (value: number) => Math.round(value * 100) / 100
+  return `M${[...one, ...other].map(([x, y]) => `${d2(x)} ${d2(y)}`).join('L')}Z`
+}
+
+/** The gaps within the cracks of a whole egg, as one path: seen close by, its cracks are cut to them. */
+export function crackGaps(seed: number, level: number): string {
+  const random = mulberry32(Math.trunc(seed) | 0)
+  return crackTree(seed, 50, 52, 27, 39, level)
+    .map(crack => gap(crack, random))
+    .join('')
 }
 
 /** The cracks as they are seen on a shell: dark lines with a light edge below them. */

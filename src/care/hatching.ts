@@ -24,6 +24,7 @@ import { switchRemaining } from '../state/contract'
 import { S } from '../state/game-state'
 import type { InventoryEgg, PetRecord } from '../state/records'
 import { markDirty, save } from '../state/save'
+import { comeOutOfLight, lightUp, putOutLight } from './first-light'
 import { typedName } from './pet-name'
 import { commitPetSwitch, familyIsFull, syncRoles } from './roles'
 import { activeEgg, eggReady, hatchInventoryEgg } from './rules/eggs'
@@ -57,6 +58,7 @@ export function cancelEggHatch(): void {
   run.node.style.animation = ''
   run.node.style.filter = ''
   run.node.removeAttribute('data-hatch-phase')
+  putOutLight()
   end()
 }
 
@@ -82,6 +84,8 @@ const phase = (name: string, brightness: number) => (current: HatchRun) => {
   current.node.style.filter = `brightness(${brightness})`
 }
 
+const COVERED = 300
+
 /** The egg shakes, cracks and opens; then the pet is there. */
 export function triggerHatch(): boolean {
   const egg = activeEgg()
@@ -99,15 +103,23 @@ export function triggerHatch(): boolean {
   sayBelowNest(t('nest_hatch'))
   sfx('crack')
   vib([15, 15, 15, 15, 40])
+  const crack = (current: HatchRun) => {
+    phase('crack', 1.15)(current)
+    lightUp(600)
+  }
   const finish = (current: HatchRun) => {
     end()
-    doHatch(current.egg)
-    nestChanged()
+    // The empty nest comes up when the newborn's card lies over it
+    if (doHatch(current.egg)) setTimeout(nestChanged, COVERED)
+    else {
+      putOutLight()
+      nestChanged()
+    }
   }
   run = {
     egg,
     node,
-    timers: [step(600, phase('crack', 1.15)), step(1200, phase('open', 1.45)), step(1800, finish)],
+    timers: [step(600, crack), step(1200, phase('open', 1.45)), step(1800, finish)],
   }
   return true
 }
@@ -213,6 +225,7 @@ function introduce(pet: PetRecord, egg?: InventoryEgg): void {
     ],
     setup: dialog => {
       fitPortrait(dialog.querySelector<SVGSVGElement>('.hatch-pet svg')!)
+      comeOutOfLight(dialog.querySelector<HTMLElement>('.hatch-card')!)
       const field = $<HTMLInputElement>('#nameinp')!
       field.value = pet.name
       // Typing replaces the name of its kind, wherever the finger has put the mark

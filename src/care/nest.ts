@@ -3,6 +3,7 @@ import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
 import { $, $$, esc } from '../core/dom'
+import { wantsLessMotion } from '../core/motion'
 import { own } from '../core/numbers'
 import { LANG, type Pair, t, tx } from '../core/texts'
 import { fmtDur, now } from '../core/time'
@@ -144,6 +145,8 @@ export function drawNest(): void {
       drawNest()
     }
   }
+  // At once, or the nest would drop for one picture; and again when all of the page has its place
+  placeEggButton()
   requestAnimationFrame(placeEggButton)
 }
 
@@ -170,9 +173,11 @@ export function placeEggButton(): void {
   const egg = eggBox()
   const header = $('.bp-header')!.getBoundingClientRect()
   if (egg?.height) lift = Math.min(0, Math.max(lift, header.bottom + 4 - (egg.top - before - 8)))
-  content.dataset.liftPx = `${lift}`
   const unit = art.getBoundingClientRect().height / 760
-  content.setAttribute('transform', `translate(0 ${(lift / unit).toFixed(1)})`)
+  const lifted = (lift / unit).toFixed(1)
+  // As it is drawn: else the nest would creep from one look to the next
+  content.dataset.liftPx = `${Number(lifted) * unit}`
+  content.setAttribute('transform', `translate(0 ${lifted})`)
   nest = nestBox()
   const below = nest.bottom - page.top + 8
   words.style.top = `${meets ? Math.min(below, shelf.top - page.top - words.offsetHeight - 6) : below}px`
@@ -189,6 +194,44 @@ const ANSWER_TIME = 2400
 /** Until then the answer to a tap stays below the nest. */
 let answeredUntil = 0
 
+/** On its round foot, for 0.4 seconds; after a breath somebody inside knocks back, twice. */
+const ROCKING: Keyframe[] = [
+  { rotate: '0deg' },
+  { rotate: '-9deg', offset: 0.07 },
+  { rotate: '7deg', offset: 0.17 },
+  { rotate: '-4deg', offset: 0.26 },
+  { rotate: '0deg', offset: 0.33 },
+  { rotate: '0deg', translate: '0 0', offset: 0.58, easing: 'ease-out' },
+  { rotate: '5deg', translate: '0 -5px', offset: 0.63, easing: 'ease-in' },
+  { rotate: '0deg', translate: '0 0', offset: 0.7 },
+  { rotate: '0deg', translate: '0 0', offset: 0.76, easing: 'ease-out' },
+  { rotate: '-5deg', translate: '0 -6px', offset: 0.81, easing: 'ease-in' },
+  { rotate: '0deg', translate: '0 0', offset: 0.89 },
+  { rotate: '0deg' },
+]
+const ROCKING_TIME = 1200
+const KNOCKS = [0.59, 0.77]
+let knocks: number[] = []
+
+function rockEgg(): void {
+  const egg = $<SVGElement>('[data-brut-egg]')
+  if (!egg) return
+  knocks.forEach(clearTimeout)
+  knocks = KNOCKS.map(share =>
+    window.setTimeout(() => {
+      if (scr !== 'brutplatz' || isHatching() || !egg.isConnected) return
+      sfx('plop')
+      vib(6)
+    }, share * ROCKING_TIME),
+  )
+  for (const before of egg.getAnimations()) before.cancel()
+  if (wantsLessMotion()) return
+  egg.animate(
+    ROCKING.map(frame => ({ ...frame, transformOrigin: '50% 90%' })),
+    ROCKING_TIME,
+  )
+}
+
 export function tapEgg(): void {
   const egg = activeEgg()
   if (!egg || isHatching()) return
@@ -196,11 +239,7 @@ export function tapEgg(): void {
     triggerHatch()
     return
   }
-  const shell = $<SVGElement>('[data-brut-egg]')
-  shell?.animate(
-    [{ rotate: '0deg' }, { rotate: '-6deg' }, { rotate: '6deg' }, { rotate: '-3deg' }, { rotate: '0deg' }],
-    400,
-  )
+  rockEgg()
   sfx('pop')
   vib(8)
   const box = $('#bp-egg')!.getBoundingClientRect()

@@ -23,6 +23,7 @@ import { needsMedicine } from '../rules/farewell'
 import { Nutrition } from '../rules/nutrition'
 import { addBond } from '../rules/purse'
 import { stageFor } from '../rules/stages'
+import { lather } from './foam'
 import { strokeByButton } from './strokes'
 
 export type ActionName = 'feed' | 'clean' | 'sleep' | 'wake' | 'heal' | 'games' | 'cuddle' | 'verjuengen'
@@ -135,6 +136,7 @@ export function clean(): void {
   toast(t('cleaned', { n: pet.name }), 'clean')
   floatOverPet([ic('clean', 'fxic'), ic('fxsparkle', 'fxic')], 8, 90, 10, 0.7, 10)
   homeRefresh()
+  lather(pet.stage)
 }
 
 function rejuvenate(): void {

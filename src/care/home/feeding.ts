@@ -5,12 +5,13 @@ import { $, $$, esc } from '../../core/dom'
 import { own } from '../../core/numbers'
 import { event } from '../../core/seams'
 import { LANG, t, tx } from '../../core/texts'
-import { todayStr } from '../../core/time'
+import { now, todayStr } from '../../core/time'
 import { itemIcon } from '../../economy/item-icon'
 import { ITEMS } from '../../economy/items'
 import { dialogClosed, dialogIsOpen, dialogOpened, dlg } from '../../shell/dialog'
 import { homeRefresh } from '../../shell/home-refresh'
 import { sideways } from '../../shell/layout'
+import { moment } from '../../shell/moment'
 import { setTransient } from '../../shell/speech-bubble'
 import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
@@ -25,6 +26,7 @@ import { addBond, addCoins } from '../rules/purse'
 import { feed, floatOverPet, openShop } from './actions'
 import { drawnPet } from './boxes'
 import { poseHomePet } from './pose'
+import { serve } from './snack'
 import './feeding.css'
 
 const foodsAtHand = () => Nutrition.foods().filter(id => (S.inv[id] ?? 0) > 0)
@@ -172,7 +174,9 @@ export function doFeed(id: string): void {
   sfx('eat')
   vib(10)
   const speed = species?.anim.reactSpeed ?? 1
+  serve(id, 1700 * speed)
   setTransient('eat', 1700 * speed)
+  moment.talkUntil = now() + 1600 * speed
   setTimeout(afterTaste, 1750 * speed, pet.id, meal, speed)
   toast(reactionText(pet, id, meal), 'food')
   if (meal.preference === 'favorite') floatOverPet([ic('heart', 'fxic')], 5, 140 * speed, 20, 60, 30)

@@ -255,8 +255,15 @@ export function resolve(outcome: Outcome): boolean {
 
 /** Shows something that happens at once. */
 export function cue(action: Action & Omit<Outcome, 'owner'>): number | false {
-  const id = begin({ ...action, moveId: action.moveId ?? 'boop', impactMs: SOONEST })
-  if (id) resolve({ ...action, kind: action.kind ?? 'switch' })
+  const { actor, owner, moveId = 'boop', kind = 'switch' } = action
+  const id = begin({ ...action, moveId, impactMs: SOONEST })
+  if (id) resolve({ ...action, kind })
+  // The ring never lies over the face of a pet that eats
+  const overlay = actor === 'hm' && kind === 'switch' && running.get(owner)?.overlay
+  if (overlay) {
+    document.querySelector('#petwrap')?.before(overlay)
+    overlay.classList.add('behind')
+  }
   return id
 }
 

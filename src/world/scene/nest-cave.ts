@@ -1,4 +1,4 @@
-import { eggCracks, eggSVG } from '../../art/eggs'
+import { crackGaps, eggCracks, eggSVG } from '../../art/eggs'
 import { PetArt } from '../../art/painted/pictures'
 import { activeEgg, eggCrack, eggHeat, eggStage } from '../../care/rules/eggs'
 import { $, esc } from '../../core/dom'
@@ -48,9 +48,12 @@ function nestedEgg(egg: InventoryEgg, { x, scale }: NestBox): string {
   const shell = bare(eggSVG(type, eggCrack(egg), `nest-${id}`, placedAt))
   const lid = bare(eggSVG(type, 3, `nestcap-${id}`, placedAt))
   const cracks = eggCracks(placedAt, 50, 52, 27, 39, 3, type)
+  const gaps = crackGaps(placedAt, 3)
   const inside = `<clipPath id="bpEggTop"><path d="M14 0H86L${[...BREAK].reverse().join('L')}Z"/></clipPath><clipPath id="bpEggBot"><path d="M${BREAK.join('L')}L86 110H14Z"/></clipPath>
-    <ellipse data-egg-glow cx="50" cy="47" rx="24" ry="10" fill="#FFF1B8"/>
-    <g data-egg-body>${shell}<g data-egg-full>${cracks}</g></g><g data-egg-cap>${lid}</g>`
+    <clipPath id="bpGaps"><path d="${crackGaps(placedAt, eggCrack(egg))}"/></clipPath><clipPath id="bpAllGaps"><path d="${gaps}"/></clipPath>
+    <radialGradient id="bpLight"><stop offset=".2" stop-color="#FFF6D2"/><stop offset=".5" stop-color="#FFE7A3" stop-opacity=".6"/><stop offset="1" stop-color="#FFD98A" stop-opacity="0"/></radialGradient>
+    <ellipse data-egg-glow cx="50" cy="44" rx="52" ry="46" fill="url(#bpLight)"/>
+    <g data-egg-body>${shell}<g data-egg-full>${cracks}</g><g data-egg-light><ellipse cx="50" cy="54" rx="27" ry="36" fill="url(#bpLight)" opacity=".6"/><path d="${gaps}"/></g></g><g data-egg-cap>${lid}</g>`
   const shivers = heat > 0.02
   const shaken = shivers
     ? `<g class="eggshiver" style="animation-duration:${(2.1 - 1.5 * heat).toFixed(2)}s">${inside}</g>`
