@@ -95,7 +95,13 @@ export const deliver = (news: readonly News[], families: readonly string[]) =>
     const rows = catalogue.flatMap(name =>
       Object.values(readDelivered(name.replace('.json', ''))).flatMap(entry => entry.rows),
     )
-    const named = new Set(rows.flatMap(row => [row.file, ...row.layers.map(layer => layer.file)]))
+    const named = new Set(
+      rows.flatMap(row => [
+        row.file,
+        ...(row.snowFile ? [row.snowFile] : []),
+        ...row.layers.map(layer => layer.file),
+      ]),
+    )
     for (const name of readdirSync(FILES))
       if (/^art_[0-9a-f]{24}\./.test(name) && !named.has(name)) rmSync(join(FILES, name))
 

@@ -1,5 +1,5 @@
 import type { ArtAsset, ArtCell, Bounds, Rect } from '../../src/art/painted/catalogue'
-import type { Picture } from '../kit'
+import { type Picture, underSnow } from '../kit'
 import { compose, cut, encode, type ImageFile, painted, type Raster, rasterise, skylineOf } from './raster'
 
 /** A source drawing: the same call must always paint the same picture. */
@@ -59,7 +59,7 @@ function checkRim(id: string, picture: Picture, [x0, y0, x1, y1]: Bounds, free =
 
 /** The painted part of a drawing, as large as fits into the box. */
 async function fitted(id: string, picture: Picture, boxWidth: number, boxHeight: number): Promise<Raster> {
-  const bounds = painted(await rasterise(String(picture)))
+  const bounds = painted(await rasterise(String(picture.outline)))
   checkRim(id, picture, bounds)
   const [x0, y0, x1, y1] = bounds
   const scale = Math.min((boxWidth - 1) / (x1 - x0), (boxHeight - 1) / (y1 - y0))
@@ -69,7 +69,9 @@ async function fitted(id: string, picture: Picture, boxWidth: number, boxHeight:
 /** The painted part at a scale; a rim that rounding left over the box is cut. */
 async function trimmed(picture: Picture, scale: number, boxWidth: number, boxHeight: number) {
   const raster = await rasterise(String(picture), scale)
-  const [x0, y0, x1, y1] = painted(raster)
+  const { outline } = picture
+  const whole = outline === picture ? raster : await rasterise(String(outline), scale)
+  const [x0, y0, x1, y1] = painted(whole)
   return cut(raster, [x0, y0, Math.min(x1, x0 + boxWidth), Math.min(y1, y0 + boxHeight)])
 }
 
@@ -82,6 +84,43 @@ export const whole = (draw: Draw): Plan => ({
     const file = await encode(raster)
     const skyline = picture.hasSky ? skylineOf(await rasterise(picture.toString('land'))) : undefined
     return { files: [file], rows: [row(id, raster, file)], skyline }
+  },
+})
+
+/** A part of a painting, `width` pixels wide: small enough for a list to show many of them. */
+export const glimpse = (draw: Draw, part: Rect, width = 360): Plan => ({
+  draws: [draw],
+  settings: ['glimpse', part, width],
+  async make(id, [picture]) {
+    const [x, y, w, h] = part.map(side => Math.round((side * width) / part[2]))
+    const raster = cut(await rasterise(String(picture), width / part[2]), [x, y, x + w, y + h])
+    const file = await encode(await raster)
+    return { files: [file], rows: [row(id, await raster, file)] }
+  },
+})
+
+/** The drawing on a snowy day; what has edges of its own carries snow on them. */
+const snowy = (draw: Draw): Draw => {
+  const covered = underSnow(draw)
+  return () => {
+    const picture = covered()
+    picture.cap = picture.width * 0.022
+    return picture
+  }
+}
+
+/** A second image of the same pictures for days with snow: all places in it are the same. */
+export const alsoInSnow = (plan: Plan): Plan => ({
+  ...plan,
+  draws: [...plan.draws, ...plan.draws.map(snowy)],
+  settings: [...plan.settings, 'snow'],
+  async make(id, pictures) {
+    const half = pictures.length / 2
+    for (let i = 0; i < half; i++) pictures[half + i].outline = pictures[i]
+    const green = await plan.make(id, pictures.slice(0, half))
+    const white = await plan.make(id, pictures.slice(half))
+    const rows = green.rows.map((row, i) => ({ ...row, snowFile: white.rows[i].file }))
+    return { ...green, files: [...green.files, ...white.files], rows }
   },
 })
 

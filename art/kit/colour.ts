@@ -44,7 +44,8 @@ export type Ramp = (tone: number) => string
 
 const STEPS = 24
 
-function stepped(colourAt: (tone: number) => string): Ramp {
+/** Mixes each step only once. */
+export function stepped(colourAt: (tone: number) => string): Ramp {
   const steps = Array.from({ length: STEPS + 1 }, (_, i) => colourAt(i / STEPS))
   return tone => steps[Math.round(clamp(tone, 0, 1) * STEPS)]
 }

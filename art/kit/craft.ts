@@ -5,6 +5,7 @@ import { stone, wood } from './palettes'
 import { arched, at, type Box, band, blob, dab, n, type Point, rounded, smooth, stroke } from './paths'
 import type { Picture } from './picture'
 import { drift, type Random } from './random'
+import { roofing } from './snow'
 
 interface Surface {
   /** Tone at the top and at the bottom of the box. */
@@ -232,7 +233,7 @@ export function shingles(
   roof: (u: number, v: number) => Point,
   rows: number,
   columns: number,
-  ramp: Ramp,
+  tiles: Ramp,
   options: Shingles = {},
 ): void {
   const { tone: toneAt = u => 0.62 - u * 0.26, seed = 2, moss, overlap = 1.55 } = options
@@ -246,17 +247,18 @@ export function shingles(
         const from = clamp((column + (row % 2) * 0.5 + random.wobble(0.05)) / columns, 0, 1)
         const to = clamp((column + 1 + (row % 2) * 0.5 + random.wobble(0.05)) / columns, 0, 1)
         if (to - from < 0.2 / columns) continue
+        const ramp = roofing(tiles, (from + to) / 2, v1)
         const [a, b] = [roof(from, v0), roof(to, v0)]
         const [d, c] = [roof(to, v1 + random.wobble(0.007)), roof(from, v1 + random.wobble(0.007))]
         const w = Math.hypot(d[0] - c[0], d[1] - c[1])
-        const gap = w * 0.07
+        const gap = w * (ramp === tiles ? 0.07 : 0.015)
         const [mx, my] = [(c[0] + d[0]) / 2, (c[1] + d[1]) / 2]
         const [dx, dy] = [(d[0] - b[0]) * 0.25, (d[1] - b[1]) * 0.28]
         const tile = (down: number) =>
           `M${at(a[0] + gap, a[1])}L${at(b[0] - gap, b[1])}L${at(d[0] - gap - dx, d[1] - dy + down)}Q${at(d[0] - gap, d[1] + down)} ${at(mx, my + down)}Q${at(c[0] + gap, c[1] + down)} ${at(c[0] + gap - dx, c[1] - dy + down)}Z`
         const tone =
           toneAt((from + to) / 2, v0) + drift(column / 4, row / 3, seed) * 0.2 + random.wobble(0.07)
-        t.add(depth, ramp(tone - 0.34), tile(w * 0.1))
+        t.add(depth, ramp(tone - (ramp === tiles ? 0.34 : 0.2)), tile(w * 0.1))
         t.add(depth + 0.2, ramp(tone), tile(0))
         const slope = Math.atan2(d[1] - c[1], d[0] - c[0])
         t.add(

@@ -6,6 +6,7 @@ import { at, blob, dab, leaf, n } from './paths'
 import type { Picture, Touches } from './picture'
 import type { Random } from './random'
 import { shadow } from './shade'
+import { foliage, grass, inSnow } from './snow'
 
 const TURN = Math.PI * 2
 
@@ -45,7 +46,8 @@ export interface Foliage {
 
 /** One leafy ball: a dark body, leaves by light, lighter caps towards the sun. */
 export function puff(t: Touches, x: number, y: number, r: number, options: Foliage = {}): void {
-  const { ramp = worlds.meadow.leaf, leaf: size = 9, depth = 0, squash = 0.88 } = options
+  const { leaf: size = 9, depth = 0, squash = 0.88 } = options
+  const ramp = foliage(options.ramp ?? worlds.meadow.leaf)
   const { tone: bias = 0, caps = 0.1, rough = 0.1, within } = options
   const { random } = t
   const ry = r * squash
@@ -145,7 +147,8 @@ interface Grass {
 
 /** A fan of grass blades, `h` high. */
 export function tuft(t: Touches, x: number, y: number, h: number, options: Grass = {}): void {
-  const { ramp = worlds.meadow.ground, tone = 0.5, depth = 0, blades = 4, spread = 0.55 } = options
+  const { tone = 0.5, depth = 0, blades = 4, spread = 0.55 } = options
+  const ramp = grass(options.ramp ?? worlds.meadow.ground, x, y)
   const { random } = t
   for (let i = 0; i < blades; i++) {
     const angle = -Math.PI / 2 + (i / (blades - 1 || 1) - 0.5) * 2 * spread + random.wobble(0.12)
@@ -400,7 +403,9 @@ export function flower(
   const { random } = t
   const flat = random.between(0.6, 0.95)
   const start = random() * TURN
-  t.add(
+  // They sleep below the snow
+  const add: Touches['add'] = (...touch) => inSnow() || t.add(...touch)
+  add(
     depth,
     mix(petal, '#6f8f86', 0.35),
     blob(x + r * 0.15, y + r * 0.42, r * 0.88, r * 0.7 * flat, random, 0.06, 6),
@@ -418,8 +423,8 @@ export function flower(
       5,
     )
   }
-  t.add(depth + 0.1, petal, petals)
-  t.add(depth + 0.2, heart, blob(x, y - r * 0.05, r * 0.3, r * 0.26, random, 0.02, 5))
+  add(depth + 0.1, petal, petals)
+  add(depth + 0.2, heart, blob(x, y - r * 0.05, r * 0.3, r * 0.26, random, 0.02, 5))
 }
 
 interface Drift {
@@ -457,7 +462,9 @@ export function climber(
   size: number,
   options: { ramp?: Ramp; bloom?: Ramp | null; depth?: number } = {},
 ): void {
-  const { ramp = worlds.meadow.leaf, bloom = null, depth = 0 } = options
+  const { depth = 0 } = options
+  const ramp = foliage(options.ramp ?? worlds.meadow.leaf)
+  const bloom = options.bloom && inSnow() ? snowRamp : options.bloom
   const { random } = t
   points.forEach(([x, y], i) => {
     const r = size * lerp(1, 0.6, i / points.length)

@@ -1,10 +1,11 @@
 import { clamp, lerp } from '../../src/core/numbers'
 import { mix, type Ramp } from './colour'
 import { tuft } from './foliage'
-import { aqua, stone, worlds } from './palettes'
+import { aqua, snow, stone, worlds } from './palettes'
 import { at, blob, dab, n, type Point, smooth, stroke } from './paths'
 import type { Picture, Stop, Touches } from './picture'
 import { drift, noise } from './random'
+import { inSnow, land, shaded, trodden } from './snow'
 
 const WHITE = ['#fffcf1', '#fbf6e8', '#e9eeea', '#cfdfe3'] as const
 
@@ -114,7 +115,8 @@ export interface Hill {
 }
 
 /** A swell of land from its ridge down to the picture's foot; brush touches follow the slope. */
-export function hill(p: Picture, ramp: Ramp, ridge: (x: number) => number, options: Hill = {}): void {
+export function hill(p: Picture, ground: Ramp, ridge: (x: number) => number, options: Hill = {}): void {
+  const ramp = land(ground)
   const {
     top = 0.62,
     foot = 0.4,
@@ -240,7 +242,9 @@ interface Road {
 
 /** A trodden path: earth in fine dabs, pebbles, and edges that the ground bites into. */
 export function road(p: Picture, way: Way, options: Road = {}): void {
-  const { earth = worlds.meadow.earth, ground = worlds.meadow.ground, edge = 'grass' } = options
+  const { edge = 'grass' } = options
+  const earth = trodden(options.earth ?? worlds.meadow.earth)
+  const ground = land(options.ground ?? worlds.meadow.ground)
   const { random } = p
   const wavy = (i: number, side: number) => 1 + noise(i * 0.8, side < 0 ? 1 : 5) * 0.13
   const bank = (k: number, side: number, from = 0, to = 26): Point[] =>
@@ -287,7 +291,12 @@ export function road(p: Picture, way: Way, options: Road = {}): void {
           const h = half * random.between(0.14, 0.34)
           const out = 0.84 + Math.abs(random.wobble(0.3))
           const tone = 0.58 + random.wobble(0.13) + noise(y / 40, side) * 0.12
-          tuft(t, x + side * half * out, y + h * 0.3, h, { ramp: ground, tone, depth: y, spread: 0.75 })
+          tuft(t, x + side * half * out, y + h * 0.3, h, {
+            ramp: options.ground,
+            tone,
+            depth: y,
+            spread: 0.75,
+          })
         }
       },
       { opacity: 0.9 },
@@ -345,7 +354,8 @@ export function rock(
   h: number,
   options: { ramp?: Ramp; moss?: Ramp; depth?: number } = {},
 ): void {
-  const { ramp = stone, moss, depth = 0 } = options
+  const { ramp = stone, depth = 0 } = options
+  const moss = inSnow() ? snow : options.moss
   const { random } = t
   const [cx, cy, rx, ry] = [x, y - h * 0.46, w / 2, h * 0.54]
   t.add(depth, ramp(0.16), blob(cx, cy, rx, ry, random, 0.07, 9))
@@ -465,7 +475,7 @@ export function farHouse(p: Picture, x: number, y: number, size: number, colours
     roof = '#c98f7e',
     roofShade = '#a8757a',
     window = '#c9b08c',
-  } = colours
+  } = inSnow() ? snowyHouse : colours
   const path = (...points: Point[]) => `M${points.map(([u, v]) => at(x + u * size, y + v * size)).join('L')}Z`
   p.fill(path([-10, 0], [-10, -11], [-3, -20], [4, -11], [4, 0]), wall)
   p.fill(path([4, 0], [4, -11], [16, -11], [16, 0]), shade)
@@ -617,8 +627,8 @@ export function paper(
   if (foot)
     p.wash(
       p.linear([
-        [0.82, shade, 0],
-        [1, shade, foot],
+        [0.82, shaded(shade), 0],
+        [1, shaded(shade), foot],
       ]),
     )
   const layer = (opacity: number, turbulence: string, matrix: string) => {

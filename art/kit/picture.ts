@@ -1,5 +1,6 @@
 import { n, type Point } from './paths'
 import { type Random, seeded } from './random'
+import { snowCap } from './snow-cap'
 
 export type Stop = readonly [offset: number, colour: string, opacity?: number]
 
@@ -53,6 +54,10 @@ export class Picture {
   private parts: string[] = []
   private skyParts = 0
   private landParts = Number.POSITIVE_INFINITY
+  /** Thickness of the snow on every upper edge, in pixels. */
+  cap = 0
+  /** The picture whose outline tells how this one is cut: what sleeps below the snow must not make it larger. */
+  outline: Picture = this
 
   constructor(width: number, height: number, seed = 1) {
     this.width = width
@@ -148,12 +153,12 @@ export class Picture {
 
   /** The picture as SVG; `land` is only what stands between sky and grain. */
   toString(shown: 'all' | 'land' = 'all'): string {
-    const definitions = [...this.definitions]
-      .map(([text, id]) => text.replace('id="#"', `id="${id}"`))
-      .join('')
+    const definitions = () =>
+      [...this.definitions].map(([text, id]) => text.replace('id="#"', `id="${id}"`)).join('')
     const shownParts = shown === 'land' ? this.parts.slice(this.skyParts, this.landParts) : this.parts
-    const parts = shownParts.join('\n')
-    return `<svg xmlns="http://www.w3.org/2000/svg" width="${this.width}" height="${this.height}" viewBox="0 0 ${this.width} ${this.height}"><defs>${definitions}</defs>${parts}</svg>`
+    const cap = this.cap && !this.hasSky ? this.define(id => snowCap(id, this.cap)) : ''
+    const parts = cap ? `<g filter="${cap}">${shownParts.join('\n')}</g>` : shownParts.join('\n')
+    return `<svg xmlns="http://www.w3.org/2000/svg" width="${this.width}" height="${this.height}" viewBox="0 0 ${this.width} ${this.height}"><defs>${definitions()}</defs>${parts}</svg>`
   }
 
   private gradient(kind: 'linearGradient' | 'radialGradient', place: string, stops: readonly Stop[]): string {

@@ -1,6 +1,7 @@
 import { worlds } from './palettes'
 import { blob, stroke } from './paths'
 import type { Picture } from './picture'
+import { shaded } from './snow'
 
 interface Shadow {
   colour?: string
@@ -24,9 +25,9 @@ export function shadow(p: Picture, x: number, y: number, rx: number, ry: number,
       Math.min(5, ry * random.between(0.06, 0.16)),
     )
   }
-  p.fill(path, colour, { opacity })
+  p.fill(path, shaded(colour), { opacity })
 }
 
 /** The soft shadow under a prop: add it first, a little to the right of the foot. */
 export const contact = (p: Picture, x: number, y: number, rx: number, ry = rx * 0.09, colour = '#28503f') =>
-  p.glow(x + rx * 0.05, y, rx, ry, colour, 0.45)
+  p.glow(x + rx * 0.05, y, rx, ry, shaded(colour), 0.45)

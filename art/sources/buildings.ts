@@ -1,4 +1,4 @@
-import { exact, type Family, frames, sheet, sized } from '../build/plans'
+import { alsoInSnow, exact, type Family, frames, type Plan, sheet, sized } from '../build/plans'
 import type { worlds } from '../kit'
 import { bucht } from './buildings/bucht'
 import { dorf } from './buildings/dorf'
@@ -12,33 +12,37 @@ import { plotBed } from './garden/bed'
 function village(world: keyof typeof worlds, draws: typeof lichtung): Family {
   const id = (kind: string) => `building-${world}-${kind}`
   const [first, ...bigger] = draws.lager
+  // In the winter village it lies all year
+  const covered = (plan: Plan) => (world === 'dorf' ? plan : alsoInSnow(plan))
   return {
-    [`buildings-${world}`]: sheet({
-      [id('haus')]: { draw: draws.haus, at: [0, 0], exact: true },
-      [id('shop')]: { draw: draws.shop, at: [1, 0] },
-      [id('kueche')]: { draw: draws.kueche, at: [2, 0] },
-      [id('spiel')]: { draw: draws.spiel, at: [0, 1] },
-      [id('brunnen')]: { draw: draws.brunnen, at: [1, 1] },
-      [id('werk')]: { draw: draws.werk, at: [2, 1] },
-      ...(world !== 'lichtung' && { [id('beet')]: { draw: draws.beet, at: [0, 2] } }),
-      [id('lager')]: { draw: first, at: [1, 2], open: world !== 'insel' },
-      [`garden-bed-${world}`]: { draw: plotBed(world, 0.36), at: [2, 3], lies: true },
-    }),
-    ...Object.fromEntries(bigger.map((draw, i) => [id(`lager-${i + 2}`), sized(draw, 256, 256)])),
+    [`buildings-${world}`]: covered(
+      sheet({
+        [id('haus')]: { draw: draws.haus, at: [0, 0], exact: true },
+        [id('shop')]: { draw: draws.shop, at: [1, 0] },
+        [id('kueche')]: { draw: draws.kueche, at: [2, 0] },
+        [id('spiel')]: { draw: draws.spiel, at: [0, 1] },
+        [id('brunnen')]: { draw: draws.brunnen, at: [1, 1] },
+        [id('werk')]: { draw: draws.werk, at: [2, 1] },
+        ...(world !== 'lichtung' && { [id('beet')]: { draw: draws.beet, at: [0, 2] } }),
+        [id('lager')]: { draw: first, at: [1, 2], open: world !== 'insel' },
+        [`garden-bed-${world}`]: { draw: plotBed(world, 0.36), at: [2, 3], lies: true },
+      }),
+    ),
+    ...Object.fromEntries(bigger.map((draw, i) => [id(`lager-${i + 2}`), covered(sized(draw, 256, 256))])),
   }
 }
 
 export default {
-  'building-meadow-haus': exact(meadowHouse),
-  'building-meadow-shop': sized(meadow.shop, 512, 408),
-  'building-meadow-kueche': sized(meadow.kueche, 512, 412),
-  'building-meadow-spiel': sized(meadow.spiel, 512, 450),
-  'building-meadow-brunnen': sized(meadow.brunnen, 443, 512),
-  'building-meadow-werk': sized(meadow.werk, 512, 420),
-  'building-meadow-beet': sized(meadow.beet, 512, 445),
-  'building-meadow-lager': frames(meadow.lager, 2),
-  'garden-bed-meadow': sized(plotBed('meadow', 0.275), 512, 164),
-  'building-lichtung-beet': sized(lichtung.beet, 512, 309),
+  'building-meadow-haus': alsoInSnow(exact(meadowHouse)),
+  'building-meadow-shop': alsoInSnow(sized(meadow.shop, 512, 408)),
+  'building-meadow-kueche': alsoInSnow(sized(meadow.kueche, 512, 412)),
+  'building-meadow-spiel': alsoInSnow(sized(meadow.spiel, 512, 450)),
+  'building-meadow-brunnen': alsoInSnow(sized(meadow.brunnen, 443, 512)),
+  'building-meadow-werk': alsoInSnow(sized(meadow.werk, 512, 420)),
+  'building-meadow-beet': alsoInSnow(sized(meadow.beet, 512, 445)),
+  'building-meadow-lager': alsoInSnow(frames(meadow.lager, 2)),
+  'garden-bed-meadow': alsoInSnow(sized(plotBed('meadow', 0.275), 512, 164)),
+  'building-lichtung-beet': alsoInSnow(sized(lichtung.beet, 512, 309)),
   ...village('lichtung', lichtung),
   ...village('bucht', bucht),
   ...village('dorf', dorf),

@@ -1,4 +1,4 @@
-import { type Family, whole } from '../build/plans'
+import { alsoInSnow, type Family, whole } from '../build/plans'
 import { cloudGarden } from './gardens/clouds'
 import { duneGarden } from './gardens/dunes'
 import { forestGarden } from './gardens/forest'
@@ -6,9 +6,9 @@ import { winterGarden } from './gardens/glasshouse'
 import { meadowGarden } from './gardens/meadow'
 
 export default {
-  'garden-background-meadow': whole(meadowGarden),
-  'garden-background-lichtung': whole(forestGarden),
-  'garden-background-bucht': whole(duneGarden),
+  'garden-background-meadow': alsoInSnow(whole(meadowGarden)),
+  'garden-background-lichtung': alsoInSnow(whole(forestGarden)),
+  'garden-background-bucht': alsoInSnow(whole(duneGarden)),
   'garden-background-dorf': whole(winterGarden),
-  'garden-background-insel': whole(cloudGarden),
+  'garden-background-insel': alsoInSnow(whole(cloudGarden)),
 } satisfies Family

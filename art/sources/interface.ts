@@ -1,4 +1,5 @@
-import { type Family, nineSlice, whole } from '../build/plans'
+import { bare, type Family, film, nineSlice, whole } from '../build/plans'
+import { capsuleMachine, capsules } from './interface/capsules'
 import { board, glaze, RIM } from './interface/frames'
 import { glade } from './interface/glade'
 import { clearing, journal, pavilion } from './interface/headers'
@@ -28,6 +29,8 @@ export default {
   'ui-progress-track': whole(track),
   'ui-progress-fill': whole(filling),
   'ui-selection-ring': whole(ring),
+  'ui-capsule-machine': bare(capsuleMachine, 560),
+  'ui-capsules': film(capsules, 224),
   'ui-expedition-map': whole(journeys),
   'ui-depths-scene': whole(depths),
   'ui-board': whole(board),

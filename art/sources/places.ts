@@ -1,4 +1,4 @@
-import { type Family, snug, whole } from '../build/plans'
+import { alsoInSnow, type Family, snug, whole } from '../build/plans'
 import { pot, trellis } from './decorations/plants'
 import { compost, lantern, pawSign, wateringCan } from './decorations/things'
 import { details } from './places/details'
@@ -17,12 +17,12 @@ const known = {
 
 export default {
   ...Object.fromEntries(
-    Object.entries(heroes).map(([world, draw]) => [`world-hero-${world}`, snug(draw, 420)]),
+    Object.entries(heroes).map(([world, draw]) => [`world-hero-${world}`, alsoInSnow(snug(draw, 420))]),
   ),
   ...Object.fromEntries(
     Object.entries({ ...details, ...known }).map(([name, draw]) => [
       `map-detail044-${name}`,
-      snug(draw, 150),
+      alsoInSnow(snug(draw, 150)),
     ]),
   ),
   'background-brutplatz': whole(cave),

@@ -1,4 +1,4 @@
-import { type Family, whole } from '../build/plans'
+import { alsoInSnow, type Family, whole } from '../build/plans'
 import { clearing } from './yards/clearing'
 import { cove } from './yards/cove'
 import { isles } from './yards/isles'
@@ -6,9 +6,9 @@ import { meadow } from './yards/meadow'
 import { winter } from './yards/winter'
 
 export default {
-  'background-meadow': whole(meadow),
-  'background-lichtung': whole(clearing),
-  'background-bucht': whole(cove),
+  'background-meadow': alsoInSnow(whole(meadow)),
+  'background-lichtung': alsoInSnow(whole(clearing)),
+  'background-bucht': alsoInSnow(whole(cove)),
   'background-dorf': whole(winter),
-  'background-insel': whole(isles),
+  'background-insel': alsoInSnow(whole(isles)),
 } satisfies Family

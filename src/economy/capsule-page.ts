@@ -1,5 +1,6 @@
 import { EMOTES, type EmoteId } from '../art/emotes'
 import { ic } from '../art/icons/interface'
+import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
 import { playEmote } from '../care/home/emote-moments'
 import { $$ } from '../core/dom'
@@ -129,6 +130,15 @@ function move([id, { name, moment }]: [string, (typeof MOVES)[EmoteId]]): string
   return `<button type="button" class="rowbtn" data-move="${id}"><span>${tx(name)}<small>${tx(moment)}</small></span><b class="arr">${price}</b></button>`
 }
 
+const PAINTINGS = { machine: 'ui-capsule-machine', capsules: 'ui-capsules', fair: 'hall-wurfbude' }
+
+/** With the whole address: style sheets look for files beside themselves. */
+const paintings = () =>
+  Object.entries(PAINTINGS)
+    .filter(([, art]) => PetArt.record(art))
+    .map(([name, art]) => `--${name}:url('${new URL(PetArt.url(art), document.baseURI).href}')`)
+    .join(';')
+
 const pullButton = (count: 1 | 10, name: Pair) =>
   `<button type="button" class="btn mint" data-pull="${count}"${S.marken < priceOfPulls(count) ? ' disabled' : ''}>${tx(name)}</button>`
 
@@ -139,8 +149,7 @@ export function drawCapsules(place: HTMLElement, redraw: () => void): void {
     redraw()
   }
   const offers = starOffer(S, weekKey()).map(offer).join('') || '✓'
-  place.innerHTML = `<section class="card note capsules"><div class="capsule" aria-hidden="true"></div>
-      <h2>${ic('gift', 'icx')} ${tx(TEXTS.machine)}</h2><div class="button-row">${pullButton(1, TEXTS.one)}${pullButton(10, TEXTS.ten)}</div>
+  place.innerHTML = `<section class="card note capsules"><div class="fair" style="${paintings()}"><i aria-hidden="true"></i><h2>${ic('gift', 'icx')} ${tx(TEXTS.machine)}</h2>${pullButton(1, TEXTS.one)}${pullButton(10, TEXTS.ten)}</div>
       ${S.marken < 1 ? `<p>${tx(TEXTS.earn)}</p>` : ''}
       <p>${pityLine(S.pity)}</p><span class="progress"><i style="width:${(100 * S.pity) / SURE_LEGENDARY}%"></i></span><small>${tx(TEXTS.odds)}</small></section>
     <section class="card note"><h2>${ic('star', 'icx')} ${tx(TEXTS.stars)}</h2><p>${tx(TEXTS.weekly)}</p><div class="tiles">${offers}</div></section>
@@ -190,9 +199,9 @@ function pull(quantity: 1 | 10): void {
   reveal(pulls)
 }
 
-function prize({ id, rank, duplicate }: Pull, i: number): string {
+function prize({ id, rank, duplicate }: Pull, i: number, { length }: readonly Pull[]): string {
   const words = duplicate ? isDouble(nameOf(id), RARST[rank]) : isNew(nameOf(id))
-  return `<li class="rank${rank}" style="--i:${i}">${itemIcon(id, 72)}<b>${words}</b><small class="rank">${tx(RARN[rank])}</small></li>`
+  return `<li class="rank${rank}" style="--i:${i}"><i>${itemIcon(id, length > 1 ? 72 : 140)}</i><b>${words}</b><small class="rank">${tx(RARN[rank])}</small></li>`
 }
 
 const INSIDE = { de: 'Das war drin!', en: 'Look what was inside!' }
@@ -203,7 +212,7 @@ function reveal(pulls: Pull[]): void {
   vib([20, 60, 20])
   dlg({
     title: tx(INSIDE),
-    html: `<div class="capsule-moment"><div class="capsule rank${best}" aria-hidden="true"></div><ul>${pulls.map(prize).join('')}</ul></div>`,
+    html: `<div class="capsule-moment" style="${paintings()}"><div class="capsule rank${best}" aria-hidden="true"></div><ul>${pulls.map(prize).join('')}</ul></div>`,
     btns: [{ label: t('ok'), cls: 'mint' }],
   })
   setTimeout(() => {

@@ -1,3 +1,4 @@
+import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
 import { openShop } from '../care/home/actions'
 import { Nutrition } from '../care/rules/nutrition'
@@ -17,6 +18,7 @@ import { lockSign, unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
 import { openKitchen, openSeedBank } from '../world/building-taps'
+import { landscape } from '../world/shops'
 import { drawCapsules } from './capsule-page'
 import { itemIcon } from './item-icon'
 import { ITEMS, type ItemCategory, type ItemRow } from './items'
@@ -123,6 +125,8 @@ function tile([id, item]: [string, ItemRow]): string {
     locked && `${lockSign('icx')} ${breakable(locked).replaceAll(' · ', '<br>')}`,
   ]
   const small = lines.filter(Boolean).map(line => `<small>${line}</small>`)
+  if (item.cat === 'bg' && PetArt.record(`background-${id}`))
+    return `<button type="button" class="tile postcard ${locked ? 'locked' : mark}" data-item="${id}">${landscape(id)}<span class="words"><b>${tx(item.name)}</b>${small.join('')}</span><span class="price">${words}</span></button>`
   return `<button type="button" class="tile ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${itemIcon(id, 62)}<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price${sourceOf(id) ? ' elsewhere' : ''}">${words}</span></button>`
 }
 

@@ -139,5 +139,5 @@ export const published = { PetTasks042: { show } }
 
 export function install(): void {
   openJournal.fill(show)
-  addMenuRow('tasks', wayRow({ id: 'tasks042-open', icon: 'trophy', name: MENU, open: show }))
+  addMenuRow('tasks', wayRow({ id: 'tasks042-open', place: 'tasks', icon: 'trophy', name: MENU, open: show }))
 }

@@ -1,4 +1,5 @@
 import { ic } from '../art/icons/interface'
+import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
 import { $, $$ } from '../core/dom'
 import { event, op } from '../core/seams'
@@ -29,9 +30,18 @@ export const hallDrawn = event<(above: HTMLElement) => void>()
 /** The games of a tab are drawn; further tiles go behind them. */
 export const tabDrawn = event<(tiles: HTMLElement, tab: Category) => void>()
 
+/** A game's icon in the place where it is played, and below it a sign with its name. */
+export function gamePostcard(id: GameId, words: string): string {
+  const place = PetArt.url(`hall-${id}`)
+  const scene = place && `--place:url('${new URL(place, document.baseURI).href}');`
+  return `<span class="game-place" style="${scene}--game-a:${gameArt(id).a}">${gameIcon(id)}</span><span class="game-sign">${words}</span>`
+}
+
 const tile = (id: GameId) =>
-  `<button type="button" class="tile" data-game="${id}" style="--game-a:${gameArt(id).a}">${gameIcon(id)}<b>${t(GAMES[id].n)}</b>
-    <small>${named(ic('trophy', 'icx'), t('g_best'))} ${bestScore(id)}</small></button>`
+  `<button type="button" class="tile" data-game="${id}">${gamePostcard(
+    id,
+    `<b>${t(GAMES[id].n)}</b><small>${named(ic('trophy', 'icx'), t('g_best'))} ${bestScore(id)}</small>`,
+  )}</button>`
 
 export function drawGrid(): void {
   const tiles = $('#gamesgrid')

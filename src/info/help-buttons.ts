@@ -92,6 +92,7 @@ export const published = { ZibboGuide004: { decorate } }
 
 const menuRow = wayRow({
   id: 'guide004-open',
+  place: 'guide',
   icon: 'book',
   name: TITLE,
   hint: SUBTITLE,

@@ -1,4 +1,3 @@
-import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/sound'
 import { openRun } from '../audio/surroundings'
 import { grim } from '../care/rules/farewell'
@@ -6,7 +5,7 @@ import { $, $$, esc } from '../core/dom'
 import { own } from '../core/numbers'
 import { LANG, type Pair, tx } from '../core/texts'
 import { dialogClosed, dialogIsOpen, dlg } from '../shell/dialog'
-import type { PageCard } from '../shell/pages/card-places'
+import { type PageCard, rowPicture } from '../shell/pages/card-places'
 import { addMenuRow } from '../shell/pages/more'
 import { addSettingsCard } from '../shell/pages/settings'
 import { isWelcomeOpen } from '../shell/pages/title'
@@ -100,7 +99,7 @@ function schedule(wait = SOON): void {
 const row: PageCard = {
   html: () =>
     installed()
-      ? `<button type="button" id="patchnotes007" class="rowbtn patchnotes007">${ic('book')}<span>${tx(TEXTS.title)}<small>${tx(TEXTS.hint)}</small></span>${isUnread() ? `<span class="pill mint notes007-new">${tx(TEXTS.fresh)}</span>` : ''}<i class="arr" aria-hidden="true">›</i></button>`
+      ? `<button type="button" id="patchnotes007" class="rowbtn patchnotes007">${rowPicture('notes', 'book')}<span>${tx(TEXTS.title)}<small>${tx(TEXTS.hint)}</small></span>${isUnread() ? `<span class="pill mint notes007-new">${tx(TEXTS.fresh)}</span>` : ''}<i class="arr" aria-hidden="true">›</i></button>`
       : '',
   bind(root) {
     root.querySelector('#patchnotes007')?.addEventListener('click', () => {

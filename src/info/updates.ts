@@ -1,10 +1,9 @@
-import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/sound'
 import { $, esc } from '../core/dom'
 import { dateAndTime, LANG, type Pair, tx } from '../core/texts'
 import { dialogIsOpen, dlg } from '../shell/dialog'
 import { keepFocus } from '../shell/keep-focus'
-import type { PageCard } from '../shell/pages/card-places'
+import { type PageCard, rowPicture } from '../shell/pages/card-places'
 import { addMenuRow } from '../shell/pages/more'
 import { addSettingsCard } from '../shell/pages/settings'
 import { releaseIdentityV1 } from '../shell/release'
@@ -312,7 +311,7 @@ function openUpdates(): void {
 
 const inside = () => {
   const [title, detail] = words()
-  return `${ic('fxsparkle')}<span>${title}<small>${detail || tx(TEXTS.privacy)}</small>${bar()}</span><i class="arr" aria-hidden="true">›</i>`
+  return `${rowPicture('update', 'fxsparkle')}<span>${title}<small>${detail || tx(TEXTS.privacy)}</small>${bar()}</span><i class="arr" aria-hidden="true">›</i>`
 }
 
 /** The same row stands in the menu and in the settings. */

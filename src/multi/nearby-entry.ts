@@ -3,9 +3,8 @@ import { DEBUG, h } from '../core/dom'
 import { slot } from '../core/seams'
 import { tx } from '../core/texts'
 import type { GameId } from '../games/catalogue'
-import { gameIcon } from '../games/game-page'
 import { openGame } from '../games/games'
-import { chooseGame, tabDrawn } from '../games/hall'
+import { chooseGame, gamePostcard, tabDrawn } from '../games/hall'
 import { nextMatchMode } from '../games/run'
 import { canMeet, canReconnect, nearby } from './nearby'
 import { beginRelay, doing, room } from './room'
@@ -50,7 +49,7 @@ export function install(): void {
     const tile = h(
       'button',
       { type: 'button', cls: 'tile', 'data-room-cards007': '' },
-      `${gameIcon('cards')}<b>${tx(CARDS)}</b>`,
+      gamePostcard('cards', `<b>${tx(CARDS)}</b>`),
     )
     tile.onclick = () => {
       sfx('pop')

@@ -1,5 +1,6 @@
 import { skylines } from '../art/painted/catalogue'
 import { PetArt } from '../art/painted/pictures'
+import { lightPet } from '../care/home/pet-clothes'
 import { mixc, rgba } from '../core/colour'
 import { $ } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
@@ -11,7 +12,9 @@ import { S } from '../state/game-state'
 import { sceneToPage } from '../world/measures'
 import { backdropBox, GEO } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
+import { litGround } from '../world/scene/lights'
 import { paintedBoxes } from './free-ground'
+import { snowLies } from './snow-cover'
 import { SUN } from './sun'
 import { type WeatherKind, weatherKind } from './weather'
 import './sky.css'
@@ -169,6 +172,48 @@ export function twinkle(time: number): void {
   }
 }
 
+/** What the night leaves of the light is the moon's: it lies on the open ground, and the rims stay deep. */
+const moonlight = (k: number): string =>
+  `,radial-gradient(92% 46% at 56% 72%,${rgba('#aed2ff', 1 - k)},${rgba('#7fa2ee', 1 - k)} 62%,${rgba('#5b7bd0', 1 - k)})`
+
+/** It lies on the open ground in front, and in the haze over the far hills. */
+function moonPools(k: number): string {
+  // Snow throws it back
+  const [near, far] = snowLies() ? [0.72, 0.55] : [0.46, 0.34]
+  const light = (colour: string, share: number) => rgba(colour, share * (1 - k))
+  return (
+    `radial-gradient(70% 24% at 54% 70%,${light('#a6d0ff', near)},${light('#8cbafa', 0.6 * near)} 50%,${light('#7c9fee', 0)}),` +
+    `linear-gradient(${light('#7f9fe8', 0)} 24%,${light('#98b8f6', far)} 38%,${light('#7f9fe8', 0)} 56%),`
+  )
+}
+
+/** Warm light takes the night away: in front of windows, stalls and lanterns the ground shows its own colours. */
+function lampsOnGround(k: number): string {
+  const matrix = sceneToPage()
+  const land = $('#land')?.getBoundingClientRect()
+  const strength = clamp((0.62 - k) * 1.9, 0, 1)
+  if (!matrix || !land || !strength) return ''
+  return litGround()
+    .map(({ x, y, r }) => {
+      const at = `${round(x * matrix.a + matrix.e - land.left, 0)}px ${round(y * matrix.d + matrix.f - land.top, 0)}px`
+      const size = `${round(r * matrix.a, 0)}px ${round(0.42 * r * matrix.d, 0)}px`
+      return `radial-gradient(${size} at ${at},${rgba('#ffd59a', 0.8 * strength)},${rgba('#ffc284', 0.52 * strength)} 38%,${rgba('#f2a870', 0.17 * strength)} 72%,${rgba('#e09a70', 0)}),`
+    })
+    .join('')
+}
+
+/** How much red, green and blue the night takes from what stands outside, and from snow heaps. */
+const TAKEN_AT_NIGHT = { moonlit: [0.48, 0.36, 0.2], moonsnow: [0.43, 0.32, 0.15] }
+
+function moonlit(lamps: number): void {
+  for (const [id, taken] of Object.entries(TAKEN_AT_NIGHT)) {
+    const [r, g, b] = taken.map(share => round(1 - share * lamps))
+    const values = `${r} 0 0 0 0 0 ${g} 0 0 0 0 0 ${b} 0 0 0 0 0 1 0`
+    const matrix = $(`#${id} feColorMatrix`)
+    if (matrix && matrix.getAttribute('values') !== values) matrix.setAttribute('values', values)
+  }
+}
+
 /** Paints the sky again when a minute has passed or the place has changed. */
 export function applySky(force = false): void {
   if (!$('#skytint')) return
@@ -184,8 +229,8 @@ export function applySky(force = false): void {
   // By day no picture pays for a tint or for lamps that are out
   document.documentElement.classList.toggle('sky-tinted', glow > 0.005 || k < 0.995)
   $('#skytint')!.style.background =
-    `linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
-    `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})`
+    `${indoor ? '' : lampsOnGround(k) + moonPools(k)}linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
+    `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})${indoor ? '' : moonlight(k)}`
   const stars = $('#stars')!.style
   const shining = dark || indoor ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
   stars.display = shining ? '' : 'none'
@@ -200,6 +245,8 @@ export function applySky(force = false): void {
   }
   const lamps = clamp((0.62 - k) * 1.9, 0, 1)
   root.setProperty('--glow', lamps.toFixed(2))
+  moonlit(lamps)
+  lightPet(indoor ? 0 : lamps)
   document.documentElement.classList.toggle('lamps-on', lamps > 0)
   placeBody()
   castShadow()

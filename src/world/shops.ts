@@ -163,15 +163,21 @@ function buildIt(id: BuildingId, world: string): void {
   addEventListener('pointerdown', () => clearTimeout(back), { once: true, capture: true })
 }
 
+/** A place as on a postcard: its land, and its house where one stands there. */
+export function landscape(id: string): string {
+  const house = PetArt.record(`building-${id}-haus`) && PetArt.svg(`building-${id}-haus`, 0, 0, 100, 100)
+  return (
+    `<img src="${PetArt.record(`background-${id}`)?.file}" alt="" loading="lazy" decoding="async">` +
+    (house ? `<svg viewBox="0 0 100 100" aria-hidden="true">${house}</svg>` : '')
+  )
+}
+
 function worldRow(id: WorldId): string {
   const { name, desc, cost, icon } = WELTEN[id]
   const here = id === curW()
   const state = here ? t('w_hier') : owns(id) ? t('w_wechseln') : ''
-  const land = PetArt.record(`background-${id}`)?.file
-  const house = PetArt.svg(`building-${id}-haus`, 0, 0, 100, 100)
   return (
-    `<button type="button" class="card postcard${here ? ' hab' : ''}" data-w="${id}"><img src="${land}" alt="" loading="lazy" decoding="async">` +
-    `<svg viewBox="0 0 100 100" aria-hidden="true">${house}</svg><span class="words"><b>${icon} ${tx(name)}</b><small>${tx(desc)}</small></span>` +
+    `<button type="button" class="card postcard${here ? ' hab' : ''}" data-w="${id}">${landscape(id)}<span class="words"><b>${icon} ${tx(name)}</b><small>${tx(desc)}</small></span>` +
     `${state ? `<span class="pill ${here ? 'lilac' : 'mint'}">${state}</span>` : priceTag(cost)}</button>`
   )
 }

@@ -11,6 +11,7 @@ import { homeRefresh } from '../shell/home-refresh'
 import { applyPalette } from '../shell/palette'
 import { scr } from '../shell/ui'
 import { applySky, skyPainted } from '../sky/sky'
+import { snowLies } from '../sky/snow-cover'
 import { S } from '../state/game-state'
 import { placeInside } from './areas'
 import { measureStage, sceneToPage } from './measures'
@@ -56,7 +57,7 @@ const placePet = () => document.documentElement.style.setProperty('--bodenpc', f
 function paint(force: boolean): void {
   const inside = curA() === 'innen'
   const house = inside && houseSignature()
-  const place = [S.bg, shownWorld(), curA(), GEO.vb(), house, LANG].join('|')
+  const place = [snowLies(), S.bg, shownWorld(), curA(), GEO.vb(), house, LANG].join('|')
   const changed = place !== shown
   if (changed) {
     shown = place

@@ -6,6 +6,7 @@ import {
   ball,
   band,
   beam,
+  blanket,
   blob,
   boards,
   brass,
@@ -112,6 +113,7 @@ function keelUp(
   }
   p.fill(band(rimOf(sheet, 0.9), rimOf(sheet, 1)), '#36314c', { opacity: 0.4, move: [4, 14], blur: 5 })
   strakes(p, sheet, 8, paint)
+  blanket(p, band(rimOf(sheet, 0), rimOf(sheet, 1)), [x, top, half, high * 0.5])
   const trimmed = band(rimOf(sheet, 0.84), rimOf(sheet, 1))
   surface(p, trimmed, [x - half, rim - high * 0.2, half * 2, high * 0.3], stripe, {
     top: 0.84,
@@ -396,6 +398,7 @@ function scallop(
       p.line(smooth(ring), paint(0.1), half * 0.014, { opacity: 0.3, move: [0, half * 0.03] })
     }
   })
+  blanket(p, outline, [x, rim - high, half, high * 0.46])
   return edge
 }
 

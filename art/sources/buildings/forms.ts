@@ -2,6 +2,7 @@ import {
   at,
   type Box,
   band,
+  blanket,
   blob,
   dab,
   drift,
@@ -11,6 +12,7 @@ import {
   type Picture,
   type Point,
   type Ramp,
+  roofing,
   smooth,
   stroke,
   surface,
@@ -124,6 +126,7 @@ export function cap(p: Picture, [x, rim, half, high]: Box, ramp: Ramp, options: 
       p.fill(blob(dx - rx * 0.2, dy - ry * 0.22, rx * 0.6, ry * 0.55, random, 0.06), linen(0.94 - u * 0.24))
     }
   })
+  blanket(p, shape, [x + lean * 0.6, top, half, high * 0.56])
   p.line(
     `M${at(x - half * 0.99, rim)}Q${at(x - half * 0.97, rim + drop)} ${at(x - half * 0.8, rim + drop)}Q${at(x, rim + drop * 2.3)} ${at(x + half * 0.8, rim + drop)}`,
     ramp(0.86),
@@ -223,10 +226,10 @@ export function strakes(p: Picture, sheet: Sheet, rows: number, ramp: Ramp, tone
 }
 
 /** Thatch: long strands in ragged layers. */
-export function thatch(p: Picture, sheet: Sheet, rows: number, ramp: Ramp, tone = 0.6) {
+export function thatch(p: Picture, sheet: Sheet, rows: number, straw: Ramp, tone = 0.6) {
   const [from, to] = [sheet(0, 1), sheet(1, 1)]
   const wide = to[0] - from[0]
-  p.fill(band(rimOf(sheet, 0), rimOf(sheet, 1)), ramp(0.2))
+  p.fill(band(rimOf(sheet, 0), rimOf(sheet, 1)), straw(0.2))
   p.touches(t => {
     const { random } = t
     for (let row = rows - 1; row >= 0; row--) {
@@ -234,6 +237,7 @@ export function thatch(p: Picture, sheet: Sheet, rows: number, ramp: Ramp, tone 
       const strands = Math.round(wide / 5)
       for (let i = 0; i <= strands; i++) {
         const u = Math.min(1, Math.max(0, i / strands + random.wobble(0.006)))
+        const ramp = roofing(straw, u, (row + 0.6) / rows)
         const a = sheet(u, row / rows)
         const b = sheet(u, Math.min(1.08, (row + 1.25 + random.wobble(0.12)) / rows))
         const length = Math.hypot(b[0] - a[0], b[1] - a[1])

@@ -224,3 +224,22 @@ export function sewingTable(): Picture {
   paper(p, { shade: '#6a4030', foot: 0.16, bloom: 0.3 })
   return p
 }
+
+/** A finished blanket of patches, seen from above. */
+export function quilt(): Picture {
+  const p = new Picture(720, 480, 57)
+  const cloths = [azure, rose, honey, sage, lilac, berry, mint, dusk]
+  const motifs = [star, heart, paw]
+  p.wash(linen(0.86))
+  for (let i = 0; i < 12; i++) {
+    const [column, line] = [i % 4, Math.floor(i / 4)]
+    const [x, y] = [column * 180 + 5, line * 160 + 5]
+    const cloth = cloths[(column * 3 + line * 5) % cloths.length]
+    const box = [x, y, 170, 150] as const
+    const light = { top: 0.78, bottom: 0.62, side: 0.08, touch: [24, 6], touches: 260 } as const
+    surface(p, rounded(box, 16), box, cloth, light)
+    p.line(rounded([x + 10, y + 10, 150, 130], 10), linen(0.98), 3, { opacity: 0.7 })
+    if (i % 2) motifs[i % 3](p, x + 85, y + 75, 36, linen(0.96))
+  }
+  return p
+}

@@ -11,6 +11,7 @@ import {
   hazy,
   hill,
   honey,
+  inSnow,
   lawn,
   leaf,
   Picture,
@@ -46,6 +47,7 @@ function hive(p: Picture, x: number, y: number, s: number) {
     p.fill(blob(x - half * 0.4, cy - 2.4 * s, half * 0.36, 2 * s, p.random, 0.04, 8), honey(0.92))
   }
   p.fill(blob(x, y - 24 * s, 6 * s, 5 * s, p.random, 0.03, 10), '#5c4230')
+  if (inSnow()) p.fill(blob(x, y - 68 * s, 15 * s, 8 * s, p.random, 0.05, 12), '#f4f6f5')
 }
 
 const sunny = ramp('#a8642a', '#d68f2f', '#f2bb45', '#fbd875', '#fff0b4')
@@ -56,46 +58,49 @@ function sunflower(p: Picture, x: number, y: number, h: number, r: number) {
   const lean = random.wobble(0.1)
   const [cx, cy] = [x + lean * h, y - h]
   const flat = random.between(0.84, 0.98)
-  p.touches(t => {
-    t.add(0, world.leaf(0.34), dab(x, y, Math.atan2(-h, lean * h), h, 5.4))
-    t.add(1, world.leaf(0.66), dab(x - 1.5, y, Math.atan2(-h, lean * h), h * 0.94, 1.8))
-    for (const [u, side] of [
-      [0.26, 1],
-      [0.42, -1],
-      [0.58, 1],
-      [0.72, -1],
-    ]) {
-      const [lx, ly] = [x + lean * h * u, y - h * u]
-      const turn = side > 0 ? -0.1 + random.wobble(0.2) : Math.PI + 0.1 + random.wobble(0.2)
-      t.add(2, world.leaf(0.3), leaf(lx, ly + 2, turn, r * 1.5, r * 0.84))
-      t.add(3, world.leaf(side < 0 ? 0.72 : 0.54), leaf(lx, ly, turn, r * 1.45, r * 0.74))
-      t.add(4, world.leaf(0.86), dab(lx, ly, turn, r * 1.3, 1.4))
-    }
-    const petals = 17
-    for (const ring of [0, 1])
-      for (let i = 0; i < petals; i++) {
-        const angle = ((i + ring * 0.5) / petals) * Math.PI * 2 + random.wobble(0.08)
-        const [dx, dy] = [Math.cos(angle), Math.sin(angle)]
-        const lit = 0.56 + ring * 0.14 - dx * 0.12 - dy * 0.14 + random.wobble(0.06)
-        const length = r * random.between(0.62, 0.76)
+  p.touches(
+    t => {
+      t.add(0, world.leaf(0.34), dab(x, y, Math.atan2(-h, lean * h), h, 5.4))
+      t.add(1, world.leaf(0.66), dab(x - 1.5, y, Math.atan2(-h, lean * h), h * 0.94, 1.8))
+      for (const [u, side] of [
+        [0.26, 1],
+        [0.42, -1],
+        [0.58, 1],
+        [0.72, -1],
+      ]) {
+        const [lx, ly] = [x + lean * h * u, y - h * u]
+        const turn = side > 0 ? -0.1 + random.wobble(0.2) : Math.PI + 0.1 + random.wobble(0.2)
+        t.add(2, world.leaf(0.3), leaf(lx, ly + 2, turn, r * 1.5, r * 0.84))
+        t.add(3, world.leaf(side < 0 ? 0.72 : 0.54), leaf(lx, ly, turn, r * 1.45, r * 0.74))
+        t.add(4, world.leaf(0.86), dab(lx, ly, turn, r * 1.3, 1.4))
+      }
+      const petals = 17
+      for (const ring of [0, 1])
+        for (let i = 0; i < petals; i++) {
+          const angle = ((i + ring * 0.5) / petals) * Math.PI * 2 + random.wobble(0.08)
+          const [dx, dy] = [Math.cos(angle), Math.sin(angle)]
+          const lit = 0.56 + ring * 0.14 - dx * 0.12 - dy * 0.14 + random.wobble(0.06)
+          const length = r * random.between(0.62, 0.76)
+          t.add(
+            5 + ring,
+            sunny(lit),
+            leaf(cx + dx * r * 0.36, cy + dy * r * 0.36 * flat, Math.atan2(dy * flat, dx), length, r * 0.3),
+          )
+        }
+      t.add(7, '#4f3530', blob(cx, cy, r * 0.46, r * 0.46 * flat, random, 0.02, 14))
+      t.add(8, '#7d5138', blob(cx - r * 0.05, cy - r * 0.06, r * 0.35, r * 0.34 * flat, random, 0.03, 12))
+      for (let i = 0; i < 26; i++) {
+        const out = Math.sqrt(i / 26) * r * 0.4
+        const size = r * 0.04 + 0.5
         t.add(
-          5 + ring,
-          sunny(lit),
-          leaf(cx + dx * r * 0.36, cy + dy * r * 0.36 * flat, Math.atan2(dy * flat, dx), length, r * 0.3),
+          9,
+          i < 9 ? '#5b3b32' : '#b5824c',
+          blob(cx + Math.cos(i * 2.4) * out, cy + Math.sin(i * 2.4) * out * flat, size, size, random, 0, 5),
         )
       }
-    t.add(7, '#4f3530', blob(cx, cy, r * 0.46, r * 0.46 * flat, random, 0.02, 14))
-    t.add(8, '#7d5138', blob(cx - r * 0.05, cy - r * 0.06, r * 0.35, r * 0.34 * flat, random, 0.03, 12))
-    for (let i = 0; i < 26; i++) {
-      const out = Math.sqrt(i / 26) * r * 0.4
-      const size = r * 0.04 + 0.5
-      t.add(
-        9,
-        i < 9 ? '#5b3b32' : '#b5824c',
-        blob(cx + Math.cos(i * 2.4) * out, cy + Math.sin(i * 2.4) * out * flat, size, size, random, 0, 5),
-      )
-    }
-  })
+    },
+    inSnow() ? { opacity: 0 } : undefined,
+  )
 }
 
 /** The meadow's garden: a white fence with roses, bees, and an orchard behind it. */

@@ -3,6 +3,7 @@ import {
   beam,
   clamp,
   footGrass,
+  inSnow,
   lerp,
   type Picture,
   type Point,
@@ -24,7 +25,8 @@ interface Fence {
 
 /** A garden fence along a line: two rails and uneven pickets. */
 export function fence(p: Picture, from: number, to: number, at: (x: number) => number, options: Fence = {}) {
-  const { ramp = wood, high = 74, gap = 26, cap, tone = 0.6 } = options
+  const { ramp = wood, high = 74, gap = 26, tone = 0.6 } = options
+  const cap = inSnow() ? '#f4f6f5' : options.cap
   const { random } = p
   for (const v of [0.36, 0.74])
     beam(p, [from, at(from) - high * v], [to, at(to) - high * v], high * 0.1, { ramp, tone: tone - 0.12 })

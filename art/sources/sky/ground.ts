@@ -37,7 +37,7 @@ export const puddle = (seed: number) => (): Picture => {
   return p
 }
 
-/** Snow that has settled: soft heaps in blue shade, and single touches of it between the blades around. */
+/** A little more snow than around it: a soft heap, lit on its back, whose foot melts into the white. */
 export const snowdrift = (seed: number) => (): Picture => {
   const p = new Picture(720, 300, seed)
   const { random } = p
@@ -52,7 +52,7 @@ export const snowdrift = (seed: number) => (): Picture => {
     },
     { opacity: 0.8 },
   )
-  p.fill(blob(366, 184, 288, 80, random, 0.06, 13), '#5d7f96', { opacity: 0.28, blur: 10 })
+  p.fill(blob(366, 184, 288, 80, random, 0.06, 13), '#7f9fc6', { opacity: 0.3, blur: 16 })
   const heaps = [
     [360, 172, 288, 78],
     [236, 146, 168, 66],
@@ -66,18 +66,18 @@ export const snowdrift = (seed: number) => (): Picture => {
       p.linear(
         [
           [0, '#fffefa'],
-          [0.5, '#f4f7f8'],
-          [1, '#cfdde8'],
+          [0.5, '#f4f7f8', 0.9],
+          [1, '#d9e5ef', 0],
         ],
         [x - rx * 0.3, y - ry],
         [x + rx * 0.2, y + ry],
       ),
-      { blur: 2 },
+      { blur: 4 },
     )
   }
   p.touches(t => {
-    for (let i = 0; i < 150; i++) {
-      const angle = random() * 2 * Math.PI
+    for (let i = 0; i < 90; i++) {
+      const angle = Math.PI * random.between(1.05, 1.95)
       const [x, y] = [360 + Math.cos(angle) * 276, 170 + Math.sin(angle) * 72]
       const tone = Math.sin(angle) > 0 ? random.between(0.55, 0.8) : random.between(0.8, 1)
       t.add(0, snow(tone), stroke(x, y + random.wobble(8), random.wobble(0.08), random.between(24, 76), 8))

@@ -1,4 +1,4 @@
-import { clamp, dab, lerp, type Point, type Ramp, type Touches, worlds } from '../../kit'
+import { clamp, dab, foliage, lerp, type Point, type Ramp, type Touches, worlds } from '../../kit'
 
 interface Fern {
   ramp?: Ramp
@@ -11,7 +11,8 @@ interface Fern {
 
 /** A fern: a shuttlecock of arching leaves, each feathered finer towards its tip. `h` is the length of a leaf. */
 export function fern(t: Touches, x: number, y: number, h: number, options: Fern = {}): void {
-  const { ramp = worlds.lichtung.leaf, depth = 0, leaves = 11, spread = 1.25, tone = 0.5 } = options
+  const ramp = foliage(options.ramp ?? worlds.lichtung.leaf)
+  const { depth = 0, leaves = 11, spread = 1.25, tone = 0.5 } = options
   const { random } = t
   for (let i = 0; i < leaves; i++) {
     const u = lerp(-1, 1, i / (leaves - 1))

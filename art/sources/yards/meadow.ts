@@ -12,6 +12,7 @@ import {
   hazy,
   hill,
   houses,
+  inSnow,
   lawn,
   leaf,
   lerp,
@@ -58,7 +59,7 @@ function field(
       return [x, ridge(x) + lerp(a, b, i / 6)]
     })
   const shape = band(edge(from, to, top), edge(from + 14, to - 8, foot))
-  p.fill(shape, colour, { opacity: 0.55 })
+  p.fill(shape, inSnow() ? '#f4f5f4' : colour, { opacity: 0.55 })
   let furrows = ''
   for (let i = 0; i < 9; i++) {
     const k = (i + 0.5) / 9

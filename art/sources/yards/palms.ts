@@ -4,6 +4,7 @@ import {
   bark,
   clamp,
   dab,
+  foliage,
   lerp,
   type Picture,
   type Point,
@@ -73,7 +74,8 @@ export function coconutPalm(
   h: number,
   options: { lean?: number; ramp?: Ramp; spread?: number } = {},
 ): void {
-  const { lean = 0.22, ramp: green = worlds.bucht.leaf, spread = 0.56 } = options
+  const { lean = 0.22, spread = 0.56 } = options
+  const green = foliage(options.ramp ?? worlds.bucht.leaf)
   const heart: Point = [x + lean * h, y - h]
   const stem = (v: number): Point => [
     x + lean * h * (1.5 * v * v - 0.5 * v ** 3) + Math.sin(v * 3) * h * 0.014,

@@ -12,7 +12,9 @@ const read = (path: string) => readFileSync(new URL(path, ROOT))
 const sha256 = (bytes: Buffer) => createHash('sha256').update(bytes).digest('hex')
 
 const rows = Object.values(PetArtData.assets)
-const files = new Set(rows.flatMap(row => [row.file, ...row.layers.map(layer => layer.file)]))
+const files = new Set(
+  rows.flatMap(row => [row.file, row.snowFile ?? row.file, ...row.layers.map(layer => layer.file)]),
+)
 const manifest: { schema: number; files: Record<string, string> } = JSON.parse(
   read('public/art_delivery.json').toString(),
 )

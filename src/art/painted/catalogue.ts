@@ -27,6 +27,8 @@ export interface ArtAsset {
   file: string
   /** The file for style sheets. */
   cssFile?: string
+  /** The same picture on a snowy day. */
+  snowFile?: string
   sourceHash: string
   paintRect?: Rect
   /** The cell of a sheet that several pictures share. */

@@ -11,6 +11,8 @@ interface Placing {
   rect?: Rect
   /** The frame of an atlas. */
   frame?: number
+  /** As it looks on a snowy day, where there is such a picture. */
+  snowy?: boolean
   /** Another image of the same shape. */
   layer?: string
 }
@@ -79,7 +81,7 @@ function svg(id: string, x: number, y: number, w: number, h: number, options: Pl
   const key = `petart-${(++serial).toString(36)}`
   const box = (left: number, top: number, width: number, height: number) =>
     `x="${left}" y="${top}" width="${width}" height="${height}"`
-  const image = `<image ${box(ox - sx * kx, oy - sy * ky, row.width * kx, row.height * ky)} href="${href({ ...row, ...layer, id })}" preserveAspectRatio="none"/>`
+  const image = `<image ${box(ox - sx * kx, oy - sy * ky, row.width * kx, row.height * ky)} href="${href({ ...row, ...(options.snowy && row.snowFile && { file: row.snowFile }), ...layer, id })}" preserveAspectRatio="none"/>`
   return (
     `<g data-art="${esc(id)}" pointer-events="none"><defs><clipPath id="${key}-crop"><rect data-art-crop="true" ${box(ox, oy, sw * kx, sh * ky)}/></clipPath>` +
     `<pattern id="${key}" patternUnits="userSpaceOnUse" ${box(x, y, w, h)}><g clip-path="url(#${key}-crop)">${image}</g></pattern></defs>` +
@@ -106,6 +108,17 @@ function load(id: string): Promise<HTMLImageElement | null> {
   image.src = href(row)
   loads.set(row.file, loading)
   return loading
+}
+
+/** Fetches how these pictures look in snow, so that all of it can lie at once. */
+async function loadSnow(ids: readonly string[]): Promise<void> {
+  const files = new Set(ids.flatMap(id => record(id)?.snowFile ?? []))
+  const fetched = [...files].map(file => {
+    const image = new Image()
+    image.src = own(embedded, file) ?? file
+    return image.decode().catch(() => {})
+  })
+  await Promise.all(fetched)
 }
 
 /** Paints on a canvas as soon as the image is there; false until then, so that the caller draws its own. */
@@ -270,6 +283,7 @@ export const PetArt = Object.freeze({
     images: images.size,
   }),
   image: (id: string) => images.get(record(id)?.file ?? ''),
+  loadSnow,
   url: (id: string) => record(id)?.cssFile ?? record(id)?.file ?? '',
   frameRect: (id: string, frame?: number) => rect(record(id)!, frame),
 })

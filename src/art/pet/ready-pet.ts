@@ -72,6 +72,8 @@ interface Outfit {
   pictures: Picture[]
   servers: string
   scale: number
+  /** A colour that the hour lays over the coat. */
+  air: string
   images: Wardrobe
 }
 
@@ -128,7 +130,10 @@ function loaded(url: string, box: Box): Promise<SVGImageElement> {
 }
 
 /** Paints all drawings side by side and cuts them apart. */
-async function paint(drawing: SVGSVGElement, { pictures, servers, scale, images }: Outfit): Promise<void> {
+async function paint(
+  drawing: SVGSVGElement,
+  { pictures, servers, scale, air, images }: Outfit,
+): Promise<void> {
   let [width, height, drawn] = [0, 0, '']
   const places = pictures.map(({ parts, markup }) => {
     const room = roomOf(parts)
@@ -146,6 +151,11 @@ async function paint(drawing: SVGSVGElement, { pictures, servers, scale, images 
   await image.decode()
   const sheet = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!
   sheet.drawImage(image, 0, 0)
+  if (air) {
+    sheet.globalCompositeOperation = 'source-atop'
+    sheet.fillStyle = air
+    sheet.fillRect(0, 0, width, height)
+  }
   const behind = behindHead(drawing)
   for (const [i, { parts, markup }] of pictures.entries()) {
     const { room, pixels } = places[i]
@@ -171,7 +181,7 @@ function cover(parts: Still, images: SVGImageElement[]): void {
 }
 
 /** What a drawing consists of now, and the images there are for it, as sharp as it is shown. */
-function fitting(drawing: SVGSVGElement, mirrored: boolean): Outfit {
+function fitting(drawing: SVGSVGElement, mirrored: boolean, air: string): Outfit {
   const scale = (drawing.clientWidth / drawing.viewBox.baseVal.width) * devicePixelRatio
   const lit = (markup: string) => (mirrored ? litForMirror(markup) : markup)
   const servers = lit([...drawing.querySelectorAll('defs')].map(defs => defs.outerHTML).join(''))
@@ -179,12 +189,12 @@ function fitting(drawing: SVGSVGElement, mirrored: boolean): Outfit {
     const drawn = parts.map(part => part.outerHTML).join('')
     return { parts, markup: lit(drawn.replaceAll(' visibility="hidden"', '')) }
   })
-  return { scale, servers, pictures, images: wardrobeOf(scale + servers) }
+  return { scale, servers, pictures, air, images: wardrobeOf(scale + air + servers) }
 }
 
 /** Puts on all images that are there; false while some are missing. */
-export function wearReady(drawing: SVGSVGElement, mirrored = false): boolean {
-  const { pictures, images } = fitting(drawing, mirrored)
+export function wearReady(drawing: SVGSVGElement, mirrored = false, air = ''): boolean {
+  const { pictures, images } = fitting(drawing, mirrored, air)
   const known = pictures.filter(({ markup }) => images.has(markup))
   for (const { parts, markup } of known) cover(parts, images.get(markup)!)
   return known.length === pictures.length
@@ -194,9 +204,9 @@ export function wearReady(drawing: SVGSVGElement, mirrored = false): boolean {
  * Paints what a drawing on the page needs to wear ready images, lit for its `mirrored` side or the other. Its coat is
  * made of many soft strokes, and a pet that moves would be painted from them in every picture.
  */
-export async function readyPet(drawing: SVGSVGElement, mirrored = false): Promise<void> {
+export async function readyPet(drawing: SVGSVGElement, mirrored = false, air = ''): Promise<void> {
   if (!drawing.clientWidth) return
-  const outfit = fitting(drawing, mirrored)
+  const outfit = fitting(drawing, mirrored, air)
   const pictures = outfit.pictures.filter(({ markup }) => !outfit.images.has(markup))
   if (!pictures.length) return
   await paint(drawing, { ...outfit, pictures, servers: await PetArt.inline(outfit.servers) })

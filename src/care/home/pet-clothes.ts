@@ -5,11 +5,13 @@ import { petDrawn } from './home'
 
 let sharpening = 0
 let turned = false
+/** Moonlight on the coat: it is painted into the images, so that a moving pet costs the same at night. */
+let air = ''
 
 async function paintBothSides(drawing: SVGSVGElement): Promise<void> {
-  await readyPet(drawing, turned)
-  wearReady(drawing, turned)
-  await readyPet(drawing, !turned)
+  await readyPet(drawing, turned, air)
+  wearReady(drawing, turned, air)
+  await readyPet(drawing, !turned, air)
 }
 
 /**
@@ -19,7 +21,7 @@ async function paintBothSides(drawing: SVGSVGElement): Promise<void> {
 function dress(): void {
   clearTimeout(sharpening)
   const drawing = $<SVGSVGElement>('#petwrap > svg')
-  if (!drawing?.clientWidth || wearReady(drawing, turned)) return
+  if (!drawing?.clientWidth || wearReady(drawing, turned, air)) return
   sharpening = window.setTimeout(() => paintBothSides(drawing).catch(() => {}), 200)
 }
 
@@ -27,6 +29,15 @@ function dress(): void {
 export function turnLight(): void {
   if (turned === gait.facing < 0) return
   turned = !turned
+  dress()
+}
+
+/** How dark it is where the pet stands, in few steps: each is painted anew. */
+export function lightPet(night: number): void {
+  const strength = Math.round(3 * night) / 3
+  const wanted = strength ? `rgb(48 72 150 / ${(0.21 * strength).toFixed(2)})` : ''
+  if (air === wanted) return
+  air = wanted
   dress()
 }
 

@@ -1,4 +1,5 @@
 import { ic } from '../../art/icons/interface'
+import { paintedIcon } from '../../art/sources'
 import { sfx } from '../../audio/sound'
 import { type Pair, tx } from '../../core/texts'
 
@@ -24,8 +25,14 @@ export function cardPlaces<Place extends string>(places: readonly Place[]) {
   }
 }
 
+/** The small painting of a row of the More menu, by the name of its place; its icon where there is none. */
+export const rowPicture = (place: string, icon: string) =>
+  paintedIcon(`menu-${place}`, 'row-picture') || ic(icon)
+
 export interface Way {
   id: string
+  /** Its place in the More menu, where it has one. */
+  place?: string
   icon: string
   name: Pair
   hint?: Pair
@@ -33,9 +40,9 @@ export interface Way {
 }
 
 /** A row that leads somewhere else. */
-export const wayRow = ({ id, icon, name, hint, open }: Way): PageCard => ({
+export const wayRow = ({ id, place = '', icon, name, hint, open }: Way): PageCard => ({
   html: () =>
-    `<button type="button" id="${id}" class="rowbtn">${ic(icon)}<span>${tx(name)}${hint ? `<small>${tx(hint)}</small>` : ''}</span><i class="arr" aria-hidden="true">›</i></button>`,
+    `<button type="button" id="${id}" class="rowbtn">${rowPicture(place, icon)}<span>${tx(name)}${hint ? `<small>${tx(hint)}</small>` : ''}</span><i class="arr" aria-hidden="true">›</i></button>`,
   bind(root) {
     root.querySelector<HTMLElement>(`#${id}`)!.onclick = () => {
       sfx('click')

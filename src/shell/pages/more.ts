@@ -9,7 +9,7 @@ import { keepFocus } from '../keep-focus'
 import { syncBadges } from '../more-badges'
 import { releaseFooterHtml } from '../release'
 import { buildBars, registerScreen } from '../screens'
-import { cardPlaces, type PageCard } from './card-places'
+import { cardPlaces, type PageCard, rowPicture } from './card-places'
 import './more.css'
 
 /** Draws a page into its element, below the way back. */
@@ -68,7 +68,7 @@ const ROWS: Partial<Record<MenuPlace, Row>> = {
 
 const pageRow = (page: string, { icon, name, badge }: Row, ownIcon?: () => string): PageCard => ({
   html: () =>
-    `<button type="button" class="rowbtn" data-p="${page}"${badge ? ` data-badge-source="${badge}"` : ''}>${ic(ownIcon?.() ?? icon)}<span>${typeof name === 'string' ? t(name) : tx(name)}</span><i class="arr" aria-hidden="true">›</i></button>`,
+    `<button type="button" class="rowbtn" data-p="${page}"${badge ? ` data-badge-source="${badge}"` : ''}>${rowPicture(page, icon)}${ownIcon ? ic(ownIcon(), 'row-sign') : ''}<span>${typeof name === 'string' ? t(name) : tx(name)}</span><i class="arr" aria-hidden="true">›</i></button>`,
   bind(root) {
     root.querySelector<HTMLElement>(`[data-p="${page}"]`)!.onclick = () => {
       sfx('click')

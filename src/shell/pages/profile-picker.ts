@@ -1,3 +1,4 @@
+import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { stopMusic } from '../../audio/sound'
 import { looksOf } from '../../care/rules/looks'
@@ -18,7 +19,7 @@ import {
 } from '../../state/profiles'
 import type { ProfileSlot, Profiles } from '../../state/records'
 import { closeOnBack } from '../back-key'
-import { fitPortrait } from '../portrait-frame'
+import { facePortrait, fitPortrait } from '../portrait-frame'
 import { clearOfFinger, restAtFirst } from '../shy-answer'
 import { toast } from '../toasts'
 import { wayRow } from './card-places'
@@ -174,6 +175,14 @@ export function summary(state: Summary): string {
   return `${pets} ${petWord} · ${mode} · ${games} ${gameWord}`
 }
 
+/** Who waits in a profile: its active pet, or the egg of an adventure that has yet to begin. */
+function whoWaits(slot: ProfileSlot | null, state: Summary): string {
+  // As it would come into the game: a parked save may be bent
+  const save = slot && load(JSON.stringify(state))
+  const pet = save?.pets[save.activeIdx]
+  return pet ? petSVG({ ...looksOf(pet), emotion: 'happy', uid: `waits-${slot?.id}` }) : ic('egg')
+}
+
 function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTMLElement {
   const name = slot?.nickname ?? say('fresh')
   const about = slot ? summary(state) : say('empty')
@@ -187,7 +196,7 @@ function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTML
       'aria-label': `${say('slot')} ${index + 1} · ${name}`,
       'aria-description': about,
     },
-    `<i data-number="${index + 1}"></i><span data-about="${esc(about)}"><b>${esc(name)}</b></span>`,
+    `<i data-number="${index + 1}">${whoWaits(slot, state)}</i><span data-about="${esc(about)}"><b>${esc(name)}</b></span>`,
   )
   main.onclick = () => (slot ? change(() => profileStore.select(slot.id)) : nicknameForm('create', index))
   card.append(main)
@@ -219,6 +228,7 @@ export function showPicker(): void {
   const stateOf = (slot: ProfileSlot | null) =>
     slot?.id === profiles?.activeId ? stored.state : (slot?.save ?? {})
   body.append(...slots.map((slot, index) => slotCard(slot, index, stateOf(slot))))
+  for (const portrait of $$<SVGSVGElement>('#profiles007 i > svg:has([id$="-rig"])')) facePortrait(portrait)
 }
 
 type FormKind = 'create' | 'rename' | 'migrate'
@@ -287,6 +297,7 @@ function confirmRemove(slot: ProfileSlot, state: Summary): void {
 /** The row that leads here from the More menu and from the settings. */
 const profilesRow = wayRow({
   id: 'profiles007-settings',
+  place: 'profiles',
   icon: 'social-friends',
   name: TEXTS.profilesSetting,
   hint: TEXTS.profilesHint,

@@ -1,5 +1,9 @@
 import { d2, own } from '../../core/numbers'
-import type { BuildingId } from '../model/catalogue'
+import { type BuildingId, GEB, GORDER } from '../model/catalogue'
+import { DEKO } from '../model/decorations'
+import { dekoScale } from '../model/placement'
+import { spotFor } from '../model/stands'
+import { curA, isBuilt, placedPieces } from '../model/world-state'
 import { buildingBox, world } from './painted-layers'
 
 /** A light in a picture, as shares of it: its middle and its half width and height. */
@@ -98,13 +102,31 @@ export function windowLights(id: BuildingId): string {
   const lights = own(LIGHTS, world())?.[id] ?? []
   const shine = lights.map(light => at(light, 2.8, 'url(#windowshine)'))
   // What lies behind an open front shines by itself; the panes of the house get their light here
-  const glass = id === 'haus' ? lights.map(light => at(light, 1, '#c46e14')) : []
+  const glass = id === 'haus' ? lights.map(light => at(light, 1, '#e8800c')) : []
   return `<g class="w6lights">${shine.join('')}${glass.join('')}</g>`
+}
+
+/** Where lamps and windows light the ground: a middle and a half width, in units of the scene. */
+export function litGround(): { x: number; y: number; r: number }[] {
+  const buildings = GORDER.filter(id => GEB[id].area === curA() && isBuilt(id) && own(LIGHTS, world())?.[id])
+  const lanterns = placedPieces().filter(piece => piece && DEKO[piece.t]?.leuchtet)
+  return [
+    ...buildings.map(id => {
+      const { x, y, s } = spotFor(id)
+      return { x, y: y + 8 * s, r: (id === 'haus' ? 136 : 106) * s }
+    }),
+    ...lanterns.map(({ x, y }) => ({ x, y, r: 60 * dekoScale(y) })),
+  ]
 }
 
 /** The halo of a lantern, about its lamp. */
 export const lanternLight = (h: number) =>
   `<g class="w6lights"><ellipse cy="${d2(-0.78 * h)}" rx="${d2(0.75 * h)}" ry="${d2(0.75 * h)}" fill="url(#windowshine)"/></g>`
 
+const nightFilter = (id: string) =>
+  `<filter id="${id}" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB"><feColorMatrix/></filter>`
+
+/** The night sets the values of its filters, as far as it has come. */
 export const lightColours =
-  '<defs><radialGradient id="windowshine"><stop stop-color="#ffcf7d" stop-opacity="0.75"/><stop offset="0.4" stop-color="#ffb45e" stop-opacity="0.34"/><stop offset="1" stop-color="#ff9d4a" stop-opacity="0"/></radialGradient></defs>'
+  `<defs>${nightFilter('moonlit')}${nightFilter('moonsnow')}` +
+  '<radialGradient id="windowshine"><stop stop-color="#ffbf66" stop-opacity="0.75"/><stop offset="0.4" stop-color="#ffa64a" stop-opacity="0.34"/><stop offset="1" stop-color="#ff9d4a" stop-opacity="0"/></radialGradient></defs>'

@@ -6,6 +6,7 @@ import { d2, own } from '../../core/numbers'
 import { LANG } from '../../core/texts'
 import { dayInWords } from '../../core/time'
 import { SEASONS, season } from '../../sky/season'
+import { snowLies } from '../../sky/snow-cover'
 import { weatherKind } from '../../sky/weather'
 import { S } from '../../state/game-state'
 import type { BuildingId } from '../model/catalogue'
@@ -30,7 +31,7 @@ export function ratio(id: string): number {
 export const world = (): string => (curA() === 'garten' ? shownGardenWorld(curW()) : curW())
 
 export function sprite(id: string, x: number, y: number, w: number, h = 0, fit = 'none'): string {
-  return PetArt.svg(id, d2(x), d2(y), d2(w), d2(h || w / ratio(id)), { fit })
+  return PetArt.svg(id, d2(x), d2(y), d2(w), d2(h || w / ratio(id)), { fit, snowy: snowLies() })
 }
 
 /** The painted land; on a wide screen both its edges go on as in a mirror. */
@@ -38,14 +39,15 @@ export function paintedLand(backdrop: string, drop = 0): string {
   const art = PetArt.record(backdrop)
   if (!art) return ''
   const { x, y, w, h } = backdropBox(art)
-  const middle = PetArt.svg(backdrop, x, y + drop, w, h, { fit: 'none' })
+  const snowy = snowLies()
+  const middle = PetArt.svg(backdrop, x, y + drop, w, h, { fit: 'none', snowy })
   const missing = x - GEO.x0
   if (missing <= 0) return middle
   // Each wing reaches a little under the middle, or a seam would shine through
   const strip = Math.min(w, missing + 2)
   const pixels = (strip / w) * art.width
   const wing = (from: number, edge: number, at: number) =>
-    `<g transform="translate(${d2(2 * edge)} 0) scale(-1 1)">${PetArt.svg(backdrop, at, y + drop, strip, h, { rect: [from, 0, pixels, art.height], fit: 'none' })}</g>`
+    `<g transform="translate(${d2(2 * edge)} 0) scale(-1 1)">${PetArt.svg(backdrop, at, y + drop, strip, h, { rect: [from, 0, pixels, art.height], fit: 'none', snowy })}</g>`
   return wing(0, x + 0.5, x) + wing(art.width - pixels, x + w - 0.5, x + w - strip) + middle
 }
 
@@ -88,7 +90,7 @@ function doorLeaf(of: string): string {
   return (
     `<g data-exterior-door="${of}" transform="translate(${d2(x)} ${d2(y)})"><clipPath id="${clip}"><path d="${outline}"/></clipPath>` +
     `<path d="${outline}" fill="#33241d"/><path class="w6doorglow" d="${outline}" fill="#ffd892" opacity="0"/>` +
-    `<g class="w6doorleaf" style="transform-origin:${w}px ${d2(h / 2)}px"><g clip-path="url(#${clip})">${PetArt.svg(key, 0, 0, w, h, { rect: source, fit: 'none' })}</g></g></g>`
+    `<g class="w6doorleaf" style="transform-origin:${w}px ${d2(h / 2)}px"><g clip-path="url(#${clip})">${PetArt.svg(key, 0, 0, w, h, { rect: source, fit: 'none', snowy: snowLies() })}</g></g></g>`
   )
 }
 
@@ -134,7 +136,11 @@ export function building(id: BuildingId): string {
   const box = buildingBox(id)
   if (!box) return ''
   const { picture, frame, width, height } = box
-  const body = PetArt.svg(picture, -width / 2, d2(-height), width, d2(height), { fit: 'none', frame })
+  const body = PetArt.svg(picture, -width / 2, d2(-height), width, d2(height), {
+    fit: 'none',
+    frame,
+    snowy: snowLies(),
+  })
   if (id === 'haus') return body + doorLeaf(world())
   if (id === 'shop') return body + shopSign(world(), height)
   return id === 'kueche' ? body + kitchenLabel() : body
@@ -150,7 +156,7 @@ const MOVING: Readonly<Record<string, [fixed: string, height: number, swinging: 
 }
 
 function tree(picture: string, w: number, h: number): string {
-  const time = world() === 'dorf' ? 'winter' : SEASONS[season()]
+  const time = world() === 'dorf' || snowLies() ? 'winter' : SEASONS[season()]
   const box = [-w / 2, -h, w, h] as const
   return `${PetArt.svg(picture, ...box, { layer: 'trunk' })}<g data-world-sway="tree" data-sway-pivot="0 ${-0.06 * h}" data-tree-season="${time}" data-tree-box="${box.join(' ')}">${PetArt.svg(picture, ...box, { layer: `crown-${time}` })}</g>`
 }

@@ -4,6 +4,7 @@ import { esc } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { d2, own } from '../../core/numbers'
 import { slot } from '../../core/seams'
+import { snowLies } from '../../sky/snow-cover'
 import { type AreaId, CORE, GEB, GORDER, palVon, WELTDETAIL, type WorldPalette } from '../model/catalogue'
 import { GEO } from '../model/geometry'
 import { gardenLayout } from '../model/layouts'
@@ -88,7 +89,7 @@ function yard(of: string, palette: WorldPalette): string {
 function garden(of: string, bgId: string): string {
   const layout = gardenLayout(bgId)
   const { x, y, w, h, source } = layout.bed
-  const bed = PetArt.svg('garden-bed-common044', x, y, w, h, { rect: source, fit: 'none' })
+  const bed = PetArt.svg('garden-bed-common044', x, y, w, h, { rect: source, fit: 'none', snowy: snowLies() })
   return `<g data-garden-foundation="6" data-garden-skin="${layout.skin.skin}" data-garden-material="${layout.material}">${worldDetails(of, layout)}<g data-garden-common-bed044="true">${bed}</g></g>${signaturePlant(bgId)}`
 }
 
