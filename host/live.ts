@@ -59,9 +59,18 @@ export function liveRadio(air: Air) {
 
   const status = () =>
     JSON.stringify({
-      ...{ schema: 2, state, error, connected: state === 'connected', codeReady: state === 'hosting' },
-      ...{ transport: 'wifi-direct', bluetoothAlias, bluetoothPsm: 200 },
-      ...{ wifiEnabled: true, bluetoothEnabled: true, locationEnabled: true, nearbyGranted: true },
+      schema: 2,
+      state,
+      error,
+      connected: state === 'connected',
+      codeReady: state === 'hosting',
+      transport: 'wifi-direct',
+      bluetoothAlias,
+      bluetoothPsm: 200,
+      wifiEnabled: true,
+      bluetoothEnabled: true,
+      locationEnabled: true,
+      nearbyGranted: true,
     })
 
   const close = () => {

@@ -64,7 +64,10 @@ export function updater(answer: string) {
 export const releaseOf = (edition: string) => ({
   getReleaseIdentityV1: () =>
     JSON.stringify({
-      ...{ schema: 1, ok: true, versionName: '0.6.3', versionCode: 630 },
+      schema: 1,
+      ok: true,
+      versionName: '0.6.3',
+      versionCode: 630,
       ...(edition === 'velmo'
         ? { packageName: 'studio.vortel.zibbo.velmo', applicationLabel: 'Zibbo Velmo' }
         : { packageName: 'studio.vortel.zibbo', applicationLabel: 'Zibbo' }),

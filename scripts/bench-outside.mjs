@@ -9,7 +9,13 @@ const SCENES = [
 ]
 
 const SAVE = {
-  ...{ v: 4, onboarded: true, extSeq: 1, lang: 'de', activeIdx: 0, buddyQuiet: false, coins: 100 },
+  v: 4,
+  onboarded: true,
+  extSeq: 1,
+  lang: 'de',
+  activeIdx: 0,
+  buddyQuiet: false,
+  coins: 100,
   inv: { apple: 3 },
   pets: [
     { id: 'a', species: 'mopsi', name: 'Lotta', stage: 'adult', sat: 80, joy: 80, cle: 80, ene: 80, hp: 100 },

@@ -20,7 +20,8 @@ function sheets(prefix: string, icons: Readonly<Record<string, Draw>>): Family {
         {
           draw,
           at: [i % 3, Math.floor((i % PER_SHEET) / 3)],
-          ...{ exact: true, open: true },
+          exact: true,
+          open: true,
         },
       ] as const,
   )

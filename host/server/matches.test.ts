@@ -8,7 +8,12 @@ function wish(world: ReturnType<typeof testWorld>, more: PlainMap = {}, line = '
   const pet = { species: 'mopsi', klv: 5, bondLvl: 1, bond: 0, kxp: 0, tal: { atk: 3, def: 3, spd: 3 } }
   const appearance = { name: 'Lotta', stage: 'adult', acc: [], gold: false, form: null }
   return {
-    ...{ mode: 'c4', ranked: false, players: 2, variant: 0, selection: 'chosen', difficulty: 'standard' },
+    mode: 'c4',
+    ranked: false,
+    players: 2,
+    variant: 0,
+    selection: 'chosen',
+    difficulty: 'standard',
     ruleVersion: world.server.ruleVersion,
     local: {
       protocol: 'local-save-04-v1',

@@ -50,17 +50,32 @@ const COMBAT = {
   heal: ({ n, s }) => [
     n(2500, 0.4, 0.019, 0, { a: 0.12, fq2: 4700 * s }),
     {
-      ...{ f: 440 * s, f2: 610 * s, a: 0.065, h: 0.09, d: 0.38, v: 0.043 },
-      ...{ am: { rate: 7, depth: 0.22 }, vibrato: { rate: 5, depth: 5 } },
+      f: 440 * s,
+      f2: 610 * s,
+      a: 0.065,
+      h: 0.09,
+      d: 0.38,
+      v: 0.043,
+      am: { rate: 7, depth: 0.22 },
+      vibrato: { rate: 5, depth: 5 },
     },
     { at: 0.09, f: 1173 * s, f2: 1451 * s, a: 0.04, d: 0.37, v: 0.024 },
     { at: 0.17, f: 2017 * s, f2: 2239 * s, a: 0.025, d: 0.31, v: 0.013 },
   ],
   status: ({ n, s, type }) => [
     {
-      ...{ type, f: 275 * s, f2: 221 * s, filter: 'bandpass', fq: 950 * s, q: 1.1 },
-      ...{ a: 0.03, h: 0.04, d: 0.27, v: 0.052 },
-      ...{ am: { rate: 18, depth: 0.38 }, vibrato: { rate: 11, depth: 17 } },
+      type,
+      f: 275 * s,
+      f2: 221 * s,
+      filter: 'bandpass',
+      fq: 950 * s,
+      q: 1.1,
+      a: 0.03,
+      h: 0.04,
+      d: 0.27,
+      v: 0.052,
+      am: { rate: 18, depth: 0.38 },
+      vibrato: { rate: 11, depth: 17 },
     },
     n(1400, 0.29, 0.027, 0.04, { a: 0.04, fq2: 500 * s }),
     { at: 0.16, f: 1517 * s, f2: 697 * s, a: 0.008, d: 0.16, v: 0.02 },
@@ -71,7 +86,11 @@ const COMBAT = {
   ],
   win: ({ type, shift }) =>
     [0, 4, 7].map((step, i) => ({
-      ...{ at: 0.075 * i, type, f: frequency(72 + shift + step), d: i === 2 ? 0.4 : 0.13, v: 0.1 },
+      at: 0.075 * i,
+      type,
+      f: frequency(72 + shift + step),
+      d: i === 2 ? 0.4 : 0.13,
+      v: 0.1,
     })),
 } satisfies Record<string, (tuning: Tuning) => NoteSpec[]>
 

@@ -28,7 +28,12 @@ const run = (pitches: number[], step: number, note: NoteSpec, last = note.d): No
   pitches.map((f, i) => ({ ...note, at: step * i, f, d: i === pitches.length - 1 ? last : note.d }))
 
 const hiss = (type: BiquadFilterType, fq: number, d: number, v: number, at = 0): NoteSpec => ({
-  ...{ noise: true, type, fq, d, v, at },
+  noise: true,
+  type,
+  fq,
+  d,
+  v,
+  at,
 })
 
 const steps = (first: number, step: number, count: number) =>

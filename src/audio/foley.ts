@@ -4,7 +4,13 @@ import type { NoteSpec } from './notes'
 export const rustle =
   (scale: number, seed: number) =>
   (fq: number, d: number, v: number, at = 0, more: NoteSpec = {}): NoteSpec => ({
-    ...{ noise: true, type: 'bandpass', fq: fq * scale, d, v, at, seed },
+    noise: true,
+    type: 'bandpass',
+    fq: fq * scale,
+    d,
+    v,
+    at,
+    seed,
     ...more,
   })
 

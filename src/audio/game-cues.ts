@@ -17,8 +17,15 @@ const BY_ACTION: Record<string, FoleyId> = { land: 'land', jump: 'jump', whoosh:
 
 /** and else, by the kind of game. */
 const BY_GROUP: Partial<Record<GameGroup, FoleyId>> = {
-  ...{ stack: 'wood', pair: 'cloth', tap: 'squeak', catch: 'catch', aim: 'throw' },
-  ...{ path: 'step', listen: 'sparkle', run: 'jump', rise: 'jump' },
+  stack: 'wood',
+  pair: 'cloth',
+  tap: 'squeak',
+  catch: 'catch',
+  aim: 'throw',
+  path: 'step',
+  listen: 'sparkle',
+  run: 'jump',
+  rise: 'jump',
 }
 
 /** A moment of a minigame, tuned to the game; a game without a score of its own has none. */
@@ -34,8 +41,11 @@ export function gameNotes(id: string, kind: GameCueKind, action = ''): NoteSpec[
   }
   const type = isElectric(group) ? 'square' : group === 'listen' ? 'sine' : 'triangle'
   return (kind === 'start' ? [0, 7] : [0, 4, 7, 12]).map((step, i) => ({
-    ...{ at: 0.085 * i, type, f: frequency(root + 12 + step) },
-    ...{ d: i === 3 ? 0.38 : 0.11, v: type === 'square' ? 0.065 : 0.1 },
+    at: 0.085 * i,
+    type,
+    f: frequency(root + 12 + step),
+    d: i === 3 ? 0.38 : 0.11,
+    v: type === 'square' ? 0.065 : 0.1,
   }))
 }
 

@@ -10,8 +10,15 @@ const withSound = (sound: unknown) => {
 test('an older save gets the newer settings, and keeps what it has', () => {
   const sound = withSound({ on: false, vol: 0.3, music: true, haptics: false })
   expect(sound).toEqual({
-    ...{ on: false, vol: 0.3, music: true, haptics: false },
-    ...{ musicVol: 0.72, ambienceVol: 0.68, fxVol: 0.82, mono: false, quiet: false },
+    on: false,
+    vol: 0.3,
+    music: true,
+    haptics: false,
+    musicVol: 0.72,
+    ambienceVol: 0.68,
+    fxVol: 0.82,
+    mono: false,
+    quiet: false,
   })
   expect(S.sound).toBe(sound)
 })
@@ -30,7 +37,13 @@ test.each([
 test('the quiet mode softens effects and surroundings, but not the music', () => {
   const sound = { ...withSound('nonsense'), fxVol: 1, ambienceVol: 1, quiet: true }
   expect(busLevels(sound)).toEqual({
-    ...{ music: 0.72, ambience: 0.62, world: 0.78, garden: 0.86 },
-    ...{ combat: 0.58, minigames: 0.72, ui: 0.7, pet: 0.72 },
+    music: 0.72,
+    ambience: 0.62,
+    world: 0.78,
+    garden: 0.86,
+    combat: 0.58,
+    minigames: 0.72,
+    ui: 0.7,
+    pet: 0.72,
   })
 })

@@ -95,7 +95,20 @@ function logEntry(role: BusName, key: string, spec: NoteSpec, t: number, end: nu
   const { noise = false, filter, pan = null, pan2 = null, am = null, vibrato = null } = spec
   const isFiltered = noise || filter
   return {
-    ...{ role, key, t, end, type: spec.type ?? 'sine', noise, a, h, d, pan, pan2, am, vibrato, nodes },
+    role,
+    key,
+    t,
+    end,
+    type: spec.type ?? 'sine',
+    noise,
+    a,
+    h,
+    d,
+    pan,
+    pan2,
+    am,
+    vibrato,
+    nodes,
     f: noise ? null : (spec.f ?? 440),
     f2: spec.f2 ?? null,
     fq: isFiltered ? (spec.fq ?? 1200) : null,
@@ -215,7 +228,17 @@ export function createGraph(ctx: BaseAudioContext, settings: SoundSettings): Sou
 
   levels(settings)
   return {
-    ...{ ctx, master, limiter, buses, connections, events, note, cue, stop, levels, setPaused },
+    ctx,
+    master,
+    limiter,
+    buses,
+    connections,
+    events,
+    note,
+    cue,
+    stop,
+    levels,
+    setPaused,
     isPaused: () => paused,
     snapshot: () => ({ active: voices.size, paused, events: [...events], connections: [...connections] }),
     unique: () => ++serial,

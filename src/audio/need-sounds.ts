@@ -17,7 +17,13 @@ const FELT = '.tile, .rowbtn, .tab, .qachip, .calday'
 export const grumbleTummy = () =>
   playNotes(
     [0, 1, 2].map(i => ({
-      ...{ at: 0.14 * i, type: 'sawtooth', f: 90 + 8 * i, f2: 70, a: 0.03, d: 0.16, v: 0.05 },
+      at: 0.14 * i,
+      type: 'sawtooth',
+      f: 90 + 8 * i,
+      f2: 70,
+      a: 0.03,
+      d: 0.16,
+      v: 0.05,
     })),
     'pet',
   )

@@ -13,8 +13,14 @@ const RATE = 48_000
 const PULSE = 4.8
 
 const MIX: SoundSettings = {
-  ...{ on: true, vol: 0.72, music: true, musicVol: 0.72, ambienceVol: 0.68, fxVol: 0.82 },
-  ...{ mono: false, quiet: false },
+  on: true,
+  vol: 0.72,
+  music: true,
+  musicVol: 0.72,
+  ambienceVol: 0.68,
+  fxVol: 0.82,
+  mono: false,
+  quiet: false,
 }
 
 interface CueRequest {
@@ -132,7 +138,10 @@ export async function renderPreview(
   const sound = await ctx.startRendering()
   const [left, right] = [sound.getChannelData(0), sound.getChannelData(1)]
   return {
-    ...{ track: request.track ?? '', sampleRate: RATE, channels: 2, frames },
+    track: request.track ?? '',
+    sampleRate: RATE,
+    channels: 2,
+    frames,
     ...measure(left, right),
     events: graph.events,
     connections: graph.connections,

@@ -9,14 +9,24 @@ export const loopStatus =
   'The recordings of the fights fade from one pass into the next; the worlds have composed scores.'
 
 export const audit = () => ({
-  ...{ dataVersion: 1, trackIds: Object.keys(recordings).sort(), bindings: BINDINGS, worldBindings: {} },
-  ...{ network: false, maxDecodedBuffers: Object.keys(recordings).length, loopCrossfadeSeconds: FADE },
-  ...{ worldLoop: 'native-full-duration', worldCrossfadeSeconds: 0 },
+  dataVersion: 1,
+  trackIds: Object.keys(recordings).sort(),
+  bindings: BINDINGS,
+  worldBindings: {},
+  network: false,
+  maxDecodedBuffers: Object.keys(recordings).length,
+  loopCrossfadeSeconds: FADE,
+  worldLoop: 'native-full-duration',
+  worldCrossfadeSeconds: 0,
 })
 
 export const snapshot = () => ({
-  ...{ status: player.status, error: player.error, token: player.token, positionSeconds: position() },
-  ...{ id: player.wanted?.id ?? null, name: player.wanted?.name ?? null },
+  status: player.status,
+  error: player.error,
+  token: player.token,
+  positionSeconds: position(),
+  id: player.wanted?.id ?? null,
+  name: player.wanted?.name ?? null,
   sources: [...passes].map(({ id, at, end, offset, stopping }) => ({ id, at, end, offset, stopping })),
   cacheIds: [...decoded.keys()],
   decodedBytes: [...decoded.values()].reduce((sum, { length }) => sum + 8 * length, 0),
@@ -30,7 +40,14 @@ interface ProbeOptions {
 }
 
 const MIX: SoundSettings = {
-  ...{ on: true, vol: 1, music: true, musicVol: 1, ambienceVol: 0, fxVol: 1, mono: false, quiet: false },
+  on: true,
+  vol: 1,
+  music: true,
+  musicVol: 1,
+  ambienceVol: 0,
+  fxVol: 1,
+  mono: false,
+  quiet: false,
 }
 
 const RATE = 48_000
@@ -57,8 +74,14 @@ export async function renderProbe(id: string, seconds = 2, options: ProbeOptions
     if (i) maxSampleDelta = Math.max(maxSampleDelta, step(i))
   }
   return {
-    ...{ id, decodedDuration: buffer.duration, frames: sound.length, sampleRate: RATE },
-    ...{ rms: Math.sqrt(sum / sound.length), peak, maxSampleDelta, nativeLoop: false },
+    id,
+    decodedDuration: buffer.duration,
+    frames: sound.length,
+    sampleRate: RATE,
+    rms: Math.sqrt(sum / sound.length),
+    peak,
+    maxSampleDelta,
+    nativeLoop: false,
     loopPeriodSeconds: buffer.duration - FADE,
     loopCrossfadeSeconds: loopBoundary ? first.fade : 0,
     boundarySampleDelta: loopBoundary && sound.length > RATE ? step(RATE) : null,

@@ -32,56 +32,93 @@ interface Piece {
 
 const PIECES: Record<string, Piece> = {
   welcome007: {
-    ...{ bpm: 72, form: 'ABA', tonic: 48, lead: 'box' },
+    bpm: 72,
+    form: 'ABA',
+    tonic: 48,
+    lead: 'box',
     tune: '321 123 354 433 231 213 534 343',
   },
   world007_meadow: {
-    ...{ bpm: 82, form: 'ABAB', tonic: 48, lead: 'flute' },
+    bpm: 82,
+    form: 'ABAB',
+    tonic: 48,
+    lead: 'flute',
     tune: '123 354 432 211 213 534 342 121',
   },
   // Falls like light through leaves, and looks up again at the end of each line
   world007_lichtung: {
-    ...{ bpm: 74, form: 'ABAB', tonic: 50, lead: 'harp' },
+    bpm: 74,
+    form: 'ABAB',
+    tonic: 50,
+    lead: 'harp',
     tune: '531 365 652 216 465 421 254 325',
   },
   // A boat on long waves
   world007_bucht: {
-    ...{ bpm: 78, form: 'ABAB', tonic: 53, lead: 'wood' },
+    bpm: 78,
+    form: 'ABAB',
+    tonic: 53,
+    lead: 'wood',
     tune: '135 315 156 516 146 416 245 425',
   },
   // The village band comes round the corner
   world007_dorf: {
-    ...{ bpm: 88, form: 'ABAB', tonic: 45, lead: 'brass' },
+    bpm: 88,
+    form: 'ABAB',
+    tonic: 45,
+    lead: 'brass',
     tune: '115 335 665 651 661 216 552 235',
   },
   // Bells from far above, with wide steps
   world007_insel: {
-    ...{ bpm: 68, form: 'ABAB', tonic: 48, lead: 'bell' },
+    bpm: 68,
+    form: 'ABAB',
+    tonic: 48,
+    lead: 'bell',
     tune: '565 351 165 121 614 541 525 432',
   },
   // There and back, as the ball flies
   mg004_petpong: {
-    ...{ bpm: 108, form: 'AB', tonic: 48, lead: 'wood', tick: true },
+    bpm: 108,
+    form: 'AB',
+    tonic: 48,
+    lead: 'wood',
+    tick: true,
     tune: '151 353 616 161 464 646 252 545',
   },
   // Drops and knocks twice
   mg004_bombengarten: {
-    ...{ bpm: 114, form: 'AB', tonic: 45, lead: 'pluck', tick: true },
+    bpm: 114,
+    form: 'AB',
+    tonic: 45,
+    lead: 'pluck',
+    tick: true,
     tune: '511 533 622 611 644 541 522 425',
   },
   // Up the stairs, three at a time
   mg004_pfotenflitz: {
-    ...{ bpm: 128, form: 'AB', tonic: 50, lead: 'pulse', tick: true },
+    bpm: 128,
+    form: 'AB',
+    tonic: 50,
+    lead: 'pulse',
+    tick: true,
     tune: '123 235 356 561 651 126 532 235',
   },
   // Winds around every note
   mg004_pfotenschlange: {
-    ...{ bpm: 102, form: 'AB', tonic: 53, lead: 'wood', tick: true },
+    bpm: 102,
+    form: 'AB',
+    tonic: 53,
+    lead: 'wood',
+    tick: true,
     tune: '323 545 656 121 434 656 545 232',
   },
   // An evening at the table
   mg004_cards: {
-    ...{ bpm: 92, form: 'AB', tonic: 48, lead: 'harp' },
+    bpm: 92,
+    form: 'AB',
+    tonic: 48,
+    lead: 'harp',
     tune: '353 215 126 561 654 346 532 125',
   },
 }

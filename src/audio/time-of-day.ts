@@ -25,19 +25,27 @@ interface Remark extends Pair {
 /** What a pet that is awake says when the day moves on. */
 const REMARKS: Partial<Record<DayPhase, Remark>> = {
   dawn: {
-    ...{ de: '*gähn* … die Sonne kommt gleich.', en: '*yawn* … the sun is coming.', ms: 4000 },
+    de: '*gähn* … die Sonne kommt gleich.',
+    en: '*yawn* … the sun is coming.',
+    ms: 4000,
     says: () => true,
   },
   golden: {
-    ...{ de: 'Schau nur, wie golden alles ist!', en: 'Look how golden everything is!', ms: 4200 },
+    de: 'Schau nur, wie golden alles ist!',
+    en: 'Look how golden everything is!',
+    ms: 4200,
     says: () => true,
   },
   dusk: {
-    ...{ de: 'Es wird kuschelig dunkel…', en: 'It is getting cosy and dark…', ms: 4000 },
+    de: 'Es wird kuschelig dunkel…',
+    en: 'It is getting cosy and dark…',
+    ms: 4000,
     says: type => type !== 'night',
   },
   night: {
-    ...{ de: 'JETZT wache ich erst richtig auf!', en: 'NOW I am finally waking up!', ms: 4000 },
+    de: 'JETZT wache ich erst richtig auf!',
+    en: 'NOW I am finally waking up!',
+    ms: 4000,
     says: type => type === 'night',
   },
 }

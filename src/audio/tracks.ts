@@ -27,23 +27,43 @@ interface WorldProfile {
 
 export const WORLD_PROFILES: Record<string, WorldProfile> = {
   meadow: {
-    ...{ root: 60, bpm: 82, mode: [0, 2, 4, 7, 9], instrument: 'wood', phrase: [0, 2, 4, 2, 1, 3, 2, 0] },
+    root: 60,
+    bpm: 82,
+    mode: [0, 2, 4, 7, 9],
+    instrument: 'wood',
+    phrase: [0, 2, 4, 2, 1, 3, 2, 0],
     de: 'Wiesenholz',
   },
   lichtung: {
-    ...{ root: 55, bpm: 68, mode: [0, 3, 5, 7, 10], instrument: 'flute', phrase: [0, 3, 1, 4, 2, 1, 3, 0] },
+    root: 55,
+    bpm: 68,
+    mode: [0, 3, 5, 7, 10],
+    instrument: 'flute',
+    phrase: [0, 3, 1, 4, 2, 1, 3, 0],
     de: 'Waldnebel',
   },
   bucht: {
-    ...{ root: 62, bpm: 76, mode: [0, 2, 5, 7, 9], instrument: 'harp', phrase: [0, 1, 3, 4, 3, 1, 2, 0] },
+    root: 62,
+    bpm: 76,
+    mode: [0, 2, 5, 7, 9],
+    instrument: 'harp',
+    phrase: [0, 1, 3, 4, 3, 1, 2, 0],
     de: 'Wellenharfe',
   },
   dorf: {
-    ...{ root: 57, bpm: 88, mode: [0, 2, 4, 7, 11], instrument: 'brass', phrase: [0, 2, 1, 4, 2, 3, 1, 0] },
+    root: 57,
+    bpm: 88,
+    mode: [0, 2, 4, 7, 11],
+    instrument: 'brass',
+    phrase: [0, 2, 1, 4, 2, 3, 1, 0],
     de: 'Messingstube',
   },
   insel: {
-    ...{ root: 65, bpm: 72, mode: [0, 4, 5, 7, 9], instrument: 'bell', phrase: [0, 4, 3, 1, 2, 4, 1, 0] },
+    root: 65,
+    bpm: 72,
+    mode: [0, 4, 5, 7, 9],
+    instrument: 'bell',
+    phrase: [0, 4, 3, 1, 2, 4, 1, 0],
     de: 'Wolkenchor',
   },
 }

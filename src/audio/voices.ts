@@ -62,7 +62,10 @@ export const pad = (t: number, midi: number, duration: number) =>
     'music',
     `pad:${t}`,
     [0, 7].map((step, i) => ({
-      ...{ f: frequency(midi + step), a: 0.3 * duration, d: 0.7 * duration, v: i ? 0.028 : 0.035 },
+      f: frequency(midi + step),
+      a: 0.3 * duration,
+      d: 0.7 * duration,
+      v: i ? 0.028 : 0.035,
     })),
     t,
   )

@@ -41,8 +41,12 @@ const MEASURING = 15_000
 
 /** A sleeper needs 20 pictures a second, who only breathes 30; what moves is drawn in every one. */
 const RESTING: Readonly<Partial<Record<Mode, number>>> = {
-  ...{ sleep: 42, nap: 42 },
-  ...{ idle: 26, sit: 26, rain: 26, illness: 26 },
+  sleep: 42,
+  nap: 42,
+  idle: 26,
+  sit: 26,
+  rain: 26,
+  illness: 26,
 }
 /** How long it takes until somebody looks whether the phone lets the pet out again. */
 const HELD_BACK = 250

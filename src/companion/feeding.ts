@@ -46,11 +46,15 @@ const REACTIONS: Readonly<Record<Exclude<Meal, 'refuse' | 'neutral'>, Reaction>>
   sick: { emotion: 'sick', mood: 'sad', ms: 3600 },
   nausea: { emotion: 'sick', mood: 'sad', ms: 3000 },
   favorite: {
-    ...{ emotion: 'excited', mood: 'happy', ms: 2400 },
+    emotion: 'excited',
+    mood: 'happy',
+    ms: 2400,
     line: pair('JAAA! Mein Lieblingsfutter!', 'YESSS! My favorite food!'),
   },
   dislike: {
-    ...{ emotion: 'angry', mood: 'sad', ms: 2400 },
+    emotion: 'angry',
+    mood: 'sad',
+    ms: 2400,
     line: pair('Bäh… das mag ich wirklich nicht.', 'Yuck… I really do not like that.'),
   },
 }

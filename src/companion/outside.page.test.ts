@@ -19,8 +19,15 @@ const pos = () => outside().ENGINE.pos
 const pet = () => game.until('the pet', () => game.page()?.querySelector('#bud-rig'))
 
 const profile = (id: string, epoch: number, name: string) => ({
-  ...{ v: 4, onboarded: true, extSeq: epoch, lang: 'de', activeIdx: 0, playerNickname: id },
-  ...{ buddyQuiet: false, inv: { apple: 3, carrot: 1 }, sound: { on: false } },
+  v: 4,
+  onboarded: true,
+  extSeq: epoch,
+  lang: 'de',
+  activeIdx: 0,
+  playerNickname: id,
+  buddyQuiet: false,
+  inv: { apple: 3, carrot: 1 },
+  sound: { on: false },
   pets: [
     { id: `pet-${id}`, species: 'mopsi', name, stage: 'adult', sat: 40, joy: 80, ene: 80, cle: 80, hp: 100 },
   ],

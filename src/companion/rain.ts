@@ -15,7 +15,11 @@ let flakes: Flake[] = []
 let kind = ''
 
 const flake = (): Flake => ({
-  ...{ x: draw(), y: draw(), v: rnd(0.5, 1), r: rnd(1.5, 3.4), w: rnd(-0.3, 0.3) },
+  x: draw(),
+  y: draw(),
+  v: rnd(0.5, 1),
+  r: rnd(1.5, 3.4),
+  w: rnd(-0.3, 0.3),
 })
 
 function fall(one: Flake, step: number, top: number): void {

@@ -23,7 +23,7 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals())
 
 const profile = (id: string, epoch: number) => ({
-  ...{ playerNickname: id.toUpperCase() },
+  playerNickname: id.toUpperCase(),
   profiles007: {
     schema: 1,
     activeId: id,

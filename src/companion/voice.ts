@@ -99,7 +99,14 @@ export function chirp(mood: Voice = 'happy'): void {
 export type Need = 'hunger' | 'sick' | 'sad'
 
 const growl = (from: number, to: number, at: number, long: number, peak: number): Note => ({
-  ...{ type: 'sawtooth', from, to, glide: long, at, rise: 0.02, long, peak },
+  type: 'sawtooth',
+  from,
+  to,
+  glide: long,
+  at,
+  rise: 0.02,
+  long,
+  peak,
 })
 
 /** A small call for care, never at night. */

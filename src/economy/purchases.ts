@@ -15,8 +15,14 @@ import { isCaveClosed, isHidden, TRIP_BG } from './retired-backgrounds'
 
 /** How much dearer than its declared price a thing is sold, by its kind. */
 const DEARER: Partial<Record<ItemCategory, number>> = {
-  ...{ food: 2, care: 2.5, seeds: 3, toys: 4 },
-  ...{ acc: 6, deco: 5, bg: 3, eggs: 4 },
+  food: 2,
+  care: 2.5,
+  seeds: 3,
+  toys: 4,
+  acc: 6,
+  deco: 5,
+  bg: 3,
+  eggs: 4,
 }
 const ESSENTIALS: Readonly<Record<string, number>> = { soap: 20, bath: 40, med: 75, vita: 150 }
 const ONE_MORE_YOUTH = 1_000_000

@@ -6,8 +6,17 @@ import { repairWorlds, type WorldState } from '../world/model/world-state'
 
 /** Homes of old with the price they once had; they gave way to worlds with grounds of their own. */
 const PRICES: Readonly<Record<string, number>> = {
-  ...{ beach: 150, forest: 150, nightsky: 200, candyland: 250, lava: 250, space: 300 },
-  ...{ mushroom: 300, cozy: 350, clouds9: 400, winter: 350, oasis: 400 },
+  beach: 150,
+  forest: 150,
+  nightsky: 200,
+  candyland: 250,
+  lava: 250,
+  space: 300,
+  mushroom: 300,
+  cozy: 350,
+  clouds9: 400,
+  winter: 350,
+  oasis: 400,
 }
 /** The volcano cave is still sold, as the way to a destination. */
 export const TRIP_BG = 'lava'

@@ -114,7 +114,10 @@ function moveTo(id: string): void {
 }
 
 const USES: Partial<Record<(typeof ITEMS)[string]['cat'], (id: string) => void>> = {
-  ...{ acc: dress, toys: play, bg: moveTo, deco: place },
+  acc: dress,
+  toys: play,
+  bg: moveTo,
+  deco: place,
 }
 
 /** Does with a thing that is owned what one has it for. */

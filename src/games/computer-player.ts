@@ -266,7 +266,12 @@ export const computerPlayer = {
     hands.acting = on
   },
   profile: skill,
-  ...{ clear, attach, restrict, ready, c4Choice, step },
+  clear,
+  attach,
+  restrict,
+  ready,
+  c4Choice,
+  step,
 }
 
 export function install(): void {

@@ -117,7 +117,11 @@ export interface Carrier {
 }
 
 export const newCarrier = (x: number): Carrier => ({
-  ...{ before: x, squash: [0, 0], lean: [0, 0], fright: 0, joy: 0 },
+  before: x,
+  squash: [0, 0],
+  lean: [0, 0],
+  fright: 0,
+  joy: 0,
 })
 
 /** Basket and pet swing on after every catch and every turn. */

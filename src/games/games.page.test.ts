@@ -81,11 +81,12 @@ test('a round pays once, whoever ends it how often, and is on the device at once
     false,
   ])
   expect(game.stored()).toMatchObject({
-    ...{ coins: 22, stars: 1, perfectStarCarry0032: 0, best: { fruit: { standard: 45 } } },
-    ...{
-      stats: { games: 1, perfects: 1, coinsEarned: 22 },
-      economy003: { gamePaid: 22, gameRuns: { fruit: 1 } },
-    },
+    coins: 22,
+    stars: 1,
+    perfectStarCarry0032: 0,
+    best: { fruit: { standard: 45 } },
+    stats: { games: 1, perfects: 1, coinsEarned: 22 },
+    economy003: { gamePaid: 22, gameRuns: { fruit: 1 } },
   })
   await game.press('.game-result #g-ag')
   await game.until('another round', () => state() === 'play' && page().Games.cur!.score === 0)

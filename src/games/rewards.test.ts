@@ -20,7 +20,10 @@ const earned = (gamePaid: number, gameRuns: Record<string, number> = {}) => {
   S.economy003 = { gameDate: TODAY, gamePaid, gameRuns }
 }
 const run = (id: GameId, more: Partial<GameRun> = {}): GameRun => ({
-  ...{ id, score: 0, state: 'over', data: {} },
+  id,
+  score: 0,
+  state: 'over',
+  data: {},
   ...more,
 })
 

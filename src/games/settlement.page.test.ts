@@ -53,8 +53,10 @@ test('an ending of an engine pays once, and does the pet what it should', async 
   // Five points of battle experience lead from the first level to the third
   expect(S.pets[0]).toMatchObject({ klv: 3, kxp: 0 })
   expect(game.stored()).toMatchObject({
-    ...{ coins: 7, best: { race: { standard: 321 } }, stats: { games: 1 } },
-    ...{ economy003: { gamePaid: 7, gameRuns: { race: 1 } } },
+    coins: 7,
+    best: { race: { standard: 321 } },
+    stats: { games: 1 },
+    economy003: { gamePaid: 7, gameRuns: { race: 1 } },
   })
   expect(Object.keys(game.stored().tx.matches)).toEqual([run.runId])
 })

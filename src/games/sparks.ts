@@ -35,7 +35,13 @@ export class Sparks {
       const v = speed * between(0.35, 1)
       const life = between(0.35, 0.7)
       this.list.push({
-        ...{ x, y, dx: 0, dy: 0, g, life, left: life },
+        x,
+        y,
+        dx: 0,
+        dy: 0,
+        g,
+        life,
+        left: life,
         vx: Math.cos(angle) * v,
         vy: Math.sin(angle) * v - speed * 0.5,
         size: between(0.006, 0.014),

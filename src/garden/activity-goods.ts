@@ -20,18 +20,30 @@ const seed = (id: string): ItemRow => {
   return { cat, name, pr, grow, yield: food }
 }
 const deco = (pr: number, slot: 0 | 1 | 2, de: string, en: string): ItemRow => ({
-  ...{ cat: 'deco', pr, slot },
+  cat: 'deco',
+  pr,
+  slot,
   name: { de, en },
 })
 
 /** What came with the garden, the seasons and the festivals. */
 const GOODS: Readonly<Record<string, ItemRow>> = {
   strawberry: {
-    ...{ cat: 'food', pr: 7, sat: 12, joy: 6, wt: 7, healthy: 1 },
+    cat: 'food',
+    pr: 7,
+    sat: 12,
+    joy: 6,
+    wt: 7,
+    healthy: 1,
     name: { de: 'Erdbeere', en: 'Strawberry' },
   },
   icecream: {
-    ...{ cat: 'food', pr: 12, sat: 10, joy: 16, wt: 14, season: [5, 6, 7] },
+    cat: 'food',
+    pr: 12,
+    sat: 10,
+    joy: 16,
+    wt: 14,
+    season: [5, 6, 7],
     name: { de: 'Eis am Stiel', en: 'Ice pop' },
     d: { de: 'Nur im Sommer!', en: 'Summer only!' },
   },
@@ -43,7 +55,9 @@ const GOODS: Readonly<Record<string, ItemRow>> = {
     d: { de: 'Wächst zu Zauber-Bonbon', en: 'Grows a magic candy' },
   },
   brush: {
-    ...{ cat: 'toys', pr: 70, joy: 8 },
+    cat: 'toys',
+    pr: 70,
+    joy: 8,
     name: { de: 'Kuschelbürste', en: 'Cuddle brush' },
     d: { de: 'Bürsten: Freude + etwas sauberer', en: 'Brushing: joy + a bit cleaner' },
   },
@@ -54,11 +68,14 @@ const GOODS: Readonly<Record<string, ItemRow>> = {
   deco_gnome: deco(120, 1, 'Zwergen-Freund', 'Gnome friend'),
   deco_bunting: deco(100, 2, 'Wimpelkette', 'Bunting'),
   garden_bucht: {
-    ...{ cat: 'deco', pr: 75_000, fixedPrice003: true, gardenId: 'bucht' },
+    cat: 'deco',
+    pr: 75_000,
+    fixedPrice003: true,
+    gardenId: 'bucht',
     name: { de: 'Sandbucht-Garten', en: 'Sandy cove garden' },
     d: { de: 'Kosmetischer Weltgarten mit Gischtblume', en: 'Cosmetic world garden with spray bloom' },
   },
-  santahat: { ...{ cat: 'acc', pr: 0, evt: 1 }, name: { de: 'Wintermütze', en: 'Winter hat' } },
+  santahat: { cat: 'acc', pr: 0, evt: 1, name: { de: 'Wintermütze', en: 'Winter hat' } },
 }
 
 export function install(): void {

@@ -26,7 +26,10 @@ export interface Theme {
 }
 
 const theme = (id: string, i: string, c: string, lohn: string, de: string, en: string): Theme => ({
-  ...{ id, i, c, lohn },
+  id,
+  i,
+  c,
+  lohn,
   n: { de, en },
 })
 
@@ -54,7 +57,8 @@ interface TaskRow {
 }
 
 const task = (id: FestivalDeed, z: TaskRow['z'], de: string, en: string): TaskRow => ({
-  ...{ id, z },
+  id,
+  z,
   name: { de, en },
 })
 

@@ -47,7 +47,10 @@ test('two ripe neighbours become a new crop', async () => {
     'discovered supply wateredHarvests expeditions depths depthBest feedFoods sleepNeeds coop breeds'
   const ledger = {
     ...Object.fromEntries(`${maps} care journal`.split(' ').map(name => [name, {}])),
-    ...{ schema: 1, feedDays: [], clock: 0, harvests: { seed044_honigklee: 8, seed044_regenbohne: 8 } },
+    schema: 1,
+    feedDays: [],
+    clock: 0,
+    harvests: { seed044_honigklee: 8, seed044_regenbohne: 8 },
   }
   const plots = [grown('seed044_honigklee', 9), grown('seed044_regenbohne', 9)]
   await enter({ plots, unlocks: { garden044: ledger } })

@@ -53,8 +53,10 @@ const css = ({ x, y, w, h }: Box) =>
 type View = { k: number; x: number; y: number }
 
 const onStage = ({ k, x, y }: View, box: Box): Box => ({
-  ...{ x: x + box.x * k, y: y + box.y * k },
-  ...{ w: box.w * k, h: box.h * k },
+  x: x + box.x * k,
+  y: y + box.y * k,
+  w: box.w * k,
+  h: box.h * k,
 })
 
 /** Where a finger finds the plot, and where its plant is drawn within that. */

@@ -40,7 +40,10 @@ test('gardens open by themselves, once, and only when they are earned', () => {
   S.login120!.complete = true
   refreshUnlocks()
   expect(S.gardens!.unlocks).toEqual({
-    ...{ meadow: 'starter', lichtung: 'playtime', dorf: 'event', insel: 'login120' },
+    meadow: 'starter',
+    lichtung: 'playtime',
+    dorf: 'event',
+    insel: 'login120',
   })
   expect([unlock('dorf'), unlock('mars'), unlock('bucht')]).toEqual([false, false, true])
 })

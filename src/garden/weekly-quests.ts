@@ -16,7 +16,12 @@ interface QuestDef extends Pair {
 }
 
 const quest = (id: string, goal: number, ev: Deed, de: string, en: string): QuestDef => ({
-  ...{ id, goal, ev, rw: 1, de, en },
+  id,
+  goal,
+  ev,
+  rw: 1,
+  de,
+  en,
 })
 
 /** Their order is part of the draw. */

@@ -154,7 +154,14 @@ function open({ language, bridge, metadata }: Options = {}): HTMLDialogElement |
 
 export const published = {
   PetSupportReport011: Object.freeze({
-    ...{ PRODUCT, NAME, RECIPIENT, LIMITS, TEXT },
-    ...{ validDraft, cleanMeta, buildReport, open },
+    PRODUCT,
+    NAME,
+    RECIPIENT,
+    LIMITS,
+    TEXT,
+    validDraft,
+    cleanMeta,
+    buildReport,
+    open,
   }),
 }

@@ -2,8 +2,12 @@ import { expect, test } from 'vitest'
 import { buildReport, cleanMeta, type Report, validDraft } from './fault-report'
 
 const DRAFT = {
-  ...{ area: 'Garten', title: 'Biene steckt fest', steps: 'Gießen\nWarten', expected: 'Sie fliegt.' },
-  ...{ actual: 'Sie sitzt.', frequency: 'sometimes' },
+  area: 'Garten',
+  title: 'Biene steckt fest',
+  steps: 'Gießen\nWarten',
+  expected: 'Sie fliegt.',
+  actual: 'Sie sitzt.',
+  frequency: 'sometimes',
 }
 
 test.each([

@@ -122,7 +122,12 @@ export function buildReport(
   const text = `${say('to')}: ${RECIPIENT}\n${say('subject')}: ${subject}\n\n${body}`
   const uri = `mailto:${RECIPIENT}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`
   return {
-    ...{ ok: true, recipient: RECIPIENT, subject, body, text, uri },
+    ok: true,
+    recipient: RECIPIENT,
+    subject,
+    body,
+    text,
+    uri,
     mailtoFits: uri.length <= LONGEST_LINK,
   }
 }

@@ -95,7 +95,10 @@ test('a letter to the makers arrives once or stays written', async () => {
   expect(letters).toHaveLength(2)
   expect(letters[0]).toEqual(letters[1])
   expect(JSON.parse(letters[0][1])).toEqual({
-    ...{ name: '', email: 'mia@example.org', subject: 'Hallo', message: 'Mein Tier ist toll!' },
+    name: '',
+    email: 'mia@example.org',
+    subject: 'Hallo',
+    message: 'Mein Tier ist toll!',
     website: '',
   })
   write('message', 'Mein Tier ist sehr toll!')

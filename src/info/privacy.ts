@@ -44,7 +44,12 @@ const listeners = new Set<Listener>()
 
 export const published = {
   PetPrivacy063: Object.freeze({
-    ...{ noticeDue, versionKey, autoCheckAllowed, choice, setChoice, log },
+    noticeDue,
+    versionKey,
+    autoCheckAllowed,
+    choice,
+    setChoice,
+    log,
     blocked: noticeIsOpen,
     showNotice: (review?: boolean) => showNotice(review),
     onChoice(listener: Listener) {

@@ -80,15 +80,14 @@ const install: View = {
 }
 
 const VIEWS: Record<UpdateState['state'], View> = {
-  ...{
-    idle: checking,
-    checking,
-    current: failed,
-    error: failed,
-    ready: install,
-    permission_required: install,
-  },
-  ...{ verifying, install_verifying: verifying },
+  idle: checking,
+  checking,
+  current: failed,
+  error: failed,
+  ready: install,
+  permission_required: install,
+  verifying,
+  install_verifying: verifying,
   available: {
     message: TEXTS.offer,
     label: both('Download', 'Download'),

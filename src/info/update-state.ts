@@ -56,18 +56,32 @@ const whole = (value: unknown, other = 0) => (isCount(value) ? value : other)
 export function unknownUpdate(state: UpdateStep = 'idle', errorCode = ''): UpdateState {
   const { versionName, versionCode } = releaseIdentityV1()
   return {
-    ...{ schema: 1, enabled: true, state, errorCode },
-    ...{ currentVersionName: versionName, currentVersionCode: Number(versionCode) },
-    ...{ availableVersionName: '', availableVersionCode: 0, publishedDate: '', mandatory: false },
-    ...{ lastSuccessfulCheckAt: 0, releaseNotesDe: '', releaseNotesEn: '' },
-    ...{ downloadedBytes: 0, totalBytes: 0, progress: 0 },
+    schema: 1,
+    enabled: true,
+    state,
+    errorCode,
+    currentVersionName: versionName,
+    currentVersionCode: Number(versionCode),
+    availableVersionName: '',
+    availableVersionCode: 0,
+    publishedDate: '',
+    mandatory: false,
+    lastSuccessfulCheckAt: 0,
+    releaseNotesDe: '',
+    releaseNotesEn: '',
+    downloadedBytes: 0,
+    totalBytes: 0,
+    progress: 0,
   }
 }
 
 function read(found: PlainMap, state: UpdateStep): UpdateState {
   const own = unknownUpdate()
   return {
-    ...{ schema: 1, enabled: true, state, errorCode: text(found.errorCode) },
+    schema: 1,
+    enabled: true,
+    state,
+    errorCode: text(found.errorCode),
     currentVersionName: VERSION.test(text(found.currentVersionName))
       ? text(found.currentVersionName)
       : own.currentVersionName,

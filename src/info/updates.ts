@@ -267,7 +267,11 @@ function actions(): Action[] {
   const byStep: Partial<Record<UpdateState['state'], Action>> = {
     available: { label: 'Download', cls: 'mint', run: act('startVelmoUpdateDownloadV1') },
     downloading: { label: tx(TEXTS.cancel), cls: 'ghost', run: act('cancelVelmoUpdateDownloadV1') },
-    ...{ ready: install, permission_required: install, idle: again, current: again, error: again },
+    ready: install,
+    permission_required: install,
+    idle: again,
+    current: again,
+    error: again,
   }
   const found = byStep[update.state]
   const read = notes() && { label: 'Patchnotes', cls: 'ghost', run: openNotes }
@@ -362,7 +366,12 @@ export function install(): void {
   const byHand = () => check()
   updater = Object.freeze({
     enabled: true,
-    ...{ open: openUpdates, notes, check: byHand, checkOnStart, refresh, state },
+    open: openUpdates,
+    notes,
+    check: byHand,
+    checkOnStart,
+    refresh,
+    state,
   })
   addMenuRow('update', row)
   addSettingsCard('update', row)

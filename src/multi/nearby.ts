@@ -61,7 +61,12 @@ interface Nearby {
 }
 
 const fresh = (): Omit<Nearby, 'game'> => ({
-  ...{ invitation: null, resumeToken: '', pending: [], status: {}, error: null, returning: false },
+  invitation: null,
+  resumeToken: '',
+  pending: [],
+  status: {},
+  error: null,
+  returning: false,
 })
 
 export const nearby: Nearby = { game: 'petpong', ...fresh() }
@@ -256,7 +261,10 @@ function failed({ type, peerId }: PlainMap): void {
 }
 
 const HEARD: Readonly<Record<string, (news: PlainMap) => void>> = {
-  ...{ hosted, pending, connected, disconnected },
+  hosted,
+  pending,
+  connected,
+  disconnected,
   error: failed,
   rejected: failed,
 }

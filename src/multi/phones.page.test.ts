@@ -44,7 +44,9 @@ beforeEach(() => {
 async function turnOn(phone: Phone): Promise<void> {
   const nickname = names.get(phone)!
   const profiles007 = {
-    ...{ schema: 1, activeId: 'p1', epoch: 1 },
+    schema: 1,
+    activeId: 'p1',
+    epoch: 1,
     slots: [{ id: 'p1', nickname, save: null }, null, null],
   }
   await phone.enter({ profiles007, playerNickname: nickname }, `/phone.html?phone=${nickname.slice(0, 3)}`)

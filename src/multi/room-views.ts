@@ -33,8 +33,12 @@ const pong = mapOf<PongState>({
     2,
   ),
   ball: mapOf<PongState['ball']>({
-    ...{ x: within(-0.1, 1.1), y: within(0, 1), vx: within(-1, 1), vy: within(-1, 1) },
-    ...{ r: within(0.01, 0.03), motif: whole(0, 4) },
+    x: within(-0.1, 1.1),
+    y: within(0, 1),
+    vx: within(-1, 1),
+    vy: within(-1, 1),
+    r: within(0.01, 0.03),
+    motif: whole(0, 4),
   }),
   serve: within(0, 3),
 })
@@ -48,8 +52,12 @@ const garden = mapOf<BombState>({
   board: listOf(oneOf(FLOOR, CUSHION, WALL), WIDTH * HEIGHT, WIDTH * HEIGHT),
   players: listOf(
     mapOf<BombPlayer>({
-      ...{ ...CELL, alive: isYesNo, dir: whole(-1, 3), nextMove: isFiniteNumber },
-      ...{ range: whole(1, 5), capacity: whole(1, 3) },
+      ...CELL,
+      alive: isYesNo,
+      dir: whole(-1, 3),
+      nextMove: isFiniteNumber,
+      range: whole(1, 5),
+      capacity: whole(1, 3),
     }),
     2,
     4,
@@ -72,9 +80,15 @@ const dash = mapOf<FlitzState>({
   variant: isVariant,
   players: listOf(
     mapOf<Runner>({
-      ...{ x: within(0, LONGEST_TRACK), y: within(0, 100), vy: within(-1000, 1000), duck: isYesNo },
-      ...{ penalty: within(0, 2), checkpoint: isFiniteNumber, hits: isFiniteNumber },
-      ...{ finished: orNull(isFiniteNumber), hitObstacle: isFiniteNumber },
+      x: within(0, LONGEST_TRACK),
+      y: within(0, 100),
+      vy: within(-1000, 1000),
+      duck: isYesNo,
+      penalty: within(0, 2),
+      checkpoint: isFiniteNumber,
+      hits: isFiniteNumber,
+      finished: orNull(isFiniteNumber),
+      hitObstacle: isFiniteNumber,
     }),
     2,
     4,

@@ -15,16 +15,14 @@ afterEach(() => {
 test('a painted frame lies on its part of the interface and takes no room; a missing one changes nothing', () => {
   const file = 'frame.webp'
   assets['ui-dialog'] = {
-    ...{
-      id: 'ui-dialog',
-      family: 'ui',
-      width: 60,
-      height: 60,
-      file,
-      cssFile: file,
-      sourceHash: '',
-      layers: [],
-    },
+    id: 'ui-dialog',
+    family: 'ui',
+    width: 60,
+    height: 60,
+    file,
+    cssFile: file,
+    sourceHash: '',
+    layers: [],
     nineSlice: { sourceInsets: [10, 11, 12, 13] },
   }
   delete assets['ui-tooltip']

@@ -83,7 +83,11 @@ function birthday(): void {
 /** What the year brings, in this order. */
 const CALENDAR: readonly (() => void)[] = [
   once({
-    ...{ mark: 'dec', span: 'ever', isNow: inMonth(11), icon: 'heart', sparkles: true },
+    mark: 'dec',
+    span: 'ever',
+    isNow: inMonth(11),
+    icon: 'heart',
+    sparkles: true,
     text: pair(
       'Winterzeit! Es schneit, und eine Wintermütze liegt als Geschenk bereit!',
       'Winter time! It is snowing, and a winter hat awaits as a gift!',
@@ -93,11 +97,18 @@ const CALENDAR: readonly (() => void)[] = [
     },
   }),
   once({
-    ...{ mark: 'oct', span: 'month', isNow: inMonth(9), icon: 'paw' },
+    mark: 'oct',
+    span: 'month',
+    isNow: inMonth(9),
+    icon: 'paw',
     text: pair('Spuk-Saison! Die Wiese ist gruselig geschmückt.', 'Spooky season! The meadow is decorated.'),
   }),
   once({
-    ...{ mark: 'jan', span: 'year', isNow: date => date.endsWith('-01-01'), icon: 'star', party: 120 },
+    mark: 'jan',
+    span: 'year',
+    isNow: date => date.endsWith('-01-01'),
+    icon: 'star',
+    party: 120,
     text: pair(
       'Frohes neues Jahr!! {n} staunt über das Feuerwerk!',
       'Happy New Year!! {n} marvels at the fireworks!',
@@ -105,33 +116,52 @@ const CALENDAR: readonly (() => void)[] = [
   }),
   birthday,
   once({
-    ...{ mark: 'feb', span: 'month', isNow: inMonth(1), icon: 'heart' },
+    mark: 'feb',
+    span: 'month',
+    isNow: inMonth(1),
+    icon: 'heart',
     text: pair('Monat der Herzen! Besucher bleiben länger.', 'Month of hearts! Visitors stay longer.'),
   }),
   once({
-    ...{ mark: 'sep', span: 'month', isNow: inMonth(8), icon: 'paw' },
+    mark: 'sep',
+    span: 'month',
+    isNow: inMonth(8),
+    icon: 'paw',
     text: pair('Herbstzeit, die Blätter tanzen.', 'Autumn, the leaves are dancing.'),
   }),
   once({
-    ...{ mark: 'nov', span: 'month', isNow: inMonth(10), icon: 'lamp' },
+    mark: 'nov',
+    span: 'month',
+    isNow: inMonth(10),
+    icon: 'lamp',
     text: pair(
       'Laternenzeit! Abends glüht die Wiese gemütlich.',
       'Lantern season! The meadow glows cozily at night.',
     ),
   }),
   once({
-    ...{ mark: 'sum', span: 'month', isNow: () => isSummer(), icon: 'sun' },
+    mark: 'sum',
+    span: 'month',
+    isNow: () => isSummer(),
+    icon: 'sun',
     text: pair('Sommer-Bonus: +10% Münzen in allen Spielen!', 'Summer bonus: +10% coins in all games!'),
   }),
   once({
-    ...{ mark: 'aprIntro', span: 'year', isNow: inMonth(3), icon: 'egg' },
+    mark: 'aprIntro',
+    span: 'year',
+    isNow: inMonth(3),
+    icon: 'egg',
     text: pair(
       'Oster-Eiersuche! Jeden Tag versteckt sich ein Ei auf der Wiese…',
       'Easter egg hunt! An egg hides on the meadow every day…',
     ),
   }),
   once({
-    ...{ mark: 'xmas', span: 'year', isNow: date => date.endsWith('-12-24'), icon: 'star', party: 100 },
+    mark: 'xmas',
+    span: 'year',
+    isNow: date => date.endsWith('-12-24'),
+    icon: 'star',
+    party: 100,
     text: pair('Frohe Weihnachten!! +300 Münzen als Geschenk!', 'Merry Christmas!! +300 coins as a gift!'),
     gift: () => addCoins(300),
   }),

@@ -52,11 +52,17 @@ interface Ornament {
 
 const ORNAMENTS: readonly Ornament[] = [
   {
-    ...{ name: 'oct', picture: 'season-pumpkin', width: 34, height: 34 },
+    name: 'oct',
+    picture: 'season-pumpkin',
+    width: 34,
+    height: 34,
     isThere: () => month() === 9 && curA() === 'hof',
   },
   {
-    ...{ name: 'nov', picture: 'deco-laterne', width: 24, height: 58 },
+    name: 'nov',
+    picture: 'deco-laterne',
+    width: 24,
+    height: 58,
     isThere: () => month() === 10 && curA() !== 'innen' && isNight(),
   },
 ]

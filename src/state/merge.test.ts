@@ -12,15 +12,21 @@ const state = (more = {}) => ({
 
 test('what two pages did stands in one state', () => {
   const mine = state({
-    ...{ coins: 7, lastSeen: NOW + 5, inv: { apple: 3, cake: 1 } },
+    coins: 7,
+    lastSeen: NOW + 5,
+    inv: { apple: 3, cake: 1 },
     pets: [{ id: 'a', name: 'Lotta', sat: 49.99, poops: [] }, { id: 'b' }, { id: 'c' }],
   })
   const theirs = state({
-    ...{ coins: 12, lastSeen: NOW + 9, inv: { apple: 2 } },
+    coins: 12,
+    lastSeen: NOW + 9,
+    inv: { apple: 2 },
     pets: [{ id: 'a', name: 'Lotte', sat: 70, poops: [1] }],
   })
   expect(merge(state(), mine, theirs)).toEqual({
-    ...{ coins: 9, lastSeen: NOW + 9, inv: { apple: 2, cake: 1 } },
+    coins: 9,
+    lastSeen: NOW + 9,
+    inv: { apple: 2, cake: 1 },
     pets: [{ id: 'a', name: 'Lotte', sat: 70, poops: [] }, { id: 'c' }],
   })
 })

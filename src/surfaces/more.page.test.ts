@@ -27,8 +27,11 @@ test('every page opens from the menu, shows outside text as text, and leads back
     pets: { b: { species: 'boo', name: EVIL, stage: EVIL, form: EVIL, size: EVIL, bond: EVIL } },
   }
   await game.enter({
-    ...{ pets, album: { seen: ['boo'], hatched: ['nyx'] }, petIndex: { v: 1, facts, milestones: {} } },
-    ...{ memorial: [{ name: EVIL, species: EVIL, days: 1 }, null], stats: { petDist: 35, feeds: EVIL } },
+    pets,
+    album: { seen: ['boo'], hatched: ['nyx'] },
+    petIndex: { v: 1, facts, milestones: {} },
+    memorial: [{ name: EVIL, species: EVIL, days: 1 }, null],
+    stats: { petDist: 35, feeds: EVIL },
   })
   await game.tap('#nav-more')
   await game.shown('[data-p=about]')
@@ -101,7 +104,10 @@ test('every setting acts at once and is still there after a reload', async () =>
   await game.tap('#lg-en')
   expect(await text('#scr-more h1')).toContain('Settings')
   expect(game.stored()).toMatchObject({
-    ...{ lang: 'en', lat: 40, buddyQuiet: false, work: { on: true, von: 44, bis: 12 } },
+    lang: 'en',
+    lat: 40,
+    buddyQuiet: false,
+    work: { on: true, von: 44, bis: 12 },
     sound: { on: false, music: false, haptics: false, vol: 0.25 },
   })
 })

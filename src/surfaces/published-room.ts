@@ -17,7 +17,12 @@ const FIELDS: [name: string, owner: object, field: keyof typeof doing | keyof ty
 
 /** The room of this phone; what others put in place of its operations holds in the game as well. */
 export const ZibboRoom007 = Object.assign(room, {
-  ...{ beginRelay, closeRoom, open: openRoom, create, join, reconnect },
+  beginRelay,
+  closeRoom,
+  open: openRoom,
+  create,
+  join,
+  reconnect,
 })
 
 for (const [name, owner, field] of FIELDS) {

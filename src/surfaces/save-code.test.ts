@@ -29,10 +29,17 @@ function play(mode: GameState['mode'], coins: number, name: string): void {
   const pet = newPet('mopsi')
   const id = `p007_${name}`
   Object.assign(state, {
-    ...{ pets: [pet], onboarded: true, mode, coins, playerNickname: name, extSeq: 4 },
+    pets: [pet],
+    onboarded: true,
+    mode,
+    coins,
+    playerNickname: name,
+    extSeq: 4,
     modeLock: { locked: true, value: mode, at: 77 },
     profiles007: {
-      ...{ schema: 1, activeId: id, epoch: 1 },
+      schema: 1,
+      activeId: id,
+      epoch: 1,
       slots: [{ id, nickname: name, save: null }, null, null],
     },
   })

@@ -157,7 +157,9 @@ export function testGame() {
     /** Straight into a played profile; what the save leaves out is repaired as in any other. */
     async enter(save: object, address?: string): Promise<void> {
       const profiles007 = {
-        ...{ schema: 1, activeId: 'p1', epoch: 1 },
+        schema: 1,
+        activeId: 'p1',
+        epoch: 1,
         slots: [{ id: 'p1', nickname: 'Mia', save: null }, null, null],
       }
       const pets = [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }]
@@ -167,7 +169,14 @@ export function testGame() {
       const evtSeen = { xmas: year, jan: year }
       const presentation007 = { lastSeenRelease: 'live:0.6.3' }
       const played = {
-        ...{ v: 4, onboarded: true, extSeq: 1, pets, profiles007, playerNickname: 'Mia', login120, evtSeen },
+        v: 4,
+        onboarded: true,
+        extSeq: 1,
+        pets,
+        profiles007,
+        playerNickname: 'Mia',
+        login120,
+        evtSeen,
         presentation007,
         ...save,
       }

@@ -4,7 +4,12 @@ import type { Box } from './model/geometry'
 import type { RoomLayout } from './scene/room-layout'
 
 const bed = (slot: number, x: number, y: number) => ({
-  ...{ slot, id: `bed-slot-${slot + 1}`, x, y, w: 60, h: 40 },
+  slot,
+  id: `bed-slot-${slot + 1}`,
+  x,
+  y,
+  w: 60,
+  h: 40,
   footprint: { x: x - 30, y: y - 20, w: 60, h: 40 },
 })
 
@@ -12,7 +17,9 @@ const bed = (slot: number, x: number, y: number) => ({
 const room = (beds: [x: number, y: number][], more: Record<string, Box> = {}) =>
   ({
     box: { x: 0, y: 0, w: 400, h: 300, s: 1, pixelScale: 1 },
-    ...{ floor: 100, bottom: 300, navigation: { pixelScale: 1 } },
+    floor: 100,
+    bottom: 300,
+    navigation: { pixelScale: 1 },
     anchors: { beds: beds.map(([x, y], slot) => bed(slot, x, y)), ...more },
   }) as unknown as RoomLayout
 

@@ -16,7 +16,10 @@ const outdoorMigration004 = {
 
 const workshop: Partial<Record<BuildingId, number>> = { haus: 1, kueche: 1, werk: 1 }
 const worlds = (built = workshop) => ({
-  ...{ built: { meadow: built }, inv: { topf: 3 }, area: 'hof', outdoorMigration004 },
+  built: { meadow: built },
+  inv: { topf: 3 },
+  area: 'hof',
+  outdoorMigration004,
   place: { 'meadow|hof': [{ id: EVIL, t: 'busch', x: 270, y: 540, rot: 0, mirror: false }] },
 })
 

@@ -43,8 +43,12 @@ const options = (rot = 0, mirror = false) => ({ state: S, world: shownWorld(), r
 
 /** A piece from the storage, before it stands anywhere. */
 export const newPiece = (type: string, { x, y }: Point): DekoPlacement => ({
-  ...{ id: '', t: type, x, y },
-  ...{ rot: 0, mirror: false },
+  id: '',
+  t: type,
+  x,
+  y,
+  rot: 0,
+  mirror: false,
 })
 
 /** Puts up one piece from the storage: at a place that it may have, or where there is room near the player. */

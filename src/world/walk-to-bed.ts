@@ -84,8 +84,14 @@ function begin(pet: PetRecord, kind: RestWalk['kind']): boolean {
   if (!free || (kind === 'wake' && curA() !== 'innen')) return false
   clear()
   walk = {
-    ...{ kind, petId: pet.id, home: homeNow(), phase: 'waiting', phaseAt: 0 },
-    ...{ route: [], duration: 0, held: [] },
+    kind,
+    petId: pet.id,
+    home: homeNow(),
+    phase: 'waiting',
+    phaseAt: 0,
+    route: [],
+    duration: 0,
+    held: [],
   }
   turnTo(kind === 'sleep' ? 'waiting' : 'rise')
   return true

@@ -99,7 +99,12 @@ export function barn(): Picture {
     [topRight, footRight, 0.32],
   ] as const) {
     surface(p, side(a, b), [a[0] < 512 ? -40 : 762, -200, 302, 1500], dusk, {
-      ...{ top: tone - 0.1, bottom: tone + 0.06, touches: 900, touch: [120, 6], side: 0, angle: 0.02 },
+      top: tone - 0.1,
+      bottom: tone + 0.06,
+      touches: 900,
+      touch: [120, 6],
+      side: 0,
+      angle: 0.02,
     })
     for (let i = 0; i <= 9; i++) {
       const from: Point = [a[0], lerp(a[1], b[1], i / 9)]

@@ -64,8 +64,14 @@ function cave({ seed, ramp: tones, glow, hang, ground = tones }: Cave): Picture 
     })
     const wall = `M-20 -20H1044V1560H${at(edge[0][0] + 26, 1560)}L${smooth(edge).slice(1)}L${at(edge[26][0] - 26, 1560)}H-20Z`
     surface(p, wall, [0, 0, 1024, 900], tones, {
-      ...{ top: tone - 0.08, bottom: tone + 0.06, touches: 900, touch: [70, 10], angle: Math.PI / 2 },
-      ...{ side: 0.12, amount: 0.2, seed: seed + i },
+      top: tone - 0.08,
+      bottom: tone + 0.06,
+      touches: 900,
+      touch: [70, 10],
+      angle: Math.PI / 2,
+      side: 0.12,
+      amount: 0.2,
+      seed: seed + i,
     })
     p.line(smooth(edge), tones(tone + 0.24), 12, { opacity: 0.45, blur: 4 })
     hang(p, edge, near)
@@ -75,7 +81,13 @@ function cave({ seed, ramp: tones, glow, hang, ground = tones }: Cave): Picture 
     (_, i): Point => [i * 84 - 70, FLOOR + 8 + noise(i * 0.9, seed) * 10 + 26 * ((i - 7) / 7) ** 2],
   )
   surface(p, `${smooth(shore)}V1560H-70Z`, [0, FLOOR, 1024, 1016], ground, {
-    ...{ top: 0.72, bottom: 0.2, touches: 2200, touch: [84, 8], side: 0.08, amount: 0.16, seed },
+    top: 0.72,
+    bottom: 0.2,
+    touches: 2200,
+    touch: [84, 8],
+    side: 0.08,
+    amount: 0.16,
+    seed,
   })
   p.glow(MIDDLE, FLOOR + 150, 470, 190, glow, 0.32)
   for (let i = 0; i < 30; i++) {
@@ -175,7 +187,10 @@ function root(p: Picture, points: readonly Point[], width: number, tone: number)
 /** Under the oldest tree: roots as thick as arms, moss, and mushrooms that glow. */
 export function rootCave(): Picture {
   const p = cave({
-    ...{ seed: 21, ramp: humus, glow: '#d8dc9c', ground: moss },
+    seed: 21,
+    ramp: humus,
+    glow: '#d8dc9c',
+    ground: moss,
     hang(p, edge, near) {
       const { random } = p
       p.touches(t => {
@@ -288,7 +303,10 @@ function coral(p: Picture, x: number, y: number, h: number, tones: Ramp): void {
 /** Behind the surf: a turquoise vault, pools in the sand, shells as big as a pet. */
 export function shellGrotto(): Picture {
   const p = cave({
-    ...{ seed: 33, ramp: reef, glow: '#f0fbe0', ground: sand },
+    seed: 33,
+    ramp: reef,
+    glow: '#f0fbe0',
+    ground: sand,
     hang(p, edge, near) {
       const { random } = p
       p.touches(t => {
@@ -393,7 +411,10 @@ function stream(p: Picture, way: readonly (readonly [x: number, y: number, half:
 /** The warm heart of the mountain: fire falls far behind, and runs past on both sides. */
 export function emberChamber(): Picture {
   const p = cave({
-    ...{ seed: 45, ramp: basalt, glow: '#ffd07a', ground: ash },
+    seed: 45,
+    ramp: basalt,
+    glow: '#ffd07a',
+    ground: ash,
     hang(p, edge, near) {
       const { random } = p
       p.touches(t => {

@@ -36,7 +36,13 @@ export function cardTable(): Picture {
 export function cardFelt(): Picture {
   const p = field(242)
   surface(p, 'M0 0H1152V1440H0Z', [0, 0, 1152, 1440], felt, {
-    ...{ top: 0.56, bottom: 0.46, side: 0.04, touch: [26, 7], touches: 9000, amount: 0.1, angle: 0.7 },
+    top: 0.56,
+    bottom: 0.46,
+    side: 0.04,
+    touch: [26, 7],
+    touches: 9000,
+    amount: 0.1,
+    angle: 0.7,
   })
   p.glow(576, 660, 620, 660, '#ffeab8', 0.34)
   paper(p, { shade: '#14232c', foot: 0.2 })

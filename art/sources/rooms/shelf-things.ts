@@ -92,7 +92,11 @@ export function pot(p: Picture, x: number, y: number, r: number, clay: Ramp, kin
 export function books(p: Picture, x: number, y: number, list: readonly (readonly [number, number, Ramp])[]) {
   for (const [w, h, colour] of list) {
     surface(p, rounded([x, y - h, w, h], 2.5), [x, y - h, w, h], colour, {
-      ...{ top: 0.62, bottom: 0.46, touch: [20, 3], angle: Math.PI / 2, touches: 14 },
+      top: 0.62,
+      bottom: 0.46,
+      touch: [20, 3],
+      angle: Math.PI / 2,
+      touches: 14,
     })
     p.line(`M${x + 3} ${y - h + 9}h${w - 6}M${x + 3} ${y - 9}h${w - 6}`, colour(0.95), 2.2, { opacity: 0.6 })
     x += w + 1
@@ -212,7 +216,10 @@ export function gingerbread(p: Picture, x: number, y: number): void {
 export function horse(p: Picture, x: number, y: number, colour: Ramp): void {
   const body = `M${x} ${y}v-22q-2 -16 12 -16h16l10 -20l12 2l6 10l-10 4q-2 14 -4 20v22h-9v-17h-23v17z`
   surface(p, body, [x - 2, y - 58, 58, 58], colour, {
-    ...{ top: 0.62, bottom: 0.4, touches: 40, touch: [12, 4] },
+    top: 0.62,
+    bottom: 0.4,
+    touches: 40,
+    touch: [12, 4],
   })
   p.line(`M${x + 14} ${y - 37}v14M${x + 22} ${y - 37}v14M${x + 35} ${y - 48}l9 5`, '#f4d9a0', 3)
 }
@@ -221,7 +228,10 @@ export function horse(p: Picture, x: number, y: number, colour: Ramp): void {
 export function owl(p: Picture, x: number, y: number, colour: Ramp): void {
   const body = `M${x - 18} ${y}Q${x - 27} ${y - 34} ${x - 18} ${y - 50}L${x - 15} ${y - 60}L${x - 6} ${y - 54}H${x + 6}L${x + 15} ${y - 60}L${x + 18} ${y - 50}Q${x + 27} ${y - 34} ${x + 18} ${y}Z`
   surface(p, body, [x - 24, y - 60, 48, 60], colour, {
-    ...{ top: 0.62, bottom: 0.42, touches: 50, touch: [12, 4] },
+    top: 0.62,
+    bottom: 0.42,
+    touches: 50,
+    touch: [12, 4],
   })
   p.fill(`M${x - 11} ${y - 4}Q${x} ${y - 52} ${x + 11} ${y - 4}Z`, colour(0.86), { opacity: 0.7 })
   for (const side of [-8, 8]) {
@@ -350,7 +360,10 @@ export function moon(p: Picture, x: number, y: number): void {
 /** A box for small things. */
 export const box = (p: Picture, x: number, y: number, wood: Ramp, lid: Ramp) => {
   surface(p, rounded([x, y - 30, 56, 30], 5), [x, y - 30, 56, 30], wood, {
-    ...{ top: 0.68, bottom: 0.44, touches: 24, touch: [20, 3] },
+    top: 0.68,
+    bottom: 0.44,
+    touches: 24,
+    touch: [20, 3],
   })
   p.fill(`M${x - 2} ${y - 28}Q${x + 28} ${y - 48} ${x + 58} ${y - 28}Z`, lid(0.56))
   p.line(`M${x} ${y - 28}H${x + 56}`, lid(0.84), 3)

@@ -12,7 +12,13 @@ export const PET_SWITCH_MS = 5 * MIN
 
 /** What else stands in a pet's record, as far as rules and screens count on its kind. */
 const KINDS = {
-  ...{ sick: false, sickSince: 0, vitaUntil: 0, poopAt: 0, callSince: 0, diet: 0, lastLine: 0 },
+  sick: false,
+  sickSince: 0,
+  vitaUntil: 0,
+  poopAt: 0,
+  callSince: 0,
+  diet: 0,
+  lastLine: 0,
   tal: { atk: 0, def: 0, spd: 0 },
 }
 

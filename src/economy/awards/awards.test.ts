@@ -14,7 +14,10 @@ function begin(time = NOON, gamePaid = 0, gameRuns = {}) {
 }
 
 const round = (id: Round['id'], score: number, more: Partial<Round> = {}): Round => ({
-  ...{ id, score, outcome: 'score', difficulty: 'standard' },
+  id,
+  score,
+  outcome: 'score',
+  difficulty: 'standard',
   ...more,
 })
 const pong = (outcome: Round['outcome']) => round('petpong', 10, { difficulty: 'hard', outcome })

@@ -32,7 +32,10 @@ const itemRow = (row: object) =>
  */
 export const ruleCatalogue = () => ({
   games: rows(GAMES, ({ cat, petBound, energyCost, petEffects, goldBonus }) => ({
-    ...{ cat, petBound, energyCost, petEffects },
+    cat,
+    petBound,
+    energyCost,
+    petEffects,
     ...(goldBonus && { goldBonus }),
   })),
   modes: rows(MODE, ({ pay, world, death, sickH }) => ({ pay, world, death, sickHours: sickH })),

@@ -57,7 +57,10 @@ interface ArenaFacts {
 }
 
 const fightEnd = (won: boolean, { A, B, ligaOffen, teams }: ArenaFacts): FightEnd => ({
-  ...{ won, boss: Boolean(teams?.boss), open: ligaOffen, winner: won ? A : B },
+  won,
+  boss: Boolean(teams?.boss),
+  open: ligaOffen,
+  winner: won ? A : B,
   team: teams?.own.map(({ petIdx }) => petIdx),
 })
 
@@ -76,7 +79,9 @@ const payoutOfMatch: Payout = ({ game: id, score, win, data }, time, paid) => {
       before = beforeEnd(state)
       const fight = id === 'arena' ? fightEnd(win === true, data as ArenaFacts) : null
       const match: Match = {
-        ...{ id, outcome: outcomeOf(win), difficulty: state.mode },
+        id,
+        outcome: outcomeOf(win),
+        difficulty: state.mode,
         team: Boolean(fight?.team),
       }
       if (fight) honourFight(state, fight, time)

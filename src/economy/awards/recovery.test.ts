@@ -88,7 +88,13 @@ test('a round alone ends the same, wherever its reward was cut off', () => {
     done.forEach((step, i) => {
       step()
       const proof: SoloEnding = {
-        ...{ phase: 'ending', game, mode: state.mode, petId: 'pet-0', at: time, next: i + 1, coins },
+        phase: 'ending',
+        game,
+        mode: state.mode,
+        petId: 'pet-0',
+        at: time,
+        next: i + 1,
+        coins,
         result: { localRunId: `run:${game}:1` },
       }
       const finished = finishSolo(cutOff, proof, time + DAY)
@@ -128,7 +134,12 @@ test('a match against the computer ends the same, however many of its changes ar
 })
 
 const room = (more: Partial<MatchAward> = {}): MatchAward => ({
-  ...{ family: 'room007', mode: 'petpong', seat: 2, petId: 'pet-0', matchId: 'm', difficulty: 'standard' },
+  family: 'room007',
+  mode: 'petpong',
+  seat: 2,
+  petId: 'pet-0',
+  matchId: 'm',
+  difficulty: 'standard',
   original: { game: 'petpong', receipt: 'm:7', winner: 2, score: 20 },
   ...more,
 })
@@ -156,7 +167,12 @@ test('a match of several phones is paid once, and goes on where it was cut off',
 })
 
 const descent: DepthProof = {
-  ...{ phase: 'room', runId: 'r', petId: 'pet-0', dungeon: 'scheune', tier: 3, elite: false },
+  phase: 'room',
+  runId: 'r',
+  petId: 'pet-0',
+  dungeon: 'scheune',
+  tier: 3,
+  elite: false,
   loot: { coins: 25, kxp: 9, mats: ['faden', 'nuss', 'perle', 'nuss', 'honig'] },
 }
 
@@ -176,7 +192,13 @@ test('a proof that does not hold changes nothing', () => {
   family('standard', {}, {})
   const before = clone(S)
   const solo = (more: object): SoloEnding => ({
-    ...{ phase: 'ending', game: 'fruit', mode: 'standard', petId: null, at: NOON, next: 0, coins: 5 },
+    phase: 'ending',
+    game: 'fruit',
+    mode: 'standard',
+    petId: null,
+    at: NOON,
+    next: 0,
+    coins: 5,
     result: { localRunId: 'run:1' },
     ...more,
   })

@@ -52,20 +52,30 @@ const ENDINGS: Readonly<Record<string, Ending>> = {
   fruit: { terminal: ({ timeLeft, lives, t }: FruitRain) => ({ timeLeft, lives, elapsed: t }) },
   bubble: {
     terminal: ({ y, gap, pillars }: BubbleHopper) => ({
-      ...{ y, gap },
+      y,
+      gap,
       columns: pillars.map(({ x, gy }) => ({ x, gy })),
     }),
   },
   memory: {
     counts: ({ perfect }: PairFinder) => ({ perfect }),
     terminal: ({ pairs, cards, found, moves, maxMoves, open, lock }: PairFinder) => ({
-      ...{ pairs, count: cards.length, done: cards.filter(card => card.done).length },
-      ...{ found, moves, maxMoves, open: open.length, locked: lock },
+      pairs,
+      count: cards.length,
+      done: cards.filter(card => card.done).length,
+      found,
+      moves,
+      maxMoves,
+      open: open.length,
+      locked: lock,
     }),
   },
   simon: {
     terminal: ({ phase, seq, inp, allowMistake }: Melody) => ({
-      ...{ phase, length: seq.length, inp, allowMistake },
+      phase,
+      length: seq.length,
+      inp,
+      allowMistake,
     }),
   },
   boop: { terminal: ({ timeLeft }: BoopParade) => ({ timeLeft }) },
@@ -73,7 +83,12 @@ const ENDINGS: Readonly<Record<string, Ending>> = {
   pfotenlotse: {
     counts: ({ collects }: Route) => ({ collectsRemaining: collects.size }),
     terminal: ({ size, pos, goal, steps, budget, collects }: Route) => ({
-      ...{ size, pos, goal, steps, budget, remaining: collects.size },
+      size,
+      pos,
+      goal,
+      steps,
+      budget,
+      remaining: collects.size,
     }),
   },
   kuschelordnung: {
@@ -91,13 +106,22 @@ const ENDINGS: Readonly<Record<string, Ending>> = {
   pfotenaufstieg: {
     counts: ({ climb }: ClimbRun) => ({ landings: climb.landings }),
     terminal: ({ climb: { failed, player, camera, maxY, pick, landings } }: ClimbRun) => ({
-      ...{ failed, hearts: player.hearts, y: player.y, camera, maxY, pick, landings },
+      failed,
+      hearts: player.hearts,
+      y: player.y,
+      camera,
+      maxY,
+      pick,
+      landings,
     }),
   },
   pfotenschlange: {
     counts: ({ goldCount }: SnakeState) => ({ goldCount }),
     terminal: ({ over, score, body, winner }: SnakeState) => ({
-      ...{ over, score, bodyLength: body.length, winner },
+      over,
+      score,
+      bodyLength: body.length,
+      winner,
     }),
   },
 }

@@ -108,7 +108,9 @@ test('in a room of four the host decides, and everybody sees who has finished', 
   const { create, project, input } = ZibboRules007.cards
   const match = create(4, 77)
   const seating = {
-    ...{ seat: 0, names: ['Mia', 'Tim', '<i>Bo', 'Ayla'], active: () => true },
+    seat: 0,
+    names: ['Mia', 'Tim', '<i>Bo', 'Ayla'],
+    active: () => true,
     input: (action: object) => input(match, 0, action),
   }
   const show = (more: object = {}) => {

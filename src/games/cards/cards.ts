@@ -41,8 +41,14 @@ const engine: GameEngine<CardsState, GameActions['cards']> & Record<string, unkn
   move(run) {
     if (isLive(run)) live.show(run)
   },
-  ...{ act: live.act, foresee: live.foresee, coast: live.coast },
-  ...{ cardHTML, render: match.render, play: match.play, aiReady: match.aiReady, aiTurn: match.aiTurn },
+  act: live.act,
+  foresee: live.foresee,
+  coast: live.coast,
+  cardHTML,
+  render: match.render,
+  play: match.play,
+  aiReady: match.aiReady,
+  aiTurn: match.aiTurn,
 }
 
 const isMatch = (run: GameRun): run is match.CardsRun => run.id === 'cards' && 'pauseReasons' in run.data

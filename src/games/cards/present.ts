@@ -94,7 +94,10 @@ function play(
   // What it does to the others shows when it lies there
   table.show({ ...after, open: { ...after.open, turnPhase: 'normal' } }, 'top')
   fly(table.root, {
-    ...{ from, to, front: cardHTML(card!, false, undefined, true), faceDown: !mine },
+    from,
+    to,
+    front: cardHTML(card!, false, undefined, true),
+    faceDown: !mine,
     ms: mine ? OWN_FLIGHT : resolve - 60,
     lean: table.leanOf(card!),
     landed: () => table.land(card!),

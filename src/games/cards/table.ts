@@ -259,8 +259,12 @@ export class CardTable {
     cards.forEach(({ card, element }, i) => {
       element.classList.add('fresh')
       fly(this.root, {
-        ...{ from, to: element.getBoundingClientRect(), faceDown: true },
-        ...{ front: cardHTML(card, false, undefined, true), ms: DEALT, delay: BETWEEN * i },
+        from,
+        to: element.getBoundingClientRect(),
+        faceDown: true,
+        front: cardHTML(card, false, undefined, true),
+        ms: DEALT,
+        delay: BETWEEN * i,
         landed: () => element.classList.remove('fresh'),
       })
     })

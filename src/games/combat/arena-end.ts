@@ -37,7 +37,10 @@ export const markeDuel = (): boolean => rewarded([], () => earnDuelToken(S, now(
 function pay(run: GameRun, fight: ArenaFight, won: boolean, { name, hp }: ArenaPet): number {
   const { teamA, ligaOffen } = fight
   const end: FightEnd = {
-    ...{ won, boss: isBossFight(fight), open: ligaOffen, winner: { name, hp } },
+    won,
+    boss: isBossFight(fight),
+    open: ligaOffen,
+    winner: { name, hp },
     team: teamA?.map(({ petIdx }) => petIdx),
   }
   const outcome = won ? 'win' : 'loss'

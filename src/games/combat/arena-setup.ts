@@ -164,7 +164,15 @@ function pickForBoss(run: ArenaRun, root: HTMLElement): void {
 }
 
 const opponentOf = ({ s, st, n, a, f, g, k, tl }: VisitCode): Opponent => ({
-  ...{ species: s, stage: st, name: n, acc: a, form: f, gold: g, ai: true, k, tl },
+  species: s,
+  stage: st,
+  name: n,
+  acc: a,
+  form: f,
+  gold: g,
+  ai: true,
+  k,
+  tl,
 })
 
 const raised = (m: string) =>

@@ -94,8 +94,14 @@ const lands: Shows<'lands'> = (scene, beat) => {
     combatCue('status', fight[side].el)
   }
   resolve({
-    ...{ owner: run, kind: 'hit', hits: MOVE_T[MOVES[move].t].hits, critical: crit, blocked },
-    ...{ status: status?.id, statusTarget: `ar${bearer}`, knockout: defender.hp <= 0 },
+    owner: run,
+    kind: 'hit',
+    hits: MOVE_T[MOVES[move].t].hits,
+    critical: crit,
+    blocked,
+    status: status?.id,
+    statusTarget: `ar${bearer}`,
+    knockout: defender.hp <= 0,
   })
 }
 
@@ -131,7 +137,11 @@ const held: Shows<'charm' | 'stun'> = ({ run, root, fight }, { kind, who }) => {
 }
 
 const SHOWS: { readonly [K in Kind]: Shows<K> } = {
-  ...{ windup, lands, falls, charm: held, stun: held },
+  windup,
+  lands,
+  falls,
+  charm: held,
+  stun: held,
   poison({ run, root, fight }, { who, amount }) {
     say(run, root, `${fighterAt(fight, who).name} -${amount} (${tx(STATUS_T.gift.name)})`)
     showNumber(root, isWaiting(fight, who) ? 'Aoth' : who.side, `-${amount}`, 'poison')

@@ -38,7 +38,7 @@ function placesOf(run: ArenaRun, fight: ArenaFight | BossFight): Place[] {
   const stands = (who: Who, box: string, prefix: string, waits?: true): Place => {
     const seen = seenAs(run, who.side)
     const mood = seen === 'B' ? (boss ? 'angry' : 'neutral') : waits ? 'neutral' : 'happy'
-    return { ...{ who, seen, box, prefix, mood, waits }, fighter: fighterAt(fight, who) }
+    return { who, seen, box, prefix, mood, waits, fighter: fighterAt(fight, who) }
   }
   const own = inPlay(fight, 'A')
   const both = [stands(inPlay(fight, 'B'), 'ar-B', 'arB'), stands(own, 'ar-A', 'arA')]

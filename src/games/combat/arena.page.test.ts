@@ -18,7 +18,15 @@ const fight = () => page().Games.cur.data as ArenaFight
 const root = () => game.page().querySelector<HTMLElement>('#gamedom')!
 
 const pet = (id: string, species: string, name: string) => ({
-  ...{ id, species, name, stage: 'adult', klv: 8, kxp: 0, bondLvl: 1, joy: 50, ene: 90 },
+  id,
+  species,
+  name,
+  stage: 'adult',
+  klv: 8,
+  kxp: 0,
+  bondLvl: 1,
+  joy: 50,
+  ene: 90,
 })
 const pets = [pet('a', 'zahni', 'Lotta'), pet('b', 'mopsi', 'Rudi')]
 
@@ -54,7 +62,11 @@ test('a fight is won by the finger, pays once, and its experience stays', async 
   await game.shown('#scr-games.on')
   const { coins, arenaLiga, duelMk, marken, stats, tx, pets: after } = game.stored()
   expect({ coins, marken, won: arenaLiga!.ged.w, tokens: duelMk.n, games: stats.games }).toEqual({
-    ...{ coins: 28, marken: 1, won: 1, tokens: 1, games: 1 },
+    coins: 28,
+    marken: 1,
+    won: 1,
+    tokens: 1,
+    games: 1,
   })
   expect(Object.keys(tx.matches)).toHaveLength(1)
   // Twenty points: 7 lead from level 8 to 9, 8 more to level 10

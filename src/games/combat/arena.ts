@@ -41,16 +41,34 @@ const arena: ArenaEngine = {
     setScore(0)
     setup(run, root)
   },
-  ...{ random: draw, values: legacyStats, champion, playerOf, act },
+  random: draw,
+  values: legacyStats,
+  champion,
+  playerOf,
+  act,
   begin: (run, root, opponent) => beginDuel(run, root, opponent, choice.open),
   follow: run => follow(run, $('#gamedom')!),
-  ...{ render, renderMoves, banner, refreshBars, doMove, aiMove, teamSwap, finish },
+  render,
+  renderMoves,
+  banner,
+  refreshBars,
+  doMove,
+  aiMove,
+  teamSwap,
+  finish,
 }
 
 /** What others call by name: how fights look, and the rules that a match which is only shown asks. */
 const published = {
-  ...{ setup, combatRigPose, fxBurst, flash, queueDots },
-  ...{ KAMPFWELTEN, duellDeckel, ATB_MAX_ACTIONS: MAX_ACTIONS, ATB_MAX_ACTIONS_TEAM: MAX_ACTIONS_TEAM },
+  setup,
+  combatRigPose,
+  fxBurst,
+  flash,
+  queueDots,
+  KAMPFWELTEN,
+  duellDeckel,
+  ATB_MAX_ACTIONS: MAX_ACTIONS,
+  ATB_MAX_ACTIONS_TEAM: MAX_ACTIONS_TEAM,
   teamQuote: healthQuote,
   vorschau: preview,
   vorschauTandem: bossPreview,

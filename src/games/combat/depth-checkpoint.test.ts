@@ -7,7 +7,9 @@ import { newRun } from './depth-run'
 import { DGS } from './dungeons'
 
 const token = {
-  ...{ runId: '0a1b2c3d-0000-4000-8000-00000000000f', petId: 'a', startedAt: 5000 },
+  runId: '0a1b2c3d-0000-4000-8000-00000000000f',
+  petId: 'a',
+  startedAt: 5000,
   mode: 'easy' as const,
 }
 

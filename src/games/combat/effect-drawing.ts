@@ -157,8 +157,13 @@ function shield({ x, y, r }: Spot, fade: number): Shape {
   const [w, top, low] = [1.05 * r, y - 1.1 * r, y + 1.25 * r]
   const d = `M${x} ${top}Q${x + 0.6 * w} ${top + 0.24 * r} ${x + w} ${top + 0.2 * r}Q${x + w} ${y + 0.7 * r} ${x} ${low}Q${x - w} ${y + 0.7 * r} ${x - w} ${top + 0.2 * r}Q${x - 0.6 * w} ${top + 0.24 * r} ${x} ${top}Z`
   return shape('path', {
-    ...{ d, fill: '#eef6ff', 'fill-opacity': 0.18, stroke: '#eef6ff' },
-    ...{ 'stroke-width': 3, 'stroke-linejoin': 'round', opacity: fade },
+    d,
+    fill: '#eef6ff',
+    'fill-opacity': 0.18,
+    stroke: '#eef6ff',
+    'stroke-width': 3,
+    'stroke-linejoin': 'round',
+    opacity: fade,
   })
 }
 

@@ -97,7 +97,9 @@ function note(entry: object): void {
 export function recipe(id: string, table: Readonly<Record<string, Partial<Move>>> = MOVES): Recipe {
   const { t: type = 'hit', fx = 'boop' } = own<Partial<Move>>(table, id) ?? {}
   return {
-    ...{ id, type, fx },
+    id,
+    type,
+    fx,
     healing: type === 'heal' || id === 'sammeln',
     projectile: PROJECTILES.includes(fx) && type !== 'heal',
     multiple: type === 'multi',
@@ -177,7 +179,13 @@ export function begin(action: Action): number | false {
   made.strong ||= (move?.pw ?? 0) >= 1.5
   const start = performance.now()
   const effect: Effect = {
-    ...{ id: ++serial, recipe: made, box, overlay: svg, start, end: start + UNRESOLVED, motions: [] },
+    id: ++serial,
+    recipe: made,
+    box,
+    overlay: svg,
+    start,
+    end: start + UNRESOLVED,
+    motions: [],
     action: { ...action, target: action.target ?? actor },
     impact: clamp(impactMs, SOONEST, LATEST),
     profile: profileNow(),
@@ -308,7 +316,8 @@ function paint(): void {
 }
 
 const diagnostics = () => ({
-  ...{ active: running.size, pending: frame !== 0 },
+  active: running.size,
+  pending: frame !== 0,
   statistics: structuredClone(statistics),
   recent: structuredClone(recent),
 })

@@ -215,8 +215,12 @@ function finish(run: Run): void {
 
 /** The lower side by the first digits, the upper one by the row of letters below them. */
 const KEYS: Record<string, [Player, number]> = {
-  ...{ Digit1: [1, 0], Digit2: [1, 1], Digit3: [1, 2] },
-  ...{ KeyQ: [2, 0], KeyW: [2, 1], KeyE: [2, 2] },
+  Digit1: [1, 0],
+  Digit2: [1, 1],
+  Digit3: [1, 2],
+  KeyQ: [2, 0],
+  KeyW: [2, 1],
+  KeyE: [2, 2],
 }
 
 function key(code: string, down: boolean, run: Run): boolean {
@@ -229,7 +233,13 @@ function key(code: string, down: boolean, run: Run): boolean {
 const engine = {
   seen: 2200,
   prepare: () => void ensurePetImg(),
-  ...{ init, act, next, finish, key, COLS, follow: render },
+  init,
+  act,
+  next,
+  finish,
+  key,
+  COLS,
+  follow: render,
   press: (run: Run, player: Player, color: number) =>
     playMove(run, player === 1 ? 0 : 1, { kind: 'press', color }),
 } satisfies GameEngine<BoopDuel, Press> & Record<string, unknown>

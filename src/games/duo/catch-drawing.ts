@@ -42,7 +42,13 @@ export let look: Look
 
 export function newLook(): void {
   look = {
-    ...{ gpal: gamePalette(), sparks: new Sparks(), steer: 0, quake: 0, hint: 4, items: [], score: '' },
+    gpal: gamePalette(),
+    sparks: new Sparks(),
+    steer: 0,
+    quake: 0,
+    hint: 4,
+    items: [],
+    score: '',
     shown: [0.25, 0.75],
     carriers: [newCarrier(0.25), newCarrier(0.75)],
   }

@@ -12,7 +12,13 @@ import {
 } from './catch-rules'
 
 const falling = (kind: CatchItem['kind'], more: Partial<CatchItem> = {}): CatchItem => ({
-  ...{ kind, lane: 0, x: 0.25, y: 0.9, vy: 0, sub: 0, rot: 0 },
+  kind,
+  lane: 0,
+  x: 0.25,
+  y: 0.9,
+  vy: 0,
+  sub: 0,
+  rot: 0,
   ...more,
 })
 

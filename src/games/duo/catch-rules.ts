@@ -36,7 +36,13 @@ const BOMB = 0.2
 export const POINTS = { fruit: 1, gold: 3, bomb: -2 }
 
 export const newCatch = (speed: number): CatchState => ({
-  ...{ bx: [0.25, 0.75], score: [0, 0], items: [], t: 0, timeLeft: ROUND, spawn: 0, speed },
+  bx: [0.25, 0.75],
+  score: [0, 0],
+  items: [],
+  t: 0,
+  timeLeft: ROUND,
+  spawn: 0,
+  speed,
 })
 
 export function leadBasket({ bx }: CatchState, side: Side, x: number): void {

@@ -11,7 +11,13 @@ interface Page {
 const run = () => (game.frame.contentWindow as unknown as Page).Games.cur!
 
 const falling = (kind: CatchItem['kind'], x: number): CatchItem => ({
-  ...{ kind, x, lane: 0, y: 0.85, vy: 0.3, sub: 0, rot: 0 },
+  kind,
+  x,
+  lane: 0,
+  y: 0.85,
+  vy: 0.3,
+  sub: 0,
+  rot: 0,
 })
 
 test('a finger leads only its own basket, and who has more wins', async () => {

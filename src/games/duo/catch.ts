@@ -174,7 +174,15 @@ function epilogue(run: Run, dt: number, passed: number): void {
 const engine = {
   art: FALLING_ART,
   prepare: () => prepareRival(),
-  ...{ init, act, pointer, key, tick, coast, move, finish, epilogue },
+  init,
+  act,
+  pointer,
+  key,
+  tick,
+  coast,
+  move,
+  finish,
+  epilogue,
   foresee: (data: CatchState, side: Side, { x }: Basket) => leadBasket(data, side, placeInColumn(side, x)),
   draw: drawCatch,
   release() {

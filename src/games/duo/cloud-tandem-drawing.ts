@@ -33,7 +33,11 @@ let look: {
 }
 
 const stateOf = ({ go, p: { y, vy, duckT, dead } }: TandemState) => ({
-  ...{ go, flies: y < -0.01, rises: vy < 0, duckT, dead },
+  go,
+  flies: y < -0.01,
+  rises: vy < 0,
+  duckT,
+  dead,
 })
 
 export function newLook(data: TandemState): void {

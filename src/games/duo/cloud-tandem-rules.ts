@@ -56,8 +56,15 @@ export function newTandem(seed: number): TandemState {
   const obs: TandemObstacle[] = []
   for (let x = 1.1; obs.length < FIRST; x = obs[obs.length - 1].x) obs.push(after(x, random))
   return {
-    ...{ seed, generated: FIRST, obs, p: { y: 0, vy: 0, dist: 0, dead: false, duckT: 0 } },
-    ...{ speed: 0.34, t: 0, count: 3.2, go: false, doneAt: 0 },
+    seed,
+    generated: FIRST,
+    obs,
+    p: { y: 0, vy: 0, dist: 0, dead: false, duckT: 0 },
+    speed: 0.34,
+    t: 0,
+    count: 3.2,
+    go: false,
+    doneAt: 0,
   }
 }
 

@@ -37,8 +37,11 @@ function pointer(kind: PointerKind, _x: number, y: number, run: Run): void {
 }
 
 const KEYS: Readonly<Record<string, Side>> = {
-  ...{ ArrowUp: 0, KeyW: 0, Space: 0 },
-  ...{ ArrowDown: 1, KeyS: 1 },
+  ArrowUp: 0,
+  KeyW: 0,
+  Space: 0,
+  ArrowDown: 1,
+  KeyS: 1,
 }
 
 function key(code: string, down: boolean, run: Run): boolean {
@@ -67,9 +70,14 @@ const engine = {
   art: ['game-prop-cushion'],
   taps: true,
   prepare: prepareTandem,
-  ...{ init, pointer, key, tick, move },
+  init,
+  pointer,
+  key,
+  tick,
+  move,
   act: ({ data }: Run, side: Side) => steer(data, side),
-  ...{ coast: (data: TandemState, dt: number) => void stepTandem(data, dt, false), foresee: steer },
+  coast: (data: TandemState, dt: number) => void stepTandem(data, dt, false),
+  foresee: steer,
   finish: (run: Run) => endTogether(run, Math.round(run.data.p.dist)),
   draw: drawTandem,
 } satisfies GameEngine<TandemState, Steering> & Record<string, unknown>

@@ -26,7 +26,9 @@ export const WAYS = [
 
 export const emptyBoard = (): FourInARow => ({
   g: Array.from({ length: ROWS }, () => Array<number>(COLS).fill(0)),
-  ...{ turn: 1, moves: 0, over: false },
+  turn: 1,
+  moves: 0,
+  over: false,
 })
 
 /** The row in which a chip would come to lie; -1 when the column is full, or none. */

@@ -286,7 +286,16 @@ const engine = {
   prepare: () => preparePlush('happy'),
   /** The last chip lies still, and one has seen it: a good moment for the computer. */
   rests: () => playTime() - dropped > RESTS,
-  ...{ COLS, ROWS, init, draw, drop, act, follow, check, end, key },
+  COLS,
+  ROWS,
+  init,
+  draw,
+  drop,
+  act,
+  follow,
+  check,
+  end,
+  key,
   foresee: (data: Board, side: Side, action: Drop) => void foresee(data, side, action),
 }
 

@@ -44,8 +44,12 @@ export let look: Look
 
 export function newLook({ lives }: HarvestState): void {
   look = {
-    ...{ gpal: gamePalette(), sparks: new Sparks(), steer: [0, 0], quake: [0, 0] },
-    ...{ items: [], lives },
+    gpal: gamePalette(),
+    sparks: new Sparks(),
+    steer: [0, 0],
+    quake: [0, 0],
+    items: [],
+    lives,
     carriers: [newCarrier(0.5), newCarrier(0.5)],
   }
 }

@@ -30,7 +30,13 @@ const REACH = 0.62 * BASKET
 
 /** In the easy game there is one heart more. */
 export const newHarvest = (difficulty: string, speed: number): HarvestState => ({
-  ...{ bx: [0.5, 0.5], items: [], t: 0, timeLeft: ROUND, spawn: 0, combo: 0, speed },
+  bx: [0.5, 0.5],
+  items: [],
+  t: 0,
+  timeLeft: ROUND,
+  spawn: 0,
+  combo: 0,
+  speed,
   lives: difficulty === 'easy' ? 4 : 3,
 })
 

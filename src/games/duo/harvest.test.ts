@@ -5,7 +5,13 @@ import type { Side } from '../sides'
 import { type HarvestItem, type HarvestState, leadHarvester, newHarvest, stepHarvest } from './harvest-rules'
 
 const item = (kind: HarvestItem['kind'], zone: Side = 0, x = 0.5, y = 0.88): HarvestItem => ({
-  ...{ kind, zone, x, y, vy: 0.2, sub: 0, rot: 0 },
+  kind,
+  zone,
+  x,
+  y,
+  vy: 0.2,
+  sub: 0,
+  rot: 0,
 })
 
 /** One picture in which only these things fall: what they brought, and how it goes on. */

@@ -53,7 +53,10 @@ function pointer(_kind: PointerKind, x: number, y: number, run: Run): void {
 
 /** The arrows lead the own basket; a friend at the same keyboard has letters. */
 const KEYS: Readonly<Record<string, [way: number, second?: true]>> = {
-  ...{ ArrowLeft: [-1], ArrowRight: [1], KeyA: [-1, true], KeyD: [1, true] },
+  ArrowLeft: [-1],
+  ArrowRight: [1],
+  KeyA: [-1, true],
+  KeyD: [1, true],
 }
 
 function key(code: string, down: boolean, run: Run): boolean {
@@ -116,7 +119,13 @@ function move(run: Run, dt: number): void {
 const engine: GameEngine<HarvestState, Basket> = {
   art: FALLING_ART,
   prepare: () => prepareRival(),
-  ...{ init, act, pointer, key, tick, coast, move },
+  init,
+  act,
+  pointer,
+  key,
+  tick,
+  coast,
+  move,
   foresee: (data, side, { x }) => leadHarvester(data, side, x),
   epilogue({ data, win }, dt, passed) {
     if (win) cheer(data, dt, passed)

@@ -34,7 +34,8 @@ const engine: LookGame = {
     passTo(run, root, player, () => engine.render(run, root))
   },
 
-  ...{ follow, foresee },
+  follow,
+  foresee,
 }
 
 /** The round as the page of a second phone shows it. */

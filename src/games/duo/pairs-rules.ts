@@ -22,12 +22,17 @@ export function deck(seed: number): MemoryCard[] {
 
 export const newRound = (seed: number): MemoryBoard => ({
   cards: deck(seed),
-  ...{ open: [], moves: 0, lock: false, pairs: PAIRS, found: 0 },
+  open: [],
+  moves: 0,
+  lock: false,
+  pairs: PAIRS,
+  found: 0,
 })
 
 export const resultOf = ({ moves, found }: MemoryBoard, time: number): RoundResult => ({
   score: Math.max(0, 2 * (3 * PAIRS - moves) + 2 * found),
-  ...{ moves, time },
+  moves,
+  time,
 })
 
 /** Fewer moves win, then the shorter time; null when both are equal. */

@@ -59,7 +59,7 @@ export const lookOf = (run: Run) => run.look as RaceLook
 export function newLook(run: Run): void {
   gpal = gamePalette()
   const standing = { dead: false, rises: false, grounded: true }
-  run.look = { ...{ call: 0, over: 0, go: false }, runners: [standing, standing] } satisfies RaceLook
+  run.look = { call: 0, over: 0, go: false, runners: [standing, standing] } satisfies RaceLook
   prepareRunners(run)
 }
 

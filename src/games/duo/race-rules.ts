@@ -100,15 +100,32 @@ function course(seed: number, { gap, high }: Course): RaceObstacle[] {
 }
 
 const runner = (): RaceRunner => ({
-  ...{ y: 0, vy: 0, dist: 0, dead: false, grounded: true, coyote: COYOTE, buffer: 0, aiPlan: null },
+  y: 0,
+  vy: 0,
+  dist: 0,
+  dead: false,
+  grounded: true,
+  coyote: COYOTE,
+  buffer: 0,
+  aiPlan: null,
 })
 
 export function newRace(difficulty: string, seed: number): RaceState {
   const mode = own(MODES, difficulty) ? difficulty : 'standard'
   const cfg = MODES[mode]
   return {
-    ...{ mode, cfg, seed, obs: course(seed, cfg), p: [runner(), runner()] },
-    ...{ t: 0, count: 3.2, go: false, doneAt: 0, acc: 0, fx: [], finish: FINISH_METERS },
+    mode,
+    cfg,
+    seed,
+    obs: course(seed, cfg),
+    p: [runner(), runner()],
+    t: 0,
+    count: 3.2,
+    go: false,
+    doneAt: 0,
+    acc: 0,
+    fx: [],
+    finish: FINISH_METERS,
   }
 }
 

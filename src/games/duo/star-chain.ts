@@ -152,8 +152,18 @@ function press(run: Run, index: number): void {
 }
 
 const engine = {
-  ...{ init, act, press, renderPads, render, passScreen, tick, key, move: render, follow: render },
-  ...{ glow: glowPad, coast: (chain: StarChain, dt: number) => moveShow(chain, 1000 * dt) },
+  init,
+  act,
+  press,
+  renderPads,
+  render,
+  passScreen,
+  tick,
+  key,
+  move: render,
+  follow: render,
+  glow: glowPad,
+  coast: (chain: StarChain, dt: number) => moveShow(chain, 1000 * dt),
   foresee: (chain: StarChain, side: Side, touch: Touch) => void foresee(chain, side, touch),
 }
 

@@ -61,11 +61,20 @@ export function newTurn(seed: number): Turn {
 }
 
 export const newBooth = (seed: number): Booth => ({
-  ...{ seed, player: 0, res: [null, null], phase: 'play', r: newTurn(seed) },
+  seed,
+  player: 0,
+  res: [null, null],
+  phase: 'play',
+  r: newTurn(seed),
 })
 
 export const launch = ({ x0, y0, x, y }: Aim): Flyer => ({
-  ...{ x: LX, y: LY, vx: (x - x0) * SCALE, vy: (y - y0) * SCALE, md: 9, t: 0 },
+  x: LX,
+  y: LY,
+  vx: (x - x0) * SCALE,
+  vy: (y - y0) * SCALE,
+  md: 9,
+  t: 0,
 })
 
 /** The finger lets go: the throw begins, unless it was only a tap. */

@@ -97,8 +97,14 @@ function letGo(run: Run): void {
 
 /** The arrow keys pull the throw into shape, and the space bar lets go. */
 const PULLS: Record<string, [number, number]> = {
-  ...{ ArrowLeft: [-1, 0], ArrowRight: [1, 0], ArrowUp: [0, -1], ArrowDown: [0, 1] },
-  ...{ KeyA: [-1, 0], KeyD: [1, 0], KeyW: [0, -1], KeyS: [0, 1] },
+  ArrowLeft: [-1, 0],
+  ArrowRight: [1, 0],
+  ArrowUp: [0, -1],
+  ArrowDown: [0, 1],
+  KeyA: [-1, 0],
+  KeyD: [1, 0],
+  KeyW: [0, -1],
+  KeyS: [0, 1],
 }
 const PULL_SPEED = 0.3
 const FIRST_PULL = [0.35, -0.5] as const
@@ -177,7 +183,21 @@ function finish(run: Run): boolean {
 const engine = {
   art: ['game-prop-ball', 'game-prop-cushion'],
   prepare: () => prepareRival(),
-  ...{ init, act, pointer, key, tick, move, startRound, startSecond, roundDone, finish, LX, LY, G, SCALE, R },
+  init,
+  act,
+  pointer,
+  key,
+  tick,
+  move,
+  startRound,
+  startSecond,
+  roundDone,
+  finish,
+  LX,
+  LY,
+  G,
+  SCALE,
+  R,
   /** The other side doesn't hurry: what has happened wants to be seen. */
   rests: () => look.rest <= 0,
   coast: ({ r }: Booth, dt: number) => {

@@ -26,7 +26,11 @@ async function play(id: GameId): Promise<void> {
 }
 
 const up = (more: Partial<BoopSlot>): BoopSlot => ({
-  ...{ st: 'up', until: Date.now() + 60_000, sp: 'mopsi', sleep: false, gold: false },
+  st: 'up',
+  until: Date.now() + 60_000,
+  sp: 'mopsi',
+  sleep: false,
+  gold: false,
   ...more,
 })
 

@@ -38,7 +38,13 @@ interface Builder {
 }
 
 const still = (): Builder => ({
-  ...{ since: 9, lean: [0, 0], sunk: 0, joy: 0, fright: 0, floors: 0, ended: false },
+  since: 9,
+  lean: [0, 0],
+  sunk: 0,
+  joy: 0,
+  fright: 0,
+  floors: 0,
+  ended: false,
 })
 
 let look: { gpal: GamePalette; sides: [Builder, Builder]; pieces: Piece[]; sparks: Sparks }

@@ -34,19 +34,31 @@ interface Theme extends Pair {
 
 export const THEMES: readonly Theme[] = [
   {
-    ...{ de: 'Waldkissen', en: 'Forest cushions' },
+    de: 'Waldkissen',
+    en: 'Forest cushions',
     art: ['game-bombengarten-woodland-scene', 'game-bomb044-forest-crate', 'game-bomb044-forest-cushion'],
-    ...{ ground: ['#C4DB9E', '#B5CF8E'], edge: '#8A6440', soft: '#7DB56B', wash: '#FFFBE822' },
+    ground: ['#C4DB9E', '#B5CF8E'],
+    edge: '#8A6440',
+    soft: '#7DB56B',
+    wash: '#FFFBE822',
   },
   {
-    ...{ de: 'Strandpolster', en: 'Beach pillows' },
+    de: 'Strandpolster',
+    en: 'Beach pillows',
     art: ['game-bombengarten-beach-scene', 'game-bomb044-reef-stone', 'game-bomb044-reef-cushion'],
-    ...{ ground: ['#F6E6BE', '#EDD9A9'], edge: '#B5825F', soft: '#E9A79A', wash: '#FFFBE822' },
+    ground: ['#F6E6BE', '#EDD9A9'],
+    edge: '#B5825F',
+    soft: '#E9A79A',
+    wash: '#FFFBE822',
   },
   {
-    ...{ de: 'Sternengarten', en: 'Star garden' },
+    de: 'Sternengarten',
+    en: 'Star garden',
     art: ['game-bombengarten-moon-scene', 'game-bomb044-moon-stone', 'game-bomb044-moon-cushion'],
-    ...{ ground: ['#474C8C', '#3E437F'], edge: '#2C2F63', soft: '#8FB4DE', wash: '#0D103A33' },
+    ground: ['#474C8C', '#3E437F'],
+    edge: '#2C2F63',
+    soft: '#8FB4DE',
+    wash: '#0D103A33',
   },
 ]
 
@@ -305,7 +317,9 @@ function drawPet(ctx: Ctx, run: GameRun<BombState>, look: GardenLook, seat: numb
   const wins = over && winner === seat
   ctx.globalAlpha = alive ? 1 : 0.83 - 0.65 * part
   drawPlayer(ctx, cx, foot, 1.22 * cell, seat, {
-    ...{ moving, phase, facing },
+    moving,
+    phase,
+    facing,
     mood: wins ? 'cheer' : alive ? undefined : 'sad',
     above: wins && !still ? 0.4 * cell * Math.abs(Math.sin(7 * look.over)) : 0,
     squash: !alive && !still ? 0.25 * Math.sin(Math.PI * part) : 0,
@@ -322,7 +336,9 @@ function drawPet(ctx: Ctx, run: GameRun<BombState>, look: GardenLook, seat: numb
   const size = 0.46 * cell
   drawPrepared(ctx, `badge ${seat} ${own}`, cx + 0.2 * cell, foot - 1.36 * cell, size, size, (paper, width) =>
     paintBadge(paper, width, seat + 1, {
-      ...{ fill: BADGES[seat], ink: '#FFFFFF', line: 0.1 },
+      fill: BADGES[seat],
+      ink: '#FFFFFF',
+      line: 0.1,
       edge: own ? '#FFD766' : '#FFF6E8',
     }),
   )

@@ -122,8 +122,14 @@ export function showControls(root: HTMLElement, send: (action: RoomAction) => bo
 const standStill = () => held.reset()
 
 const KEYS: Record<string, number> = {
-  ...{ ArrowUp: 0, ArrowRight: 1, ArrowDown: 2, ArrowLeft: 3 },
-  ...{ KeyW: 0, KeyD: 1, KeyS: 2, KeyA: 3 },
+  ArrowUp: 0,
+  ArrowRight: 1,
+  ArrowDown: 2,
+  ArrowLeft: 3,
+  KeyW: 0,
+  KeyD: 1,
+  KeyS: 2,
+  KeyA: 3,
 }
 
 function key(code: string, down: boolean, run: Run): boolean {

@@ -34,8 +34,13 @@ interface Scenery {
 
 const SCENES: readonly Scenery[] = [
   {
-    ...{ art: 'game-pfotenflitz-scene', far: 0.53, near: 0.79 },
-    ...{ path: '#D9C08FE6', edge: '#7FA554', haze: '#DCEBD03D', plain: ['#BFE0EE', '#7FA85C'] },
+    art: 'game-pfotenflitz-scene',
+    far: 0.53,
+    near: 0.79,
+    path: '#D9C08FE6',
+    edge: '#7FA554',
+    haze: '#DCEBD03D',
+    plain: ['#BFE0EE', '#7FA85C'],
     props: [
       ['deco-baum', 110, 150],
       ['deco-busch', 62, 54],
@@ -45,8 +50,13 @@ const SCENES: readonly Scenery[] = [
     ],
   },
   {
-    ...{ art: 'background-beach', far: 0.555, near: 0.76 },
-    ...{ path: '#F1DDB0E6', edge: '#CDB27C', haze: '#FFF4DC22', plain: ['#A9D9E8', '#E7D3A4'] },
+    art: 'background-beach',
+    far: 0.555,
+    near: 0.76,
+    path: '#F1DDB0E6',
+    edge: '#CDB27C',
+    haze: '#FFF4DC22',
+    plain: ['#A9D9E8', '#E7D3A4'],
     props: [
       ['map-detail044-reef-shell', 50, 37],
       ['deco-busch', 60, 52],
@@ -55,8 +65,13 @@ const SCENES: readonly Scenery[] = [
     ],
   },
   {
-    ...{ art: 'background-nightsky', far: 0.53, near: 0.76 },
-    ...{ path: '#8D84B8D9', edge: '#4E4A82', haze: '#4A457F33', plain: ['#2E3266', '#45427A'] },
+    art: 'background-nightsky',
+    far: 0.53,
+    near: 0.76,
+    path: '#8D84B8D9',
+    edge: '#4E4A82',
+    haze: '#4A457F33',
+    plain: ['#2E3266', '#45427A'],
     props: [
       ['deco-laterne', 40, 86],
       ['map-detail044-moon-stones', 62, 49],

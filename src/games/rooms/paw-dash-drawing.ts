@@ -28,7 +28,11 @@ function viewOf(run: Run, s: FlitzState, slip: number, W: number, H: number): Vi
   const { length } = TRACKS[s.variant]
   const follow = s.players[ownSeat(run)].x + slip - 0.3 * span
   return {
-    ...{ W, H, u, scale, ground: Math.round(0.66 * H) },
+    W,
+    H,
+    u,
+    scale,
+    ground: Math.round(0.66 * H),
     camera: clamp(follow, -margin, length - span + margin),
   }
 }

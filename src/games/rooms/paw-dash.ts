@@ -50,8 +50,16 @@ const DUST = ['#E8DDB8', '#D3C496', '#F4ECD2']
 const CONFETTI = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC', '#CFC2EE']
 
 const fresh = (): DashLook => ({
-  ...{ sparks: new Sparks(), gaits: [], jump: 0, low: false, slip: 0, quake: 0, over: 0, written: -1 },
-  ...{ tried: new Set(), glows: '' },
+  sparks: new Sparks(),
+  gaits: [],
+  jump: 0,
+  low: false,
+  slip: 0,
+  quake: 0,
+  over: 0,
+  written: -1,
+  tried: new Set(),
+  glows: '',
 })
 
 let look = fresh()
@@ -121,8 +129,11 @@ function init(run: Run, root: HTMLElement): void {
 }
 
 const KEYS: Record<string, 'jump' | 'duck'> = {
-  ...{ ArrowUp: 'jump', KeyW: 'jump', Space: 'jump' },
-  ...{ ArrowDown: 'duck', KeyS: 'duck' },
+  ArrowUp: 'jump',
+  KeyW: 'jump',
+  Space: 'jump',
+  ArrowDown: 'duck',
+  KeyS: 'duck',
 }
 
 function key(code: string, down: boolean, run: Run): boolean {

@@ -292,7 +292,10 @@ function drawPets(
     const sad = over && winner !== seat
     const hop = happy && !wantsLessMotion() ? Math.abs(Math.sin(7 * look.joy + 9 * look.strides[seat])) : 0
     drawPlayer(ctx, seat ? W - x : x, court.y + y * court.h + 0.5 * size, size, seat, {
-      ...{ moving: true, phase: look.strides[seat], facing: seat ? -1 : 1, maxWidth },
+      moving: true,
+      phase: look.strides[seat],
+      facing: seat ? -1 : 1,
+      maxWidth,
       mood: happy ? 'cheer' : sad ? 'sad' : undefined,
       above: 0.16 * size * hop,
       squash: 0.5 * look.recoil[seat][0],

@@ -48,8 +48,17 @@ export interface PongLook {
 }
 
 const fresh = (): PongLook => ({
-  ...{ wanted: null, told: 1, steer: 0, flat: 0, scorer: -1, joy: 0, quake: 0 },
-  ...{ squash: [0, 0], strides: [0, 0.4], heights: [0.5, 0.5], trail: [] },
+  wanted: null,
+  told: 1,
+  steer: 0,
+  flat: 0,
+  scorer: -1,
+  joy: 0,
+  quake: 0,
+  squash: [0, 0],
+  strides: [0, 0.4],
+  heights: [0.5, 0.5],
+  trail: [],
   recoil: [
     [0, 0],
     [0, 0],

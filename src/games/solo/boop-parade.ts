@@ -163,7 +163,12 @@ function epilogue({ win }: Run, _dt: number, passed: number): void {
 
 export const boopParade: BoopGame = {
   prepare: () => preparePlush('happy', 'sleeping'),
-  ...{ init, act, tick, move, key, epilogue },
+  init,
+  act,
+  tick,
+  move,
+  key,
+  epilogue,
   hit: (run, index) => playMove(run, 0, { kind: 'boop', index }),
 }
 

@@ -21,9 +21,15 @@ const ROUND = 45
 const HOLES = 9
 
 export const newParade = (speed: number): BoopParade => ({
-  ...{ timeLeft: ROUND, spawn: 0.5, speed },
+  timeLeft: ROUND,
+  spawn: 0.5,
+  speed,
   slots: Array.from({ length: HOLES }, () => ({
-    ...{ st: 'empty', until: 0, sp: '', sleep: false, gold: false },
+    st: 'empty',
+    until: 0,
+    sp: '',
+    sleep: false,
+    gold: false,
   })),
 })
 

@@ -57,7 +57,12 @@ const FOAM = ['#DFF4FF', '#BFE6F5', '#E6DBFA']
 
 function init(run: Run): void {
   run.data = {
-    ...{ y: 0.45, vy: 0, pillars: [], t: 0, dist: 0, started: false },
+    y: 0.45,
+    vy: 0,
+    pillars: [],
+    t: 0,
+    dist: 0,
+    started: false,
     speed: 0.16 * gmode().speed,
     gap: GAPS[S.mode] ?? 0.3,
     gpal: gamePalette(),
@@ -151,7 +156,12 @@ function epilogue({ data }: Run, dt: number): void {
 const engine: GameEngine<BubbleHopper> & { die(run: Run): void } = {
   art: ['game-prop-bubble'],
   taps: true,
-  ...{ init, pointer, key, tick, die, epilogue },
+  init,
+  pointer,
+  key,
+  tick,
+  die,
+  epilogue,
   draw: drawBubbleHopper,
 }
 

@@ -150,13 +150,27 @@ function climbRole004(id: number, rng: () => number): Role {
 }
 
 const start = (W: number): Platform => ({
-  ...{ id: 0, type: 'wide', y: 0, w: 120, amp: 0, phase: 0, active: true },
-  ...{ x: W / 2 - 60, baseX: W / 2 - 60, prevX: W / 2 - 60 },
+  id: 0,
+  type: 'wide',
+  y: 0,
+  w: 120,
+  amp: 0,
+  phase: 0,
+  active: true,
+  x: W / 2 - 60,
+  baseX: W / 2 - 60,
+  prevX: W / 2 - 60,
 })
 
 export const newCourse = (W: number, params: CourseParams, rng: () => number): Course => ({
-  ...{ W, params, rng, nextId: 1 },
-  ...{ platforms: [start(W)], pickups: [], enemies: [], traps: [] },
+  W,
+  params,
+  rng,
+  nextId: 1,
+  platforms: [start(W)],
+  pickups: [],
+  enemies: [],
+  traps: [],
 })
 
 const side = (rng: () => number) => (rng() < 0.5 ? -1 : 1)
@@ -176,7 +190,15 @@ function addPlatform(course: Course): void {
   const y = before.y + dy
   const x = middle - w / 2
   const platform: Platform = {
-    ...{ id, type, x, baseX: x, prevX: x, y, w, amp, active: true },
+    id,
+    type,
+    x,
+    baseX: x,
+    prevX: x,
+    y,
+    w,
+    amp,
+    active: true,
     phase: rng() * 2 * Math.PI,
   }
   if (type === 'moving') {

@@ -219,7 +219,10 @@ const engine: GameEngine<ClimbRun> = {
     const width = Math.max(280, $('#gamearea')?.clientWidth ?? 0)
     const look: ClimbRun['look'] = { squash: [0, 0], lean: [0, 0], sparks: new Sparks(), joy: 0 }
     run.data = {
-      ...{ acc: 0, told: 0, held: new Map(), look },
+      acc: 0,
+      told: 0,
+      held: new Map(),
+      look,
       tilt: { on: gameControls.read().climbInput === 'tilt', baseline: null, filtered: 0, seen: false },
       climb: newClimb(width, params, rng, moment => feel(run.data, moment)),
     }

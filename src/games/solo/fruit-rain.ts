@@ -64,7 +64,12 @@ const CONFETTI = ['#FF9AA2', '#FFD97D', '#A8E6CF', '#9AD0EC']
 
 function init(run: Run): void {
   run.data = {
-    ...{ bx: 0.5, items: [], t: 0, timeLeft: ROUND, spawn: 0, combo: 0 },
+    bx: 0.5,
+    items: [],
+    t: 0,
+    timeLeft: ROUND,
+    spawn: 0,
+    combo: 0,
     lives: heartsFor(gmodeName()),
     speed: gmode().speed,
     gpal: gamePalette(),

@@ -82,7 +82,11 @@ function epilogue({ win }: Run, _dt: number, passed: number): void {
 
 const engine: GameEngine<PairFinder> & Record<string, unknown> = {
   prepare: () => preparePlush('happy'),
-  ...{ init, flip, render, deck, epilogue },
+  init,
+  flip,
+  render,
+  deck,
+  epilogue,
 }
 
 export function install(): void {

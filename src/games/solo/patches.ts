@@ -281,8 +281,14 @@ const engine: GameEngine<Patches> = {
   init(run, root) {
     const level = modeSpec()
     run.data = {
-      ...{ level, pieces: piecesFor(level), selected: null, history: [], errors: 0 },
-      ...{ feedback: '', feedbackKind: '', justPlaced: null },
+      level,
+      pieces: piecesFor(level),
+      selected: null,
+      history: [],
+      errors: 0,
+      feedback: '',
+      feedbackKind: '',
+      justPlaced: null,
     }
     setScore(0)
     build(run, root)

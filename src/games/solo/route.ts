@@ -240,7 +240,12 @@ const engine: GameEngine<Route> = {
     const level = modeSpec()
     const size = 4 + level
     run.data = {
-      ...{ size, level, pos: 0, steps: 0, goal: size * size - 1, history: [] },
+      size,
+      level,
+      pos: 0,
+      steps: 0,
+      goal: size * size - 1,
+      history: [],
       ...board(size),
       visited: new Set([0]),
       budget: BUDGETS[level],

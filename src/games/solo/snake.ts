@@ -37,8 +37,16 @@ export interface SnakeLook {
 }
 
 const fresh = (): SnakeLook => ({
-  ...{ sparks: new Sparks(), before: [], head: {}, wipe: null, next: null, squash: [0, 0], gulps: [] },
-  ...{ ripe: 0, quake: 0, pad: gameControls.read().snakePad },
+  sparks: new Sparks(),
+  before: [],
+  head: {},
+  wipe: null,
+  next: null,
+  squash: [0, 0],
+  gulps: [],
+  ripe: 0,
+  quake: 0,
+  pad: gameControls.read().snakePad,
 })
 
 export let look = fresh()

@@ -51,8 +51,12 @@ export const TOGETHER_HELP = {
     facts: () => {
       const { timeLeft, lives } = newHarvest(S.mode, 1)
       return {
-        ...{ time: timeLeft, hearts: lives, perfect: prizeOf('harvest2').perfectFrom },
-        ...{ fruit: harvest('fruit', 1), gold: harvest('gold', 1), fifth: harvest('fruit', 5) },
+        time: timeLeft,
+        hearts: lives,
+        perfect: prizeOf('harvest2').perfectFrom,
+        fruit: harvest('fruit', 1),
+        gold: harvest('gold', 1),
+        fifth: harvest('fruit', 5),
       }
     },
     de: [

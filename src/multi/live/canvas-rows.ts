@@ -44,7 +44,9 @@ const fangduell: LiveGame = {
   read: basket,
   fit: shownIf(
     mapOf<CatchState>({
-      ...{ ...PLAYING, bx: both(isShare), score: both(whole(0, 9999)) },
+      ...PLAYING,
+      bx: both(isShare),
+      score: both(whole(0, 9999)),
       items: listOf(mapOf<CatchItem>({ ...FALLING, kind: oneOf('fruit', 'gold', 'bomb'), lane: isSide })),
     }),
   ),
@@ -55,7 +57,10 @@ const harvest2: LiveGame = {
   read: basket,
   fit: shownIf(
     mapOf<HarvestState>({
-      ...{ ...PLAYING, bx: both(isShare), lives: whole(0, 9), combo: whole(0, 9999) },
+      ...PLAYING,
+      bx: both(isShare),
+      lives: whole(0, 9),
+      combo: whole(0, 9999),
       items: listOf(
         mapOf<HarvestItem>({ ...FALLING, kind: oneOf('fruit', 'gold', 'sock', 'bomb'), zone: isSide }),
       ),
@@ -76,10 +81,15 @@ const race: LiveGame = {
   },
   fit(state) {
     const isSound = mapOf<Omit<RaceState, 'cfg'>>({
-      ...{ mode: oneOf(...Object.keys(MODES)), seed: isFiniteNumber, finish: within(1, 1e5) },
+      mode: oneOf(...Object.keys(MODES)),
+      seed: isFiniteNumber,
+      finish: within(1, 1e5),
       obs: listOf(
         mapOf<RaceObstacle>({
-          ...{ id: whole(0, 1e4), x: within(0, 1e4), h: oneOf(1, 2), clear: isShare },
+          id: whole(0, 1e4),
+          x: within(0, 1e4),
+          h: oneOf(1, 2),
+          clear: isShare,
           kind: oneOf('stump', 'arch'),
         }),
         0,
@@ -87,20 +97,28 @@ const race: LiveGame = {
       ),
       p: both(
         mapOf<RaceRunner>({
-          ...{
-            y: within(-9, 9),
-            vy: within(-99, 99),
-            dist: within(0, 1e5),
-            dead: isYesNo,
-            grounded: isYesNo,
-          },
-          ...{ coyote: isShare, buffer: isShare, aiPlan: oneOf(null) },
+          y: within(-9, 9),
+          vy: within(-99, 99),
+          dist: within(0, 1e5),
+          dead: isYesNo,
+          grounded: isYesNo,
+          coyote: isShare,
+          buffer: isShare,
+          aiPlan: oneOf(null),
         }),
       ),
-      ...{ t: isNumber, count: isNumber, go: isYesNo, doneAt: isNumber, acc: isShare },
+      t: isNumber,
+      count: isNumber,
+      go: isYesNo,
+      doneAt: isNumber,
+      acc: isShare,
       fx: listOf(
         mapOf<RaceEffect>({
-          ...{ lane: isSide, x: isNumber, y: isNumber, t: isNumber, kind: oneOf('jump', 'land', 'hit') },
+          lane: isSide,
+          x: isNumber,
+          y: isNumber,
+          t: isNumber,
+          kind: oneOf('jump', 'land', 'hit'),
         }),
       ),
     })
@@ -118,12 +136,21 @@ const cloudtandem: LiveGame = {
   },
   fit: shownIf(
     mapOf<TandemState>({
-      ...{ seed: isFiniteNumber, generated: whole(0, 1e6), speed: within(0, 20) },
+      seed: isFiniteNumber,
+      generated: whole(0, 1e6),
+      speed: within(0, 20),
       obs: listOf(mapOf<TandemObstacle>({ x: within(0, 1e4), kind: oneOf('jump', 'duck') }), 1, 400),
       p: mapOf<TandemState['p']>({
-        ...{ y: within(-9, 9), vy: within(-99, 99), dist: within(0, 1e5), dead: isYesNo, duckT: isShare },
+        y: within(-9, 9),
+        vy: within(-99, 99),
+        dist: within(0, 1e5),
+        dead: isYesNo,
+        duckT: isShare,
       }),
-      ...{ t: isNumber, count: isNumber, go: isYesNo, doneAt: isNumber },
+      t: isNumber,
+      count: isNumber,
+      go: isYesNo,
+      doneAt: isNumber,
     }),
   ),
 }
@@ -134,12 +161,14 @@ const turmbau: LiveGame = {
   read: ({ kind }) => (kind === 'drop' ? ({ kind } as { kind: 'drop' }) : null),
   fit: shownIf(
     mapOf<TowerState>({
-      ...{ t: isNumber, timeLeft: isNumber },
+      t: isNumber,
+      timeLeft: isNumber,
       lanes: both(
         mapOf<TowerLane>({
           blocks: listOf(mapOf<TowerBlock>(BLOCK), 1, 400),
           cur: mapOf<SwingingBlock>({ ...BLOCK, dir: oneOf(1, -1) }),
-          ...{ dead: isYesNo, h: whole(0, 999) },
+          dead: isYesNo,
+          h: whole(0, 999),
         }),
       ),
     }),
@@ -151,10 +180,16 @@ const AIM: Readonly<Record<keyof Aim, Check>> = { x0: isNumber, y0: isNumber, x:
 
 const THROWN = { sum: within(0, 999), dists: listOf(within(0, 99), 0, 9) }
 const isBooth = mapOf<Booth>({
-  ...{ seed: isFiniteNumber, player: isSide, phase: oneOf('play', 'pass') },
+  seed: isFiniteNumber,
+  player: isSide,
+  phase: oneOf('play', 'pass'),
   res: both(orNull(mapOf<Pick<Turn, 'sum' | 'dists'>>(THROWN))),
   r: mapOf<Turn>({
-    ...{ ...THROWN, tx: isShare, ty: isShare, wind: within(-9, 9), left: whole(0, 9) },
+    ...THROWN,
+    tx: isShare,
+    ty: isShare,
+    wind: within(-9, 9),
+    left: whole(0, 9),
     ball: orNull(
       mapOf<Flyer>({ x: isNumber, y: isNumber, vx: isNumber, vy: isNumber, md: isNumber, t: isNumber }),
     ),

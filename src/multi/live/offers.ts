@@ -27,14 +27,13 @@ export class LiveOffers extends LiveResults {
     const letters = Array.from({ length: 8 }, () => Math.floor(Math.random() * 36).toString(36))
     return {
       ...this.language,
-      ...{
-        game,
-        matchId: `m-${created.toString(36)}-${letters.join('')}`,
-        seed,
-        mode: validMode(this.phone.mode()),
-      },
+      game,
+      matchId: `m-${created.toString(36)}-${letters.join('')}`,
+      seed,
+      mode: validMode(this.phone.mode()),
       ...this.nicknameField(),
-      ...{ created, expiresAt: Math.min(created + LIVES, expires || Number.POSITIVE_INFINITY) },
+      created,
+      expiresAt: Math.min(created + LIVES, expires || Number.POSITIVE_INFINITY),
     }
   }
 

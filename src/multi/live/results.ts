@@ -27,10 +27,16 @@ export class LiveResults extends LiveSnapshots {
     const score = numberOr(run.score, 0)
     return {
       protocol: this.session.version,
-      ...{ game, matchId, mode: validMode(liveMode ?? this.pending?.mode ?? this.phone.mode()) },
-      ...{ winner, coop, success: coop && typeof win === 'boolean' ? win : null },
-      ...{ score, scores: this.games[game].scores?.(run) ?? [score, score] },
-      ...{ finishedAt: this.phone.now(), stateHash: hash(data) },
+      game,
+      matchId,
+      mode: validMode(liveMode ?? this.pending?.mode ?? this.phone.mode()),
+      winner,
+      coop,
+      success: coop && typeof win === 'boolean' ? win : null,
+      score,
+      scores: this.games[game].scores?.(run) ?? [score, score],
+      finishedAt: this.phone.now(),
+      stateHash: hash(data),
     }
   }
 

@@ -121,7 +121,12 @@ test('nobody moves for the other one, out of turn, or what can’t be moved', ()
   const before = structuredClone(host.board())
   const input = (action: unknown, more = {}) =>
     forge(guest, 'game-input', {
-      ...{ game: 'c4', matchId, inputId: `x${Math.random()}`, baseRev: host.live.rev, action, ...more },
+      game: 'c4',
+      matchId,
+      inputId: `x${Math.random()}`,
+      baseRev: host.live.rev,
+      action,
+      ...more,
     })
   const refused = [
     ...[
@@ -169,8 +174,17 @@ test('a host that tells nonsense changes nothing that the guest sees', () => {
   ])
     forge(host, 'game-snapshot', { ...snapshot, ...bent })
   const result = {
-    ...{ protocol: 4, game: 'c4', matchId, mode: 'hard', winner: 0, coop: false, success: null },
-    ...{ score: 0, scores: [0, 0], finishedAt: 1, stateHash: '' },
+    protocol: 4,
+    game: 'c4',
+    matchId,
+    mode: 'hard',
+    winner: 0,
+    coop: false,
+    success: null,
+    score: 0,
+    scores: [0, 0],
+    finishedAt: 1,
+    stateHash: '',
   }
   const bents = [
     { winner: 2 },

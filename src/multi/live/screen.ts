@@ -177,7 +177,14 @@ function showEnd(run: GameRun, result: LiveResult, seat: 0 | 1, coins: number | 
 }
 
 export const liveScreen = {
-  ...{ askHost, askGuest, showAccepted, closeOffer, pulse, showCut, clearCut, showEnd },
+  askHost,
+  askGuest,
+  showAccepted,
+  closeOffer,
+  pulse,
+  showCut,
+  clearCut,
+  showEnd,
   notice(what: LiveNotice): void {
     const [text, icon] = NOTICES[what]
     toast(tx(text), icon)

@@ -65,8 +65,14 @@ export class LiveSnapshots extends LiveState {
     const state = row.hide?.(whole) ?? whole
     this.rev++
     return {
-      ...{ game, matchId, rev: this.rev, score: numberOr(score, 0), state, reason: 'sync' },
-      ...{ at: this.phone.now(), stateHash: hash(state) },
+      game,
+      matchId,
+      rev: this.rev,
+      score: numberOr(score, 0),
+      state,
+      reason: 'sync',
+      at: this.phone.now(),
+      stateHash: hash(state),
       ...(this.heard.length && { heard: this.heard }),
     }
   }

@@ -43,7 +43,10 @@ const duel: LiveGame = {
   may: data => ['go', 'wait'].includes((data as BoopDuel).phase),
   fit: state =>
     mapOf<BoopDuel>({
-      ...{ round: whole(0, 11), s1: whole(0, 10), s2: whole(0, 10), shownAt: isFiniteNumber },
+      round: whole(0, 11),
+      s1: whole(0, 10),
+      s2: whole(0, 10),
+      shownAt: isFiniteNumber,
       phase: oneOf('idle', 'wait', 'go', 'cool'),
       target: whole(-1, 2),
       pressed: maybe(
@@ -70,12 +73,14 @@ const c4: LiveGame = {
   fit: state =>
     mapOf<FourInARow & { spA: string; spB: string }>({
       g: listOf(listOf(whole(0, 2), COLS, COLS), ROWS, ROWS),
-      ...{ turn: oneOf(1, 2), moves: whole(0, COLS * ROWS), over: isYesNo, spA: isSpecies, spB: isSpecies },
-      ...{
-        lastR: maybe(whole(0, ROWS - 1)),
-        lastC: maybe(whole(0, COLS - 1)),
-        winCells: maybe(listOf(CELL, 4, 7)),
-      },
+      turn: oneOf(1, 2),
+      moves: whole(0, COLS * ROWS),
+      over: isYesNo,
+      spA: isSpecies,
+      spB: isSpecies,
+      lastR: maybe(whole(0, ROWS - 1)),
+      lastC: maybe(whole(0, COLS - 1)),
+      winCells: maybe(listOf(CELL, 4, 7)),
     })(state)
       ? state
       : null,
@@ -90,11 +95,17 @@ const isGrid = mapOf<MemoryBoard & { t0: number }>({
     12,
   ),
   open: listOf(whole(0, 11), 0, 2),
-  ...{ moves: isCount, lock: isYesNo, pairs: whole(0, 6), found: whole(0, 6), t0: isFiniteNumber },
+  moves: isCount,
+  lock: isYesNo,
+  pairs: whole(0, 6),
+  found: whole(0, 6),
+  t0: isFiniteNumber,
 })
 
 const isPairs = mapOf<PairsDuel>({
-  ...{ seed: isFiniteNumber, player: isSide, r: maybe(isGrid) },
+  seed: isFiniteNumber,
+  player: isSide,
+  r: maybe(isGrid),
   res: listOf(mapOf<RoundResult>({ score: isNumber, moves: isCount, time: isNumber }), 0, 2),
 })
 
@@ -126,11 +137,17 @@ const starchain: LiveGame = {
   },
   fit: state =>
     mapOf<StarChain>({
-      ...{ seq: listOf(isStar, 0, 999), inp: isCount, turn: isSide, lit: whole(-1, 3) },
+      seq: listOf(isStar, 0, 999),
+      inp: isCount,
+      turn: isSide,
+      lit: whole(-1, 3),
       phase: oneOf('add', 'show', 'input', 'over'),
       play: maybe(
         mapOf<NonNullable<StarChain['play']>>({
-          ...{ round: isCount, elapsed: isNumber, gap: within(1, 9999), note: isNumber },
+          round: isCount,
+          elapsed: isNumber,
+          gap: within(1, 9999),
+          note: isNumber,
         }),
       ),
     })(state)
@@ -142,10 +159,15 @@ const boop2: LiveGame = {
   read: ({ kind, index }) => (kind === 'boop' && isCount(index) && index < 9 ? { kind, index } : null),
   fit: state =>
     mapOf<BoopParade>({
-      ...{ timeLeft: isNumber, spawn: isNumber, speed: within(0, 20) },
+      timeLeft: isNumber,
+      spawn: isNumber,
+      speed: within(0, 20),
       slots: listOf(
         mapOf<BoopSlot>({
-          ...{ st: oneOf('empty', 'up'), until: isFiniteNumber, sleep: isYesNo, gold: isYesNo },
+          st: oneOf('empty', 'up'),
+          until: isFiniteNumber,
+          sleep: isYesNo,
+          gold: isYesNo,
           sp: id => isNobody(id) || isSpecies(id),
         }),
         9,
@@ -166,8 +188,12 @@ const lr2: LiveGame = {
   },
   fit: state =>
     mapOf<Omit<Look, 'target' | 'targetLockedAt'>>({
-      ...{ round: whole(1, 6), wins: whole(0, 5), busy: isYesNo, turn: isSide },
-      ...{ required: maybe(whole(0, 5)), past: maybe(listOf(isYesNo, 0, 5)) },
+      round: whole(1, 6),
+      wins: whole(0, 5),
+      busy: isYesNo,
+      turn: isSide,
+      required: maybe(whole(0, 5)),
+      past: maybe(listOf(isYesNo, 0, 5)),
       visual: mapOf<Visual>({
         pose: oneOf('idle', 'left', 'right'),
         message: oneOf('ask', 'thinking', 'correct', 'miss'),
@@ -195,25 +221,35 @@ interface CardsView
 }
 
 const isCardsView = mapOf<CardsView>({
-  ...{ hand: listOf(isCard, 0, 99), counts: listOf(whole(0, 99), 2, 2), deckCount: maybe(whole(0, 99)) },
-  ...{ top: isCard, cur: isSide, wish: orNull(isColour), moves: isCount, over: isYesNo, turnId: isCount },
-  ...{
-    turnPhase: isPhase,
-    turnMs: isNumber,
-    turnRunning: isYesNo,
-    pendingDraw: whole(0, 99),
-    actionLock: isYesNo,
-  },
+  hand: listOf(isCard, 0, 99),
+  counts: listOf(whole(0, 99), 2, 2),
+  deckCount: maybe(whole(0, 99)),
+  top: isCard,
+  cur: isSide,
+  wish: orNull(isColour),
+  moves: isCount,
+  over: isYesNo,
+  turnId: isCount,
+  turnPhase: isPhase,
+  turnMs: isNumber,
+  turnRunning: isYesNo,
+  pendingDraw: whole(0, 99),
+  actionLock: isYesNo,
   lastAction: orNull(
     mapOf<CardsEvent>({
-      ...{ id: text(80), actor: isSide, fromTurnId: isCount, turnId: isCount, kind: oneOf('play', 'draw') },
-      ...{
-        reason: oneOf('timeout', 'manual'),
-        card: orNull(isCard),
-        drawn: whole(0, 99),
-        wish: orNull(isColour),
-      },
-      ...{ pendingDraw: whole(0, 99), phase: isPhase, rngCalls: isCount, count: whole(0, 99) },
+      id: text(80),
+      actor: isSide,
+      fromTurnId: isCount,
+      turnId: isCount,
+      kind: oneOf('play', 'draw'),
+      reason: oneOf('timeout', 'manual'),
+      card: orNull(isCard),
+      drawn: whole(0, 99),
+      wish: orNull(isColour),
+      pendingDraw: whole(0, 99),
+      phase: isPhase,
+      rngCalls: isCount,
+      count: whole(0, 99),
     }),
   ),
 })
@@ -239,8 +275,14 @@ const cards: LiveGame = {
     if (!isCardsView(state)) return null
     const { hand, counts, deckCount = 20, ...open } = state as unknown as CardsView
     return {
-      ...{ ...open, hands: [closed(counts[0]), hand], deck: closed(deckCount), actionSeq: open.moves },
-      ...{ pauseReasons: {}, colorChoiceTurnId: null, aiReactionAt: 0, _aiBusy004: false },
+      ...open,
+      hands: [closed(counts[0]), hand],
+      deck: closed(deckCount),
+      actionSeq: open.moves,
+      pauseReasons: {},
+      colorChoiceTurnId: null,
+      aiReactionAt: 0,
+      _aiBusy004: false,
     }
   },
   event: ({ data }) => ({ ...(data as CardsState).lastAction }) as PlainMap,

@@ -94,7 +94,11 @@ function makePhone(
     nearby: { send: () => false, status: () => null, poll: () => null, close: () => {} },
   })
   const phone: TestPhone = {
-    ...{ session, seen, paid, asked: null, asleep: false },
+    session,
+    seen,
+    paid,
+    asked: null,
+    asleep: false,
     live: null as unknown as LiveRuntime,
     now: () => clock.time,
     later(action, ms) {

@@ -28,8 +28,13 @@ test('a guest learns from the code where the host is, and the longest one fits i
   expect(parseDetailed(` ${code}\n`, NOW)).toEqual({
     ok: true,
     value: {
-      ...{ v: 4, sid: SESSION.sessionId, nonce: SESSION.nonce, exp: SESSION.expires },
-      ...{ bluetoothAlias: '0a1b2c3d4e5f', l2capPsm: 200, capability: 'p6' },
+      v: 4,
+      sid: SESSION.sessionId,
+      nonce: SESSION.nonce,
+      exp: SESSION.expires,
+      bluetoothAlias: '0a1b2c3d4e5f',
+      l2capPsm: 200,
+      capability: 'p6',
     },
   })
   expect(code).toHaveLength(204)

@@ -36,7 +36,10 @@ interface HostSession {
 export function writeLiveCode({ sessionId, nonce, expires }: HostSession, native: PlainMap): string {
   const { bluetoothAlias: alias, bluetoothPsm: psm } = native
   const payload = {
-    ...{ v: LIVE_PROTOCOL, s: sessionId, n: nonce, e: expires },
+    v: LIVE_PROTOCOL,
+    s: sessionId,
+    n: nonce,
+    e: expires,
     a: typeof alias === 'string' ? alias.slice(0, 12) : '',
     c: LIVE_CAPABILITY,
     ...(isPsm(psm) && { p: psm }),
@@ -71,8 +74,13 @@ export function parseDetailed(text: string, time = now()): LiveCodeRead {
   return {
     ok: true,
     value: {
-      ...{ v: LIVE_PROTOCOL, sid: s as string, nonce: n as string, exp: e },
-      ...{ bluetoothAlias: (a as string) || '', l2capPsm: (p as number) ?? 0, capability: LIVE_CAPABILITY },
+      v: LIVE_PROTOCOL,
+      sid: s as string,
+      nonce: n as string,
+      exp: e,
+      bluetoothAlias: (a as string) || '',
+      l2capPsm: (p as number) ?? 0,
+      capability: LIVE_CAPABILITY,
     },
   }
 }

@@ -64,7 +64,9 @@ test.each([
 
 test('the camera searches a square in the middle, as large as it needs', () => {
   expect(cropOf(1280, 720, 360, 300)).toEqual({
-    ...{ source: { x: 352, y: 72, side: 576 }, shown: { x: 99, y: 69, side: 162 }, canvas: 576 },
+    source: { x: 352, y: 72, side: 576 },
+    shown: { x: 99, y: 69, side: 162 },
+    canvas: 576,
   })
   expect(cropOf(3840, 2160, 360, 300)).toMatchObject({ source: { side: 1728 }, canvas: 1024 })
   expect(cropOf(0, 720, 360, 300)).toBe(null)

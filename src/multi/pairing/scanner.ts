@@ -246,7 +246,9 @@ async function open(scan: Scan, deviceId: string): Promise<void> {
   const settings = await focus(signal, track)
   const { width, height, frameRate, focusMode } = settings
   $('#live-scan-settings')!.textContent = t('multi_scan_quality', {
-    ...{ w: whole(width ?? video.videoWidth), h: whole(height ?? video.videoHeight), f: whole(frameRate) },
+    w: whole(width ?? video.videoWidth),
+    h: whole(height ?? video.videoHeight),
+    f: whole(frameRate),
   })
   $('#live-scan-near')!.textContent = t(`multi_scan_focus${focusMode === 'continuous' ? '' : '_auto'}`)
   setScanStatus('multi_scan_searching')
@@ -265,8 +267,12 @@ export async function startScanner(deviceId = ''): Promise<void> {
   }
   scans++
   const scan: Scan = {
-    ...{ field, ends: new AbortController(), canvas: new OffscreenCanvas(1, 1) },
-    ...{ timer: 0, appCamera: '', isLooking: false },
+    field,
+    ends: new AbortController(),
+    canvas: new OffscreenCanvas(1, 1),
+    timer: 0,
+    appCamera: '',
+    isLooking: false,
   }
   running = scan
   lockDialog(true)

@@ -8,14 +8,22 @@ import { captureAiResult } from './computer-results'
 
 const random = mulberry32(5)
 const run = (id: GameRun['id'], data: object, more: Partial<GameRun> = {}): GameRun => ({
-  ...{ id, data, score: 7, state: 'over', matchMode: 'ai', runId: 'run:1' },
+  id,
+  data,
+  score: 7,
+  state: 'over',
+  matchMode: 'ai',
+  runId: 'run:1',
   ...more,
 })
 
 test('who has won is declared, or follows from the points', () => {
   const duel = run('duel', { round: 11, phase: 'cool', s1: 5, s2: 5, target: -1 })
   expect(captureAiResult(duel)).toEqual({
-    ...{ game: 'duel', localRunId: 'run:1', score: 7, win: null },
+    game: 'duel',
+    localRunId: 'run:1',
+    score: 7,
+    win: null,
     data: { round: 11, phase: 'cool', s1: 5, s2: 5 },
   })
   expect(captureAiResult(duel, false).win).toBe(false)

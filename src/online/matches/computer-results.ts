@@ -21,36 +21,59 @@ const fighter = ({
   max,
   petIdx = null,
 }: Omit<ArenaPet, 'petIdx'> & { petIdx?: number | null }) => ({
-  ...{ name, hp, max, petIdx },
+  name,
+  hp,
+  max,
+  petIdx,
 })
 
 const FACTS: Readonly<Record<string, (data: never) => object>> = {
   duel: ({ round, phase, s1, s2 }: BoopDuel) => ({ round, phase, s1, s2 }),
   fangduell: ({ score, timeLeft, t }: CatchState) => ({ score: [...score], timeLeft, t }),
   c4: ({ g, turn, moves, over, winCells = null as never }: FourInARow) => ({
-    ...{ g: g.map(row => [...row]), turn, moves, over },
+    g: g.map(row => [...row]),
+    turn,
+    moves,
+    over,
     winCells: structuredClone(winCells),
   }),
   race: ({ p, finish, go, t, doneAt }: RaceState) => ({
-    ...{ p: p.map(({ dist, dead }) => ({ dist, dead })), finish, go, t, doneAt },
+    p: p.map(({ dist, dead }) => ({ dist, dead })),
+    finish,
+    go,
+    t,
+    doneAt,
   }),
   // Nobody learns the cards, only how many there are
   cards: ({ hands, cur, over, actionLock, turnRunning }: CardsState) => ({
-    ...{ handSizes: hands.map(hand => hand.length), cur, over, actionLock, turnRunning },
+    handSizes: hands.map(hand => hand.length),
+    cur,
+    over,
+    actionLock,
+    turnRunning,
   }),
   pairs2: ({ player, res, r }: PairsDuel) => ({
-    ...{ player, res: res.map(({ moves, time, score }) => ({ moves, time, score })) },
+    player,
+    res: res.map(({ moves, time, score }) => ({ moves, time, score })),
     r: r && { found: r.found, pairs: r.pairs, moves: r.moves },
   }),
   wurfbude: ({ player, res, r }: Booth) => ({
-    ...{ player, res: structuredClone(res) },
+    player,
+    res: structuredClone(res),
     r: { left: r.left, ball: r.ball && true },
   }),
   turmbau: ({ lanes, timeLeft, t }: TowerState) => ({
-    ...{ lanes: lanes.map(({ h, dead, blocks }) => ({ h, dead, blockCount: blocks.length })), timeLeft, t },
+    lanes: lanes.map(({ h, dead, blocks }) => ({ h, dead, blockCount: blocks.length })),
+    timeLeft,
+    t,
   }),
   arena: ({ A, B, actions, ligaOffen, stage, turn, teamA, teamB, ...fight }: ArenaFight) => ({
-    ...{ A: fighter(A), B: fighter(B), actions, ligaOffen, stage, turn },
+    A: fighter(A),
+    B: fighter(B),
+    actions,
+    ligaOffen,
+    stage,
+    turn,
     teams: teamA
       ? { own: teamA.map(fighter), other: teamB?.map(fighter) ?? null, boss: 'bossTandem' in fight }
       : null,
@@ -64,7 +87,10 @@ function captureBotGame({ id, runId = '', data }: GameRun, game: BotGame): AiRes
   const rules = ZibboRules007[game] as unknown as Kernel<RoomState>
   const win = state.winner === null ? null : state.winner === 0
   return {
-    ...{ game: id, localRunId: runId, score: rules.score(state, 0), win },
+    game: id,
+    localRunId: runId,
+    score: rules.score(state, 0),
+    win,
     data: captureBotFacts(id, state as never),
   }
 }

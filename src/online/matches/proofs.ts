@@ -155,7 +155,12 @@ export class LocalAwards {
     const next = wasPaid ? state : credit(state, proof, at, finish)
     if (!next) return 'not now'
     keepReceipt(next, rewardId, {
-      ...{ hash, playerId, matchId, lineId, at, acknowledged: false },
+      hash,
+      playerId,
+      matchId,
+      lineId,
+      at,
+      acknowledged: false,
       coins: next.coins - state.coins,
       newBest: bestOf(next, mode) > bestOf(state, mode),
     })

@@ -18,12 +18,18 @@ async function settle(
   const family = bend.family ?? 'legacy'
   const isRoom = family === 'room007'
   const binding = {
-    ...{ matchId: 'M', execution: 'handset-relay-v1', mode: isRoom ? 'petpong' : 'c4', seat: 1 },
+    matchId: 'M',
+    execution: 'handset-relay-v1',
+    mode: isRoom ? 'petpong' : 'c4',
+    seat: 1,
     state: { relay: { family } },
     ...bend.binding,
   } as unknown as MatchSnapshot
   const original = {
-    ...{ game: binding.mode, matchId: 'm', receipt: 'M:7', resultHash: 'h' },
+    game: binding.mode,
+    matchId: 'm',
+    receipt: 'M:7',
+    resultHash: 'h',
     ...bend.original,
   }
   const state = { ...defaultState(), tx: { recent: {}, matches: ledger }, _localAwards04: { [REWARD]: PAID } }

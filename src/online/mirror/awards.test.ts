@@ -38,7 +38,9 @@ function mirrored() {
     validProfile: () => save.active,
     request: async () => ({ playerId: 'me', awards: offered.forgets && isPaid(server.state) ? [] : [award] }),
     guestProof: () => null,
-    ...{ finish: finishAward, finishSolo, finishDepth },
+    finish: finishAward,
+    finishSolo,
+    finishDepth,
     clock: () => NOON,
   })
   return { awards, save, store, server, offered, isPaid }

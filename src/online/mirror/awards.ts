@@ -129,7 +129,9 @@ export class MirroredAwards {
     if (isPlainMap(solo)) {
       const { game, runId, result } = solo
       return {
-        ...{ key: `solo:${runId}`, stale: 'SOLO_RECOVERY_STALE', unsaved: 'SOLO_LOCAL_SAVE' },
+        key: `solo:${runId}`,
+        stale: 'SOLO_RECOVERY_STALE',
+        unsaved: 'SOLO_LOCAL_SAVE',
         finish: (state, time) => ({
           state: endSolo(state, solo as never, time),
           cause: { action: 'solo-award', game, runId, result },
@@ -139,7 +141,9 @@ export class MirroredAwards {
     if (isPlainMap(depth)) {
       const { runId, phase, petId } = depth
       return {
-        ...{ key: `depth:${runId}`, stale: 'DEPTH_RECOVERY_STALE', unsaved: 'DEPTH_LOCAL_SAVE' },
+        key: `depth:${runId}`,
+        stale: 'DEPTH_RECOVERY_STALE',
+        unsaved: 'DEPTH_LOCAL_SAVE',
         finish(state, time) {
           const pet = state.pets.find(({ id }) => id === petId)
           const isLost = phase !== 'ending' && (!pet || isIll(pet))
@@ -152,7 +156,9 @@ export class MirroredAwards {
     if (!award) return null
     const { matchId } = award
     return {
-      ...{ key: matchId, stale: 'MATCH_RECOVERY_STALE', unsaved: 'MATCH_LOCAL_SAVE' },
+      key: matchId,
+      stale: 'MATCH_RECOVERY_STALE',
+      unsaved: 'MATCH_LOCAL_SAVE',
       finish: (state, time) => ({
         state: finish(state, award, time),
         cause: { action: 'match-award', matchId },

@@ -29,7 +29,11 @@ async function begin(): Promise<void> {
 }
 
 const deed = (requestId: string) => ({
-  ...{ requestId, expectedRevision: 2, ruleVersion: CARE_RULE_VERSION, petId: 'a', input: { feed: 'apple' } },
+  requestId,
+  expectedRevision: 2,
+  ruleVersion: CARE_RULE_VERSION,
+  petId: 'a',
+  input: { feed: 'apple' },
 })
 
 test('what happens is seen in its order, and waits while the player looks at what came of a deed', async () => {

@@ -109,7 +109,10 @@ export async function openCareView(opening: CareOpening): Promise<CareView> {
   try {
     const isLate = await connect()
     view = await careHost().open({
-      ...{ kind: 'care', careStream: true, playMode: 'online', choiceKnown: true },
+      kind: 'care',
+      careStream: true,
+      playMode: 'online',
+      choiceKnown: true,
       ...options(known(), () => view),
       onCareControl: careControl,
       onCommandPresented: (requestId: string) => stream.presented(requestId),

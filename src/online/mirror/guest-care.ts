@@ -14,7 +14,12 @@ export function pageFacts(value: PlainMap, local: GameState, identity: Identity)
   const { playerId, revision, runtime, serverTime, state } = value
   const { playerNickname, lang, sound } = local
   return {
-    ...{ profileId, profileEpoch, playerId, revision, runtime, serverTime },
+    profileId,
+    profileEpoch,
+    playerId,
+    revision,
+    runtime,
+    serverTime,
     state: { ...(state as PlainMap), playerNickname },
     presentation: { lang, sound: { ...sound } },
   }

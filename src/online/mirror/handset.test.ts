@@ -21,7 +21,10 @@ let answers: Record<string, (body: PlainMap) => unknown>
 let asked: [string, PlainMap][]
 
 const proofOf = (ack?: SaveAck, row?: PlainMap) => ({
-  ...{ schema: 3, signature: 'a'.repeat(64), revision: server.revision, stateHash: digest(server.state) },
+  schema: 3,
+  signature: 'a'.repeat(64),
+  revision: server.revision,
+  stateHash: digest(server.state),
   ...(ack && { receipt: { requestId: ack.requestId, hash: digest(row), response: ack } }),
 })
 
@@ -68,8 +71,14 @@ function asGuest(): void {
   server = mirrorServer(structuredClone(FIRST), null)
   answers = {
     'POST /v1/guest/session': () => ({
-      ...{ guest: true, playerId: null, multiplayer: false, rule_version: RULE_VERSION, sessionId: 's' },
-      ...{ state: server.state, stateHash: digest(server.state), revision: server.revision },
+      guest: true,
+      playerId: null,
+      multiplayer: false,
+      rule_version: RULE_VERSION,
+      sessionId: 's',
+      state: server.state,
+      stateHash: digest(server.state),
+      revision: server.revision,
       checkpoint: proofOf(),
     }),
   }
@@ -122,8 +131,10 @@ test('a bent answer to a guest is refused, and nothing is kept of it', async () 
 function asPlayer(): void {
   server = mirrorServer({ ...FIRST, coins: 70 }, 'me')
   const snapshot = () => ({
-    ...{ playerId: 'me', revision: server.revision },
-    ...{ state: server.state, stateHash: digest(server.state) },
+    playerId: 'me',
+    revision: server.revision,
+    state: server.state,
+    stateHash: digest(server.state),
   })
   answers = { 'POST /v1/online/save/open': snapshot, 'GET /v1/online/save': snapshot }
 }

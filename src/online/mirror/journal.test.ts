@@ -139,7 +139,10 @@ test('a guest goes back to what the server has signed', async () => {
   write({ coins: 7 })
   const [row] = journal().pending as JournalRow[]
   const at = (revision: number, coins: number, more: PlainMap = {}) => ({
-    ...{ schema: 3, signature: 'a'.repeat(64), revision, stateHash: digest({ ...FIRST, coins }) },
+    schema: 3,
+    signature: 'a'.repeat(64),
+    revision,
+    stateHash: digest({ ...FIRST, coins }),
     ...more,
   })
   const receipt = { requestId: row.requestId, hash: digest(wireChange(row)), response: { serverRevision: 1 } }

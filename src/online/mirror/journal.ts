@@ -330,8 +330,13 @@ export class SingleSaveSync {
 }
 
 export const freshJournal = (playerId: string | null, serverRevision: number): SyncJournal => ({
-  ...{ schema: 1, playerId, serverRevision },
-  ...{ localSequence: 0, acknowledgedSequence: 0, pending: [], lastAck: null },
+  schema: 1,
+  playerId,
+  serverRevision,
+  localSequence: 0,
+  acknowledgedSequence: 0,
+  pending: [],
+  lastAck: null,
 })
 
 export function isJournal(found: unknown): found is SyncJournal {

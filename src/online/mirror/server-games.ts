@@ -96,15 +96,17 @@ async function showMatch(match: Open): Promise<void> {
   const { id: profileId, epoch: profileEpoch } = context
   const { revision, serverTime, runtime, state } = start
   const view = await openMatchConsumer({
-    ...{ transport: PetOnlineTransport, isCurrent, kind: 'game', playMode: 'online', choiceKnown: true },
-    ...{
-      profileId,
-      profileEpoch,
-      playerId: PetOnlineIdentity.identity.playerId,
-      revision,
-      serverTime,
-      runtime,
-    },
+    transport: PetOnlineTransport,
+    isCurrent,
+    kind: 'game',
+    playMode: 'online',
+    choiceKnown: true,
+    profileId,
+    profileEpoch,
+    playerId: PetOnlineIdentity.identity.playerId,
+    revision,
+    serverTime,
+    runtime,
     state: { ...state, playerNickname: S.playerNickname },
     presentation: { lang: S.lang, sound: { ...S.sound } },
     snapshot: match.snapshot,

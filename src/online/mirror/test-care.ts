@@ -5,7 +5,9 @@ import { CARE_RULE_VERSION, RULE_VERSION } from '../rule-version'
 import type { CareFrame, GuestHost } from './care-stream'
 
 export const care = (revision: number, more: PlainMap = {}) => ({
-  ...{ state: { pets: [{ id: 'a' }], activeIdx: 0, revision }, rule_version: CARE_RULE_VERSION, revision },
+  state: { pets: [{ id: 'a' }], activeIdx: 0, revision },
+  rule_version: CARE_RULE_VERSION,
+  revision,
   ...more,
 })
 

@@ -217,7 +217,10 @@ export async function readChat(own: number): Promise<void> {
 function sendForm(): HTMLElement {
   const form = h('form', { cls: 'social-send' })
   const field = h('textarea', {
-    ...{ rows: 3, maxlength: 1000, 'aria-label': tx(TEXTS.message), placeholder: tx(TEXTS.yours) },
+    rows: 3,
+    maxlength: 1000,
+    'aria-label': tx(TEXTS.message),
+    placeholder: tx(TEXTS.yours),
   }) as HTMLTextAreaElement
   const go = button(tx(TEXTS.send), send, 'mint')
   field.value = draftFor(friendId)

@@ -58,8 +58,13 @@ function addForm(): HTMLElement {
   const form = h('form', { cls: 'social-add' })
   const name = tx(TEXTS.add)
   const field = h('input', {
-    ...{ type: 'text', maxlength: 64, placeholder: name, 'aria-label': name },
-    ...{ autocomplete: 'off', autocapitalize: 'characters', spellcheck: 'false' },
+    type: 'text',
+    maxlength: 64,
+    placeholder: name,
+    'aria-label': name,
+    autocomplete: 'off',
+    autocapitalize: 'characters',
+    spellcheck: 'false',
   }) as HTMLInputElement
   const ask = button(
     tx(TEXTS.ask),

@@ -87,8 +87,10 @@ function answers(card: Card): HTMLElement[] {
 function draw(card: Card, signature: string): HTMLElement {
   const { id, row, isOver, options } = card
   const element = h('article', {
-    ...{ cls: 'card social-friend', id: `social-invite-${id}` },
-    ...{ 'data-social-invitation': id, 'data-invitation-signature': signature },
+    cls: 'card social-friend',
+    id: `social-invite-${id}`,
+    'data-social-invitation': id,
+    'data-invitation-signature': signature,
   })
   const names =
     row.nickname ??

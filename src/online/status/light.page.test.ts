@@ -10,8 +10,14 @@ const stamp = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISO
 
 function tell(more: object): void {
   const body = {
-    ...{ schema: 1, productId: 'zibbo', generatedAt: stamp(0), state: 'open', reason: null },
-    ...{ window: null, lastMaintenance: null, ...more },
+    schema: 1,
+    productId: 'zibbo',
+    generatedAt: stamp(0),
+    state: 'open',
+    reason: null,
+    window: null,
+    lastMaintenance: null,
+    ...more,
   }
   light().inject({ ok: true, status: 200, body: JSON.stringify(body) })
 }

@@ -20,8 +20,14 @@ const ended = (minutes: number) => ({
 })
 
 const document_ = (more: object = {}) => ({
-  ...{ schema: 1, productId: 'zibbo', generatedAt: at(0), state: 'open', reason: null },
-  ...{ window: null, lastMaintenance: null, ...more },
+  schema: 1,
+  productId: 'zibbo',
+  generatedAt: at(0),
+  state: 'open',
+  reason: null,
+  window: null,
+  lastMaintenance: null,
+  ...more,
 })
 
 const reading = (more: object = {}) => ({

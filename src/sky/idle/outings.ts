@@ -25,9 +25,19 @@ interface Sight {
 
 /** What smells good, and what one can look into. */
 const LIKED: Readonly<Record<string, Sight['scene']>> = {
-  ...{ topf: 'sniff', blume: 'sniff', busch: 'sniff', kraeuterkasten: 'sniff', hochbeet: 'sniff' },
-  ...{ rankgitter: 'sniff', bodendeko_saison: 'sniff', kompost: 'sniff', picknickdecke: 'sniff' },
-  ...{ teich: 'peer', vogeltraenke: 'peer', brunnen_klein: 'peer', regenfass: 'peer' },
+  topf: 'sniff',
+  blume: 'sniff',
+  busch: 'sniff',
+  kraeuterkasten: 'sniff',
+  hochbeet: 'sniff',
+  rankgitter: 'sniff',
+  bodendeko_saison: 'sniff',
+  kompost: 'sniff',
+  picknickdecke: 'sniff',
+  teich: 'peer',
+  vogeltraenke: 'peer',
+  brunnen_klein: 'peer',
+  regenfass: 'peer',
 }
 
 /** The flowers and mushrooms that grow in the yards of themselves. */

@@ -4,7 +4,12 @@ import type { NoteSpec } from '../../audio/notes'
 import { box, ensure, playNotes } from '../../audio/sound'
 
 const hiss = (at: number, d: number, v: number, fq: number): NoteSpec => ({
-  ...{ noise: true, type: 'lowpass', at, d, v, fq },
+  noise: true,
+  type: 'lowpass',
+  at,
+  d,
+  v,
+  fq,
 })
 
 const sound = (role: BusName, notes: readonly NoteSpec[]) => (): void => playNotes(notes, role)

@@ -81,21 +81,19 @@ test('a deed whose answer got lost is stored once, and nobody hears of it', asyn
 test('a way down that was cut off with the phone ends once, and in nobody’s way', async () => {
   const fight = { t: 'kampf', sp: 'boo', lv: 3 }
   const _localDepth04 = {
-    ...{
-      schema: 1,
-      runId: '0a1b2c3d-0000-4000-8000-00000000000f',
-      petId: 'a',
-      mode: 'standard',
-      phase: 'room',
-    },
-    ...{
-      dungeon: 'scheune',
-      tier: 1,
-      elite: false,
-      rooms: [fight, fight, { t: 'event' }, fight, fight],
-      at: 2,
-    },
-    ...{ loot: { coins: 45, kxp: 9, mats: [] }, startedAt: 5000, checkpointAt: Date.now() },
+    schema: 1,
+    runId: '0a1b2c3d-0000-4000-8000-00000000000f',
+    petId: 'a',
+    mode: 'standard',
+    phase: 'room',
+    dungeon: 'scheune',
+    tier: 1,
+    elite: false,
+    rooms: [fight, fight, { t: 'event' }, fight, fight],
+    at: 2,
+    loot: { coins: 45, kxp: 9, mats: [] },
+    startedAt: 5000,
+    checkpointAt: Date.now(),
   }
   await game.enter({ coins: 5, _localDepth04 }, '/phone.html')
   await game.notice('Beute')

@@ -70,7 +70,9 @@ export function showLocalBackups(offset = 0): void {
   if (isCount(page.nextOffset)) {
     const next = page.nextOffset
     buttons.push({
-      ...{ label: tx(TEXTS.older), cls: 'lilac', keep: true },
+      label: tx(TEXTS.older),
+      cls: 'lilac',
+      keep: true,
       cb: () => void tryOnline(() => (isCurrent() ? showLocalBackups(next) : null)),
     })
   }

@@ -37,16 +37,14 @@ export function shellOf(
   const from = Math.max(box.x + edge, (box.free?.[0] ?? box.x) + px(8))
   const to = Math.min(box.x + box.w - edge, box.wide ? box.buttons.x : Number.POSITIVE_INFINITY)
   return {
-    ...{
-      of,
-      plan,
-      box,
-      floor,
-      from,
-      to,
-      px,
-      wall: wallBands(box, floor, { x: GEO.x0, y: GEO.y0, w: GEO.w }),
-    },
+    of,
+    plan,
+    box,
+    floor,
+    from,
+    to,
+    px,
+    wall: wallBands(box, floor, { x: GEO.x0, y: GEO.y0, w: GEO.w }),
     aspect: part => ratio(`interior-${of}-${part}`),
     wallAbove: inset => floor - box.y - px(inset),
     within: (x, width) => clamp(x, from + width / 2, to - width / 2),

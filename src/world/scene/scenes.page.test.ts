@@ -18,8 +18,14 @@ const family = (count: number) =>
   Object.keys(SPECIES)
     .slice(0, count)
     .map((species, i) => ({
-      ...{ id: `${EVIL}${i}`, name: EVIL, species, stage: 'adult', sleeping: i % 2 === 1 },
-      ...{ acc: [], narben: [], cle: 90 },
+      id: `${EVIL}${i}`,
+      name: EVIL,
+      species,
+      stage: 'adult',
+      sleeping: i % 2 === 1,
+      acc: [],
+      narben: [],
+      cle: 90,
     })) as unknown as PetRecord[]
 
 beforeAll(() => {

@@ -73,7 +73,9 @@ export function wallBands(
     panel: floor - (WALL_HEIGHT - PANEL) * scale,
     posts: Array.from({ length: times - 1 }, (_, i) => ({
       x: x + ((i + 1) * width) / times - post / 2,
-      ...{ y: top, w: post, h: high },
+      y: top,
+      w: post,
+      h: high,
     })),
   }
 }
