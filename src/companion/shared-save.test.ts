@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { PlainMap } from '../core/numbers'
 import { mulberry32 } from '../core/seeded'
+import { HOUR } from '../core/time'
 import { testPhone } from '../state/phone/test-phone'
 import { installFields } from '../state/test-fields'
 import { fullSave } from '../surfaces/test-save'
@@ -81,10 +82,26 @@ test('a deed changes its own fields, and leaves all others as the game has store
   const changed = Object.keys({ ...before, ...after }).filter(
     key => JSON.stringify(before[key]) !== JSON.stringify(after[key]),
   )
-  expect(changed.sort()).toEqual(['extSeq', 'inv', 'lastSeen', 'pets', 'stats', 'unlocks'])
+  expect(changed.sort()).toEqual(['extSeq', 'inv', 'pets', 'stats', 'unlocks'])
   expect(after.inv).toEqual({ apple: 39, cake: 40 })
   expect((after.pets as unknown[]).slice(1)).toEqual((before.pets as unknown[]).slice(1))
   expect(after.unlocks).toMatchObject({ tasks042: { care: { feed: true } } })
+})
+
+test('a tap on the lock screen costs the pet nothing of its night', async () => {
+  const asleep = { ...pet(), ene: 15, sat: 90, sleeping: true, sleepReason: 'manual' }
+  phone.elsewhere({ lastSeen: Date.now() - 10 * HOUR, pets: [asleep] })
+  const lock = await page()
+  expect(lock.giveBoop(id())).toBe(true)
+  const [{ setState }, { load }, { offlineSim }] = await Promise.all([
+    import('../state/game-state'),
+    import('../state/load'),
+    import('../care/rules/catch-up'),
+  ])
+  const morning = load()!
+  setState(morning)
+  expect(offlineSim()?.gap).toBeGreaterThanOrEqual(10 * HOUR)
+  expect(morning.pets[0]).toMatchObject({ ene: 100, sleeping: false })
 })
 
 test('what the pet refuses leaves no trace in the store', async () => {

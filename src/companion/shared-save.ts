@@ -2,7 +2,6 @@ import { tryAsk } from '../core/host'
 import { isPlainMap, type PlainMap } from '../core/numbers'
 import { event } from '../core/seams'
 import { setLanguage } from '../core/texts'
-import { now } from '../core/time'
 import type { SaveCause } from '../state/causes'
 import { type GameState, S, setState } from '../state/game-state'
 import { load } from '../state/load'
@@ -134,8 +133,8 @@ function store<T>(change: (state: GameState, pet: PetRecord) => T | false, cause
   if (!pet || pet.id !== cause.petId) return false
   const result = change(fresh, pet)
   if (result === false) return false
+  // Its time away isn't over: `lastSeen` stays until the game itself has caught up with it
   fresh.extSeq = record.revision + 1
-  fresh.lastSeen = now()
   const stored = commit(fresh, record, cause)
   readSave()
   return stored && result
