@@ -14,6 +14,7 @@ const REWARD = '00000000-0000-4000-8000-000000000001'
 async function settle(
   ledger: PlainMap,
   bend: { binding?: PlainMap; family?: string; original?: PlainMap } = {},
+  around: Partial<ConstructorParameters<typeof MatchAwards>[0]> = {},
 ) {
   const family = bend.family ?? 'legacy'
   const isRoom = family === 'room007'
@@ -39,6 +40,9 @@ async function settle(
     session: () => save,
     valid: () => true,
     recover: async () => 0,
+    holds: () => 0,
+    whenReleased: async () => {},
+    ...around,
   })
   const apply = (receipt: unknown) => shown.push(receipt)
   await awards.settle({ binding, result: { relayResult: { family } }, original, apply })
@@ -72,4 +76,19 @@ test.each<[string, PlainMap, Parameters<typeof settle>[1], string]>([
   ],
 ])('%s shows no result', async (_what, ledger, bend, code) => {
   await expect(settle(ledger, bend)).rejects.toThrow(code)
+})
+
+test('whoever was away when the reward was fetched gets the result on return', async () => {
+  let holds = 0
+  const paid = { 'live:m:1': { at: 1, hash: 'h' } }
+  const recover = async () => {
+    if (holds) return 0
+    holds++
+    throw new Error('LOCAL_WRITE_REQUIRED')
+  }
+  expect(await settle(paid, {}, { recover, holds: () => holds })).toHaveLength(1)
+  const fails = async () => {
+    throw new Error('REQUEST_TIMEOUT')
+  }
+  await expect(settle(paid, {}, { recover: fails })).rejects.toThrow('REQUEST_TIMEOUT')
 })

@@ -2,6 +2,7 @@ import { isCount, isPlainMap, own } from '../../core/numbers'
 import { matchKey } from '../../economy/awards/matches'
 import type { GameState } from '../../state/game-state'
 import { load } from '../../state/load'
+import { gameHeld, gameReleased, isHolding } from '../../state/phone/hold'
 import { LocalSession } from '../../state/phone/save-session'
 import { need } from '../identity'
 import type { MatchSnapshot } from './links'
@@ -55,6 +56,16 @@ interface Surroundings {
   valid(binding: MatchSnapshot): boolean
   /** Fetches what the server has credited. */
   recover(): Promise<unknown>
+  /** How often the game was held so far: the player looked at another app, or a write had to be tried again. */
+  holds(): number
+  /** Done as soon as nothing holds the game. */
+  whenReleased(): Promise<void>
+}
+
+interface Settled {
+  saved: true
+  cloudConfirmed: false
+  matchId: string
 }
 
 /** Shows the result of a match as soon as its reward is safe in the save, and not before. */
@@ -65,7 +76,21 @@ export class MatchAwards {
     this.around = around
   }
 
-  async settle(settling: Settling): Promise<{ saved: true; cloudConfirmed: false; matchId: string }> {
+  /** Whoever was away meanwhile, so that nothing could be fetched or stored, gets the result on return. */
+  async settle(settling: Settling): Promise<Settled> {
+    const { holds, whenReleased } = this.around
+    for (;;) {
+      await whenReleased()
+      const before = holds()
+      try {
+        return await this.settleNow(settling)
+      } catch (error) {
+        if (holds() === before) throw error
+      }
+    }
+  }
+
+  private async settleNow(settling: Settling): Promise<Settled> {
     const { binding, original, beforeApply, apply } = settling
     const { session, valid, recover } = this.around
     const save = session()
@@ -89,15 +114,30 @@ export class MatchAwards {
   }
 }
 
+let holds = 0
+let waiting: (() => void)[] = []
+
 export const PetMatchAwards = new MatchAwards({
   session: () => LocalSession.installed,
   valid: ({ matchId }) =>
     PetHandsetMultiplayer.current() && PetHandsetMultiplayer.binding?.matchId === matchId,
   recover: () => localAwards.recover(),
+  holds: () => holds,
+  whenReleased: () =>
+    new Promise(done => {
+      if (isHolding()) waiting.push(done)
+      else done()
+    }),
 })
 
 export const published = { PetMatchAwardsClass: MatchAwards, PetMatchAwards }
 
 export function install(): void {
   settleMatch.fill(settling => PetMatchAwards.settle(settling))
+  gameHeld.on(() => holds++)
+  gameReleased.on(() => {
+    const all = waiting
+    waiting = []
+    for (const done of all) done()
+  })
 }
