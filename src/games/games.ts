@@ -15,6 +15,7 @@ import { event, op, slot } from '../core/seams'
 import { t } from '../core/texts'
 import { now } from '../core/time'
 import { closeOnBack } from '../shell/back-key'
+import { cover, PLACES_BELOW, uncover } from '../shell/cover'
 import { closeDlg, dlg } from '../shell/dialog'
 import { homeRefresh } from '../shell/home-refresh'
 import { stopEffects } from '../shell/particles'
@@ -140,7 +141,7 @@ export function showPage(id: GameId): void {
   page.innerHTML = gamePage(id)
   page.classList.add('on')
   document.body.classList.add('game-open')
-  for (const below of $$('#topbar, #screens, #nav')) below.inert = true
+  cover('game', PLACES_BELOW)
   $('#g-quit')!.onclick = askToQuit
   const pause = $('#g-pause')!
   const pauseNow = () => {
@@ -290,7 +291,7 @@ export const closeGame = op((): boolean => {
   page.classList.remove('on')
   page.replaceChildren()
   document.body.classList.remove('game-open')
-  for (const below of $$('#topbar, #screens, #nav')) below.inert = false
+  uncover('game')
   gameOrientation.restore()
   hushGame()
   restoreMainPet()

@@ -43,6 +43,12 @@ export function closeOnBack(name: (typeof PLACES)[number], place: Place): void {
   places[name] = place
 }
 
+/** Places of the home itself: nothing is hidden by them. */
+const PART_OF_HOME: readonly string[] = ['building', 'care buttons', 'house', 'screen']
+
+/** What lies over the game now, what lies outermost first. */
+export const coveredBy = () => PLACES.find(name => !PART_OF_HOME.includes(name) && places[name]?.isOpen())
+
 /** The system's back key. With nothing left to close the app goes to the background. */
 export function handleBack(): boolean {
   const open = PLACES.map(name => places[name]).find(place => place?.isOpen())

@@ -8,6 +8,7 @@ import * as picker from './pages/profile-picker'
 import * as settings from './pages/settings'
 import * as title from './pages/title'
 import * as particles from './particles'
+import * as quiet from './quiet'
 import * as release from './release'
 import * as screenArt from './screen-art'
 import * as screens from './screens'
@@ -27,6 +28,7 @@ export const modules: Module[] = [
   shyAnswer,
   particles,
   start,
+  quiet,
   release,
   picker,
   title,

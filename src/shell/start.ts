@@ -21,6 +21,7 @@ import {
   withOwnDeeds,
 } from '../state/save'
 import { newest, saveStore } from '../state/save-port'
+import { cover, uncover } from './cover'
 import { homeRefresh } from './home-refresh'
 import { moment } from './moment'
 import { buildBars, show } from './screens'
@@ -61,7 +62,8 @@ export function boot(): void {
   inStep(load() ?? defaultState())
   setLanguage(S.lang)
   deferred = profileStore.deferBoot() || !saveStore.readRecord().ok
-  document.querySelector<HTMLElement>('#app')!.inert = deferred
+  if (deferred) cover('start')
+  else uncover('start')
 }
 
 /** Everything is in place: play, or leave the page to the title screen. */

@@ -3,10 +3,11 @@ import { depthsClosed } from '../../audio/sound'
 import { inTheDepths } from '../../audio/surroundings'
 import { resolvePendingForcedSleep } from '../../care/rules/energy'
 import { isIll, refuseIll } from '../../care/rules/illness'
-import { $, $$, h } from '../../core/dom'
+import { $, h } from '../../core/dom'
 import { clamp } from '../../core/numbers'
 import { now } from '../../core/time'
 import type { VisitCode } from '../../multi/visit-codes'
+import { cover, PLACES_BELOW, uncover } from '../../shell/cover'
 import { homeRefresh } from '../../shell/home-refresh'
 import { topbar } from '../../shell/top-bar'
 import { scr } from '../../shell/ui'
@@ -46,14 +47,12 @@ export const placeOf = (dungeon?: string) => {
   return picture(PetArt.record(own) ? own : WALLS)
 }
 
-const below = () => $$('#topbar, #screens, #nav')
-
 export function showLayer(): void {
   const page = layer() ?? h('main', { id: 'tiefen', tabindex: '-1' })
   if (!page.isConnected) $('#game')?.after(page)
   page.classList.add('on')
   document.body.classList.add('deep-open')
-  for (const covered of below()) covered.inert = true
+  cover('depths', PLACES_BELOW)
 }
 
 /** Shows a page of the depths, in the place of a dungeon. */
@@ -79,7 +78,7 @@ export function leave(): void {
   page.classList.remove('on')
   page.replaceChildren()
   document.body.classList.remove('deep-open')
-  for (const covered of below()) covered.inert = false
+  uncover('depths')
   resolvePendingForcedSleep()
   restoreMainPet()
   depthsClosed()

@@ -1,14 +1,18 @@
 import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/sound'
-import { $, esc, h, plain } from '../../core/dom'
+import { esc, h, plain } from '../../core/dom'
 import { event, slot } from '../../core/seams'
 import { LANG, type Pair, t, tx } from '../../core/texts'
+import { cover, uncover } from '../../shell/cover'
 import { company } from '../company'
 import { errorText } from '../errors'
 import { PetOnlineIdentity } from '../identity'
 import type { OnlineProgress } from '../match-options'
 import { copyPlayerId } from '../player-id'
 import './panel.css'
+
+/** Under this name the panel covers the game. */
+const NAME = 'online panel'
 
 const TEXTS = {
   close: { de: 'Schließen', en: 'Close' },
@@ -278,24 +282,24 @@ export function buildPanel(close: () => unknown): void {
   root.append(column)
   document.body.append(root)
   panel = { root, identity, status, body, still }
+  cover(NAME)
   drawIdentity()
 }
 
 export function removePanel(): void {
   panel?.root.remove()
   panel = null
+  uncover(NAME)
 }
 
 /** Hides the panel while the player answers a question of the game below it; answers how to come back. */
 export function stepAside(): () => void {
-  const app = $('#app')
   const root = panel?.root
-  const wasInert = app?.inert
   if (root) root.hidden = true
-  if (app) app.inert = false
+  uncover(NAME)
   return () => {
     if (root) root.hidden = false
-    if (app && root?.isConnected) app.inert = wasInert ?? false
+    if (root?.isConnected) cover(NAME)
     root?.focus({ preventScroll: true })
   }
 }

@@ -1,4 +1,4 @@
-import { $, esc } from '../../core/dom'
+import { esc } from '../../core/dom'
 import { onPhone } from '../../core/host'
 import { slot } from '../../core/seams'
 import { type Pair, tx } from '../../core/texts'
@@ -63,7 +63,6 @@ export const recoverAwards = slot(async (): Promise<unknown> => 0)
 let entry = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 let screenBefore: ScreenName | null = null
-let wasInert = false
 
 const nobody = () => Object.assign(PetOnlineIdentity.identity, { playerId: null, publicId: null })
 
@@ -146,9 +145,6 @@ function layOver(): void {
   screenBefore = scr
   // Nobody looks after the pet from in here
   if (scr === 'home' || scr === 'brutplatz') show('games')
-  const app = $('#app')
-  wasInert = app?.inert ?? false
-  if (app) app.inert = true
   setLeaving(false)
   buildPanel(() => closePanel())
   panel!.root.onkeydown = event => {
@@ -217,8 +213,6 @@ async function leave(how: Closing): Promise<void> {
   clearTimeout(timer)
   if (!panel) return
   removePanel()
-  const app = $('#app')
-  if (app) app.inert = wasInert
   const before = screenBefore
   screenBefore = null
   if (before && before !== scr) show(before)

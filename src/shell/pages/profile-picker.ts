@@ -19,6 +19,7 @@ import {
 } from '../../state/profiles'
 import type { ProfileSlot, Profiles } from '../../state/records'
 import { closeOnBack } from '../back-key'
+import { cover, uncover } from '../cover'
 import { facePortrait, fitPortrait } from '../portrait-frame'
 import { clearOfFinger, restAtFirst } from '../shy-answer'
 import { toast } from '../toasts'
@@ -90,15 +91,12 @@ const FAILURES: Record<ProfileFailure, Pair> = {
 const say = (key: keyof typeof TEXTS) => tx(TEXTS[key])
 
 let panel: HTMLElement | null = null
-let appWasInert = false
 
 const pickerIsOpen = () => panel !== null
 
 function open(): HTMLElement {
   if (panel) return panel
-  const app = $('#app')!
-  appWasInert = app.inert
-  app.inert = true
+  cover('profiles')
   panel = h('div', { id: 'profiles007', role: 'dialog', 'aria-modal': 'true', tabindex: -1 })
   // The way back, or the no to a question, is the first quiet button
   panel.addEventListener('keydown', ({ key }) => {
@@ -112,7 +110,7 @@ function close(): void {
   if (!panel) return
   panel.remove()
   panel = null
-  $('#app')!.inert = appWasInert
+  uncover('profiles')
 }
 
 function backToTitle(): void {

@@ -6,6 +6,7 @@ import { activePet, S } from '../../state/game-state'
 import { profileStore, titleChoices } from '../../state/profiles'
 import { markDirty, save } from '../../state/save'
 import { closeOnBack } from '../back-key'
+import { cover, uncover } from '../cover'
 import { applyPalette } from '../palette'
 import { fitPortrait } from '../portrait-frame'
 import { releaseIdentityV1 } from '../release'
@@ -31,7 +32,6 @@ const MUTED = { de: 'Ton aus', en: 'Sound muted' }
 const TRACK = 'welcome007'
 
 let title: HTMLElement | null = null
-let appWasInert = false
 let languageChosen = false
 let musicChosen = false
 
@@ -138,9 +138,7 @@ export function fitScene(): void {
 
 export function showWelcome(): void {
   if (title || !S) return
-  const app = $('#app')!
-  appWasInert = app.inert
-  app.inert = true
+  cover('title')
   title = h('section', { id: 'welcome007', 'aria-label': 'Zibbo' }, content())
   document.body.append(title)
   for (const button of $$('#welcome007 [data-lang]')) {
@@ -164,7 +162,7 @@ export function closeWelcome(): void {
   title.remove()
   title = null
   removeEventListener('resize', fitScene)
-  $('#app')!.inert = appWasInert
+  uncover('title')
   stopMusic()
   profileStore.onWelcomeContinue()
 }

@@ -1,5 +1,5 @@
-import { $$ } from '../../core/dom'
 import { event } from '../../core/seams'
+import { cover, uncover } from '../../shell/cover'
 import { S } from '../game-state'
 import { isHeld } from '../playing'
 import { runReady } from './ready-actions'
@@ -20,9 +20,10 @@ const holdsPlay = () => holds && S?.onboarded === true
 
 export function hold(on: boolean): void {
   holds = on
-  const still = holdsPlay()
-  for (const element of $$(PLACES)) element.inert = still
-  if (still) gameHeld()
+  if (holdsPlay()) {
+    cover('hold', PLACES)
+    gameHeld()
+  } else uncover('hold')
   if (on) return
   gameReleased()
   queueMicrotask(runReady)

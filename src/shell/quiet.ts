@@ -1,0 +1,30 @@
+import { quietly } from '../core/seams'
+import { S } from '../state/game-state'
+import { isPlaying } from '../state/playing'
+import { coveredBy } from './back-key'
+import { eachSecond } from './start'
+
+/** Whether something may come up by itself: the player is here, and nothing lies over the game. */
+export const isQuiet = (): boolean =>
+  !document.hidden && isPlaying() && S?.onboarded === true && coveredBy() === undefined
+
+/** So many quiet seconds must have passed: the day's gift comes up in the second one. */
+const CALM = 2
+
+const waiting: (() => void)[] = []
+let quiet = 0
+
+/** Does something in the next quiet moment; what waits comes one after the other, each in a moment of its own. */
+export function whenQuiet(act: () => void): void {
+  waiting.push(act)
+}
+
+export function install(): void {
+  eachSecond.on(() => {
+    quiet = isQuiet() ? quiet + 1 : 0
+    const next = quiet < CALM ? undefined : waiting.shift()
+    if (!next) return
+    quiet = 0
+    quietly(next)
+  })
+}
