@@ -195,7 +195,11 @@ export const matches: Room = {
     const match = server.world.matches.get(id)
     const seat = match?.seats.findIndex(({ playerId }) => playerId === me.id) ?? -1
     if (!match || seat < 0) return refuse('NOT_FOUND', 404)
-    const { mode, status, result } = match
-    return { match: { id, mode, status, seat, rule_version: server.ruleVersion, result } }
+    const { mode, status } = match
+    // What the seats have agreed on is told only while the match is on
+    const { relayResult: _agreed, ...result } = match.result ?? {}
+    return {
+      match: { id, mode, status, seat, rule_version: server.ruleVersion, result: match.result && result },
+    }
   }),
 }

@@ -43,6 +43,8 @@ export interface Surroundings {
   closeGame(link: MatchLink | null): void
   /** The match has ended without a result, and why; or it can't be played. */
   tellAbort(reason: string): void
+  /** The match is over, and its reward comes by itself. */
+  tellEnd(): void
   tellProblem(code: string, back: () => unknown): void
 }
 
@@ -205,10 +207,12 @@ export class MatchManager {
     if (this.finishing) return this.finishing
     const { result } = event
     if (result.aborted) return this.endAborted(String(result.reason))
+    // The line was gone at the end, and the server's record doesn't say what all have agreed on
+    if (!isPlainMap(result.relayResult)) return this.openPanel().then(this.around.tellEnd)
     if (this.link?.acceptResult?.(result) === false) return
     const { link, binding } = this
-    const { relayResult } = result
-    if (!link?.pendingResult || !binding || !isPlainMap(relayResult)) return
+    const relayResult = result.relayResult as PlainMap
+    if (!link?.pendingResult || !binding) return
     const { family, results, proposal } = relayResult
     const original = family === 'room007' ? (results as unknown[])?.[binding.seat] : proposal
     if (!isPlainMap(original) || !isSame(original, link.pendingResult))

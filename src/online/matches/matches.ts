@@ -58,6 +58,11 @@ const LOST = {
 }
 const ABORTS: typeof ABORTED = { ...ABORTED, server_restart: RESTARTED, server_stop: RESTARTED }
 
+const OVER = {
+  de: 'Die Partie ist zu Ende. Deine Belohnung kommt von selbst in deinen Spielstand.',
+  en: 'The match is over. Your reward comes into your game by itself.',
+}
+
 const PROBLEMS: Readonly<Record<string, readonly [title: Pair, text: Pair]>> = {
   PET_NEEDS_REST: [
     { de: 'Dein Pet braucht Energie', en: 'Your pet needs rest' },
@@ -126,6 +131,11 @@ function linkFor(snapshot: MatchSnapshot, options: LinkOptions): MatchLink {
   return new (isRoomFamily(snapshot) ? RoomLink : LiveLink)(PetOnlineTransport, options)
 }
 
+function tell(text: Pair): void {
+  if (panel) tellNotice(tx(text))
+  else toast(tx(text), 'help')
+}
+
 /** A game that a match over the internet has opened. */
 const isMatch = () => ['live', 'room007', 'ranked'].includes(cur?.matchMode ?? '')
 
@@ -145,10 +155,9 @@ export const PetHandsetMultiplayer = new MatchManager({
   tellAbort(reason) {
     // Who has just ended it himself knows
     if (now() - (window.__petLocalAbort05 ?? 0) < ENDED_HERE) return
-    const text = tx(ABORTS[reason] ?? LOST)
-    if (panel) tellNotice(text)
-    else toast(text, 'help')
+    tell(ABORTS[reason] ?? LOST)
   },
+  tellEnd: () => tell(OVER),
   async tellProblem(code, back) {
     const [title, text] = PROBLEMS[code] ?? UNCONFIRMED
     // The panel lies over all dialogs

@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import type { PlainMap } from '../../core/numbers'
+import type { Transport } from '../channel'
+import type { Identity, OnlineEvent } from '../identity'
+import type { MatchLink } from './links'
+import { MatchManager } from './manager'
+
+/** A match that is being played, with what its player gets to see of the end. */
+async function playing() {
+  const told: string[] = []
+  let hear: (event: OnlineEvent) => void = () => {}
+  const link = {
+    launching: false,
+    pendingResult: null as PlainMap | null,
+    start: () => true,
+    control: () => true,
+    connectionLost: () => told.push('cut'),
+    approve: () => true,
+    stop: () => told.push('stopped'),
+  } satisfies MatchLink
+  const manager = new MatchManager({
+    identity: {
+      context: { id: 'p1', epoch: 1 },
+      identity: { signedIn: true, playerId: 'mia' },
+      on() {},
+    } as unknown as Identity,
+    transport: {
+      on(listener: typeof hear) {
+        hear = listener
+      },
+      leave: async () => void told.push('left'),
+    } as unknown as Transport,
+    check: async () => {},
+    link: () => link,
+    settle: async () => told.push('paid'),
+    whenShown: () => undefined,
+    openPanel: async () => told.push('lobby'),
+    closePanel: async () => {},
+    closeGame() {},
+    tellAbort: reason => told.push(reason),
+    tellEnd: () => told.push('over'),
+    tellProblem: code => told.push(code),
+  })
+  const snapshot = { execution: 'handset-relay-v1', status: 'active', matchId: 'm', mode: 'petpong', seat: 0 }
+  await manager.snapshot(snapshot)
+  const end = async (result: PlainMap) => {
+    hear({ type: 'result', matchId: 'm', result })
+    await new Promise(done => setTimeout(done))
+    return told
+  }
+  return { link, end }
+}
+
+const AGREED = { family: 'room007', results: [{ score: 7, winner: 0 }] }
+
+test('the server pays for what this phone has come to as well', async () => {
+  const { link, end } = await playing()
+  link.pendingResult = { winner: 0, score: 7 }
+  expect(await end({ aborted: false, relayResult: AGREED })).toEqual(['paid'])
+})
+
+test('whoever was cut off at the end is led to where the reward comes in', async () => {
+  const { end } = await playing()
+  expect(await end({ aborted: false })).toEqual(['stopped', 'lobby', 'over'])
+})
+
+test('another result than this phone has come to is not paid', async () => {
+  const { link, end } = await playing()
+  link.pendingResult = { winner: 0, score: 6 }
+  expect(await end({ aborted: false, relayResult: AGREED })).toEqual(['cut', 'MATCH_RESULT_BINDING'])
+})
