@@ -264,6 +264,11 @@ export class Transport extends Speaker<OnlineEvent> {
     return leaving.promise
   }
 
+  /** The player is on the way out of the match, and wants to see no more of it. */
+  get isLeaving(): boolean {
+    return this.#leaving !== null
+  }
+
   #answerLeave(code = ''): void {
     const leaving = this.#leaving
     this.#leaving = null

@@ -60,13 +60,6 @@ export let panel: Panel | null = null
 /** Counts the views: whoever has waited for an answer asks whether the player has gone on meanwhile. */
 export let view = 0
 
-/** The player is on the way out of a match, and wants to see no more of it. */
-export let isLeaving = false
-
-export const setLeaving = (value: boolean): void => {
-  isLeaving = value
-}
-
 let notice = { text: '', until: 0 }
 
 /** Another view takes the place of the one before, or the panel closes. */

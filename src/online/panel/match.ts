@@ -6,7 +6,7 @@ import { type Pair, tx } from '../../core/texts'
 import { safeProfile } from '../../multi/room-protocol'
 import { PetOnlineTransport } from '../channel'
 import { type OnlineEvent, PetOnlineIdentity } from '../identity'
-import { button, isLeaving, message, panel, reset, section, setLeaving, view, viewLeft, views } from './frame'
+import { button, message, panel, reset, section, view, viewLeft, views } from './frame'
 
 const TEXTS = {
   title: { de: 'Deine Partie', en: 'Your match' },
@@ -65,12 +65,7 @@ async function join(matchId: string): Promise<void> {
   const faces = h('div', { cls: 'online-faces' })
   shown = { matchId, saidReady: false, faces }
   const leave = async () => {
-    setLeaving(true)
-    try {
-      await PetOnlineTransport.leave()
-    } finally {
-      setLeaving(false)
-    }
+    await PetOnlineTransport.leave()
     await views.play()
   }
   card.append(faces, button(tx(TEXTS.leave), leave, 'ghost'))
@@ -102,7 +97,8 @@ function drawFaces(faces: HTMLElement, roster: unknown): void {
 }
 
 function receiveSnapshot(event: OnlineEvent): void {
-  if (PLAYED_HERE.includes(String(event.execution)) && !isLeaving) takeMatch(event).catch(matchFailed)
+  if (PLAYED_HERE.includes(String(event.execution)) && !PetOnlineTransport.isLeaving)
+    takeMatch(event).catch(matchFailed)
   if (!panel || !shown || shown.matchId !== event.matchId) return
   const { status, ready, paused, roster } = event
   if (status === 'offered' && ready !== true && !shown.saidReady) shown.saidReady = PetOnlineTransport.ready()

@@ -71,16 +71,25 @@ async function signUp(one: Phone, nickname: string): Promise<void> {
 test('two players meet; while the line is gone the panel says why it stays, and closes by itself', async () => {
   await signUp(mia, 'Mia')
   await signUp(ben, 'Ben <i>')
-  for (const one of [mia, ben]) {
-    page(one).PetOpenMultiplayer('c4')
-    await one.until(
-      'the game',
-      () => one.page().querySelector<HTMLSelectElement>('[data-online-mode]')?.value === 'c4',
-    )
-    await press(one, 'Öffentlichen Gegner suchen')
+  const meet = async () => {
+    for (const one of [mia, ben]) {
+      page(one).PetOpenMultiplayer('c4')
+      await one.until(
+        'the game',
+        () => one.page().querySelector<HTMLSelectElement>('[data-online-mode]')?.value === 'c4',
+      )
+      await press(one, 'Öffentlichen Gegner suchen')
+    }
+    for (const one of [mia, ben]) await shows(one, 'Deine Partie')
+    await shows(mia, 'Ben <i>')
   }
-  for (const one of [mia, ben]) await shows(one, 'Deine Partie')
-  await shows(mia, 'Ben <i>')
+  await meet()
+  // Whoever leaves a match before it begins may look for another one
+  for (const one of [mia, ben]) {
+    await press(one, 'Partie verlassen')
+    await shows(one, 'Gemeinsam über das Internet')
+  }
+  await meet()
 
   page(mia).phone.server({ gone: true })
   await says(mia, 'Wiederverbindung läuft')

@@ -16,13 +16,11 @@ import { continueEntry, setExpired, setPurpose } from './entry'
 import {
   buildPanel,
   drawIdentity,
-  isLeaving,
   message,
   panel,
   removePanel,
   reset,
   section,
-  setLeaving,
   standStill,
   tellNotice,
   viewLeft,
@@ -63,6 +61,8 @@ export const recoverAwards = slot(async (): Promise<unknown> => 0)
 let entry = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 let screenBefore: ScreenName | null = null
+/** The panel was to be closed, and goes as soon as the match can be left. */
+let closesWithMatch = false
 
 const nobody = () => Object.assign(PetOnlineIdentity.identity, { playerId: null, publicId: null })
 
@@ -145,7 +145,7 @@ function layOver(): void {
   screenBefore = scr
   // Nobody looks after the pet from in here
   if (scr === 'home' || scr === 'brutplatz') show('games')
-  setLeaving(false)
+  closesWithMatch = false
   buildPanel(() => closePanel())
   panel!.root.onkeydown = event => {
     if (event.key === 'Escape') void closePanel()
@@ -176,7 +176,7 @@ async function leaveOnline({ keepSession, keepMatch }: Closing): Promise<void> {
   const { matchId } = PetOnlineTransport
   const keeps = keepSession || savesAtOnce()
   if (matchId && !(keeps && keepMatch)) {
-    setLeaving(true)
+    closesWithMatch = true
     message(tx(TEXTS.leaving))
     await PetOnlineTransport.leave()
   }
@@ -209,7 +209,6 @@ async function leave(how: Closing): Promise<void> {
     message(tx(TEXTS.cantLeave))
     return
   }
-  setLeaving(false)
   clearTimeout(timer)
   if (!panel) return
   removePanel()
@@ -279,8 +278,8 @@ export function install(): void {
   PetOnlineTransport.on(event => {
     if (!panel) return
     if (event.type === 'error')
-      message(tx(isLeaving ? TEXTS.cantLeave : (knownError(String(event.code)) ?? TEXTS.reconnecting)))
-    // The line is back, or the match is over without us
-    if (isLeaving && (event.type === 'snapshot' || event.type === 'match-ended')) void closePanel()
+      message(tx(closesWithMatch ? TEXTS.cantLeave : (knownError(String(event.code)) ?? TEXTS.reconnecting)))
+    // The line is back, or the match is over without us. Leaving comes first: nobody may take the match over any more
+    if (closesWithMatch && (event.type === 'snapshot' || event.type === 'match-ended')) void closePanel()
   })
 }
