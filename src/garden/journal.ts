@@ -20,7 +20,7 @@ import {
   seedOf,
   shopSeedIds,
 } from './catalogue'
-import { type GardenJournal, type GardenState, gardenOf } from './model'
+import { type GardenJournal, type GardenState, gardenOf, isLegacy, migrate } from './model'
 import { watchWrites } from './observer'
 import { count, positive, sum, total } from './tallies'
 
@@ -277,6 +277,7 @@ export const contentAccess = (state: object, id: string): boolean =>
 
 /** Notes for good what is open, in the ledger that older versions of the game go by. */
 export function noteOpen(_found: unknown, state: object): GameState['unlocks'] {
+  migrate(state, { legacy: isLegacy(state) })
   const ledger = gardenOf(state)
   const { unlocks } = state as GardenState
   const noted = isPlainMap(unlocks.content007) ? unlocks.content007 : {}

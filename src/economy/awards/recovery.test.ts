@@ -8,7 +8,7 @@ import type { GameId } from '../../games/catalogue'
 import { type GameRun, setCur } from '../../games/run'
 import { questEvent } from '../../garden/deeds'
 import { festivalReady } from '../../garden/festivals'
-import { noteOpen } from '../../garden/journal'
+import { contentAccess, noteOpen } from '../../garden/journal'
 import { questReady } from '../../garden/weekly-quests'
 import { count } from '../../state/counters'
 import { type GameState, type ModeId, S } from '../../state/game-state'
@@ -164,6 +164,16 @@ test('a match of several phones is paid once, and goes on where it was cut off',
     const finished = finishAward(cutOff, room({ progress: { phase: 0, at: time, coins, diary } }), time)
     expect(progressOf(finished)).toEqual(progressOf(whole))
   }
+})
+
+test('in a save from before the gardens all stays open that was', () => {
+  family('standard', {})
+  const old: Partial<GameState> = { ...S, stats: { ...S.stats, games: 60 } }
+  delete old.tx
+  delete old.unlocks
+  const finished = finishAward(old as GameState, room(), NOON)
+  expect(finished.tx.matches).toEqual({ 'room007:m:7:seat-2': NOON })
+  expect(contentAccess(finished, 'c007_letter')).toBe(true)
 })
 
 const descent: DepthProof = {

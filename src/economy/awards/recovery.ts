@@ -5,6 +5,7 @@ import { isDescent } from '../../games/combat/depth-checkpoint'
 import { noteOpen } from '../../garden/journal'
 import { count } from '../../state/counters'
 import { isMode } from '../../state/difficulty'
+import { like } from '../../state/fields'
 import type { GameState, ModeId } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { saveStore } from '../../state/save-port'
@@ -92,6 +93,7 @@ function close(state: GameState, time: number, key?: string, entry: unknown = ti
   noteOpen(undefined, state)
   state.lastSeen = time
   if (key === undefined) return state
+  state.tx = like(state.tx, { recent: {}, matches: {} })
   state.tx.matches[key] = entry
   trimLedger(state.tx.matches, 128)
   return state

@@ -83,7 +83,8 @@ const fail: (code: string) => never = code => {
 /** Shows what a backup would bring, and restores it on a yes. `isCurrent`: the same player still looks at it. */
 export function previewRestore(backup: Backup, isCurrent: () => boolean, legacy = false): void {
   if (!isCurrent()) fail('PROFILE_CHANGED')
-  const found: GameState = JSON.parse(backup.raw)
+  const found: GameState | null = legacy ? load(backup.raw) : JSON.parse(backup.raw)
+  if (!found) fail('CLOUD_INTEGRITY')
   const state = legacy ? recoverLegacy(found, backup.recovery) : found
   const prepared = prepareImport(codeOf(state), { preserveMode: false, resetLastSeen: false })
   if (!prepared) fail('CLOUD_INTEGRITY')
