@@ -16,10 +16,10 @@ let phone: ReturnType<typeof testPhone>
 
 /** A phone with a save, whose player is signed in. */
 async function signedIn(name = 'mia') {
-  const { identity, channel, signIn } = world.phone(name)
+  const { identity, channel, native, signIn } = world.phone(name)
   await signIn()
   const services = new OptionalServices(identity, channel)
-  return { services, identity, cloud: () => services.preferences().cloud }
+  return { services, identity, native, cloud: () => services.preferences().cloud }
 }
 
 const play = () => {
@@ -94,6 +94,29 @@ test('without a line to the server the next try comes ever later, and play goes 
   await vi.advanceTimersByTimeAsync(100 * 60_000)
   expect(tries).toEqual([2, 6, 14, 30, 60, 90])
   expect(services.status).toBe('failed')
+})
+
+test("a phone that can answer nothing for a while doesn't end the copies", async () => {
+  const { services, native } = await signedIn()
+  await answered(services.setCloud(true))
+  play()
+  const { servicesRead } = native
+  native.servicesRead = () => ''
+  phone.fail('read')
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(copies()).toHaveLength(1)
+  native.servicesRead = servicesRead
+  await vi.advanceTimersByTimeAsync(20 * 60_000)
+  expect(copies()).toHaveLength(1)
+  phone.sound()
+  await vi.advanceTimersByTimeAsync(31 * 60_000)
+  expect([services.status, copies().length]).toEqual(['saved', 2])
+})
+
+test('the cloud takes only a yes or a no', async () => {
+  const { services } = await signedIn()
+  await expect(services.setCloud('no' as never)).rejects.toThrow('SERVICE_PREFERENCES')
+  expect(services.preferences().cloud.enabled).toBe(false)
 })
 
 test('when the line is back a copy follows at once, also when the services are taken up again', async () => {

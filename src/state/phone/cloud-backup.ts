@@ -135,6 +135,7 @@ export class OptionalServices {
   }
 
   async setCloud(enabled: boolean): Promise<void> {
+    if (typeof enabled !== 'boolean') fail('SERVICE_PREFERENCES')
     if (enabled && !this.player) fail('LOGIN_REQUIRED')
     const { lineId } = storedSave()
     const { player } = this
@@ -160,9 +161,24 @@ export class OptionalServices {
     this.setStatus('pending')
   }
 
+  /** Nothing while the phone can't tell. */
+  #choice(): CloudChoice | null {
+    try {
+      return this.preferences().cloud
+    } catch {
+      return null
+    }
+  }
+
+  /** Whether another copy may be due: where nobody can tell, the next try finds out. */
+  #mayBeDue(): boolean {
+    if (this.background || !this.#identity.context) return false
+    return this.#choice()?.enabled !== false
+  }
+
   schedule(): void {
     clearTimeout(this.#timer)
-    if (this.background || !this.preferences().cloud.enabled) return
+    if (!this.#mayBeDue()) return
     const grown = FIRST_PAUSE * 2 ** Math.min(this.cloudFailures, 4)
     const usual = navigator.onLine === false ? LONGEST_PAUSE : Math.min(grown, LONGEST_PAUSE)
     const pause = this.#isDue ? AFTER_NETWORK : usual
@@ -171,7 +187,7 @@ export class OptionalServices {
 
   /** No need to wait any longer, whoever else plans the next copy meanwhile. */
   networkIsBack(): void {
-    if (this.background || !this.preferences().cloud.enabled) return
+    if (!this.#mayBeDue()) return
     this.cloudFailures = 0
     this.#isDue = true
     this.schedule()
@@ -194,37 +210,47 @@ export class OptionalServices {
     return this.#backup
   }
 
+  /** Whatever goes wrong, the next try is planned. */
   async #attempt(): Promise<void> {
-    const { cloud } = this.preferences()
+    let isStill = () => false
     this.#isDue = false
-    if (this.background || !cloud.enabled) return
-    const { generation, player } = this
-    const { record: bound } = storedSave()
-    if (!player || cloud.playerId !== player) fail('CLOUD_OWNER_CHANGED')
-    const check = () => {
-      const stored = saveStore.readRecord()
-      const holds =
-        generation === this.generation &&
-        !this.background &&
-        player === this.player &&
-        stored.ok &&
-        saveStore.sameProfile(stored, bound) &&
-        this.preferences().cloud.enabled &&
-        this.preferences().cloud.playerId === player
-      if (!holds) throw new Stale()
-    }
-    this.setStatus('pending')
     try {
-      await this.#upload(check)
+      const { cloud } = this.preferences()
+      if (this.background || !cloud.enabled) return
+      isStill = this.#bind(cloud)
+      this.setStatus('pending')
+      await this.#upload(() => {
+        if (!isStill()) throw new Stale()
+      })
       this.cloudFailures = 0
     } catch (failure) {
       if (failure instanceof Stale) return
       this.cloudFailures++
       const code = (failure as Error).message
-      this.setStatus(code === 'CLOUD_CONFLICT' ? 'conflict' : 'failed', code)
+      if (isStill()) this.setStatus(code === 'CLOUD_CONFLICT' ? 'conflict' : 'failed', code)
       throw failure
     } finally {
       this.schedule()
+    }
+  }
+
+  /** Answers whether the same player still wants copies of the same profile. */
+  #bind({ playerId }: CloudChoice): () => boolean {
+    const { generation, player } = this
+    const { record: bound } = storedSave()
+    if (!player || playerId !== player) fail('CLOUD_OWNER_CHANGED')
+    return () => {
+      const stored = saveStore.readRecord()
+      const choice = this.#choice()
+      return (
+        generation === this.generation &&
+        !this.background &&
+        player === this.player &&
+        stored.ok &&
+        saveStore.sameProfile(stored, bound) &&
+        choice?.enabled === true &&
+        choice.playerId === player
+      )
     }
   }
 

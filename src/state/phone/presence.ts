@@ -42,8 +42,8 @@ async function start(): Promise<void> {
     services.setStatus(cloud.enabled ? 'signed-out' : 'off')
     return
   }
-  if (cloud.enabled) services.followLine()
   services.schedule()
+  if (cloud.enabled) services.followLine()
   if (!isWanted()) return
   const isStill = () => !services.background && generation === services.generation && isWanted()
   try {
