@@ -4,7 +4,7 @@ import { tx } from '../../core/texts'
 import { now } from '../../core/time'
 import type { ArenaEngine } from '../../games/combat/arena-engine'
 import { HIGHEST_LEVEL, legacyStats } from '../../games/combat/kernel'
-import { resumeRun, runPaused, runWentOn } from '../../games/lifecycle'
+import { resumeRun, runPaused } from '../../games/lifecycle'
 import { setScore } from '../../games/result'
 import { engineFor, type GameEngine } from '../../games/run'
 import { liveRuntime } from '../../multi/live/live'
@@ -12,7 +12,7 @@ import { readProfile } from '../../multi/live/profile'
 import { clearCut, showPartnerPause } from '../../multi/live/screen'
 import { type ArrangedMatch, isLinked } from '../../multi/live/state'
 import type { LiveResult } from '../../multi/live/types'
-import { OnlineFailure } from '../identity'
+import { OnlineFailure, PetOnlineIdentity } from '../identity'
 import {
   BoundLink,
   type FrozenPet,
@@ -36,7 +36,7 @@ let playing: LiveLink | null = null
 /** A match of two phones that meet over the game server: it carries their messages, and pays for the result. */
 export class LiveLink extends BoundLink implements MatchLink {
   /** Who has paused, this phone or the partner; and whether the link pauses the game itself. */
-  private localPaused = false
+  private localPaused: 'user' | 'background' | null = null
   private remotePaused = false
   private connectionPaused = false
   /** The game waits since the line was lost. */
@@ -165,18 +165,24 @@ export class LiveLink extends BoundLink implements MatchLink {
   /** The player has paused: the partner waits as well. */
   paused(reason: string): void {
     if (!this.isValid || this.controls || reason === 'connection') return
-    this.localPaused = true
-    this.transport.pause(reason === 'background' ? 'background' : 'user')
+    this.localPaused = reason === 'background' ? 'background' : 'user'
+    this.tellPause()
+  }
+
+  /** A new line knows nothing of who waits, and without one nobody heard of it. */
+  tellPause(): void {
+    if (this.isValid && this.localPaused) this.transport.pause(this.localPaused)
   }
 
   /** While the partner is away nobody plays on. */
   mayResume(): boolean {
-    return this.controls || !this.remotePaused || this.localPaused
+    return this.controls || !this.remotePaused || this.localPaused !== null
   }
 
-  wentOn(): void {
+  /** The player goes on, and both phones count down together. */
+  resumed(): void {
     if (!this.isValid || !this.localPaused) return
-    this.localPaused = false
+    this.localPaused = null
     this.transport.resume()
   }
 
@@ -241,6 +247,11 @@ export function install(): void {
   })
   const isOurs = (run: unknown) => run !== null && run === liveRuntime.liveRun()
   runPaused.on((run, reason) => isOurs(run) && playing?.paused(reason))
-  runWentOn.on(run => isOurs(run) && playing?.wentOn())
-  resumeRun.layer(inner => () => (playing && !playing.mayResume() ? false : inner()))
+  resumeRun.layer(inner => () => {
+    if (playing && !playing.mayResume()) return false
+    const goesOn = inner()
+    if (goesOn) playing?.resumed()
+    return goesOn
+  })
+  PetOnlineIdentity.on(({ type }) => type === 'hello' && playing?.tellPause())
 }

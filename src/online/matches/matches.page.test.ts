@@ -3,7 +3,7 @@ import type { phone } from '../../../host/phone'
 import type { GameRun } from '../../games/run'
 import type { liveRuntime } from '../../multi/live/live'
 import type { GameState } from '../../state/game-state'
-import { testGame } from '../../surfaces/test-game'
+import { testGame, wait } from '../../surfaces/test-game'
 import type { published } from '../panel/panel'
 import type { PetHandsetMultiplayer } from './matches'
 
@@ -106,6 +106,28 @@ test('two players meet on the Internet, play, and are paid once', async () => {
     })
     expect(S.coins - before[i]).toBe(receipt.coins)
     expect(Object.keys(S.tx.matches)).toHaveLength(1)
+  }
+})
+
+test('who looks at another app holds the match, and both play on together', async () => {
+  await signUp(mia, 'Mia')
+  await signUp(ben, 'Ben')
+  await meet('fangduell')
+  const states = () => phones.map(one => page(one).Games.cur?.state)
+  for (const [one, other] of [phones, phones.toReversed()]) {
+    page(one).phone.pause()
+    await other.shown('#g-pcard #g-resume:disabled')
+    page(one).phone.resume()
+    await one.shown('#g-pcard #g-resume:enabled')
+    await other.until('word of the partner', () =>
+      other.page().querySelector('#g-pcard')?.textContent?.includes('Dein Partner hat pausiert.'),
+    )
+    // Longer than any countdown
+    await wait(2000)
+    expect(states()).toEqual(['paused', 'paused'])
+    await one.tap('#g-resume')
+    for (const both of phones) await both.shown('#g-countdown003')
+    await one.until('play on both phones', () => states().every(state => state === 'play'))
   }
 })
 
