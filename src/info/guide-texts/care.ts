@@ -3,7 +3,7 @@ import { GIFT, STARTERS } from '../../care/onboarding'
 import { MOST_EGGS } from '../../care/rules/eggs'
 import { ENERGY } from '../../care/rules/energy'
 import { PET_SWITCH_MS } from '../../care/rules/family'
-import { GRIM_TIME } from '../../care/rules/farewell'
+import { FAREWELL_FROM, GRIM_TIME } from '../../care/rules/farewell'
 import { STAGES } from '../../care/rules/stages'
 import { DAY } from '../../core/time'
 import { EGG_TIME } from '../../economy/egg-types'
@@ -165,6 +165,7 @@ export const CARE: GuideChapter = {
     med: ITEMS.med.pr!,
     vita: ITEMS.vita.pr!,
     grim: span(GRIM_TIME),
+    old: FAREWELL_FROM,
   }),
   de: [
     'Putzen und heilen',
@@ -175,7 +176,7 @@ Ist dein Tier krank, sagt es dir das. Dann will es nicht spielen.
 Tippe auf „{act_heal}“. Eine Medizin kostet im Shop {med} Münzen und hilft sofort.
 Ein Vitamin ({vita} Münzen) schützt ein gesundes Tier einen Tag lang vor Krankheit. Du gibst es auch mit „{act_heal}“.
 Hunger, Schmutz, Krankheit und ein falsches Gewicht kosten Gesundheit.
-Im Modus „{md_easy}“ stirbt kein Tier. Sonst kommt zuerst das Schattenwölkchen. Dann hast du {grim} Zeit, dein Tier zu retten: Gib ihm Medizin.`,
+Im Modus „{md_easy}“ stirbt kein Tier. Sonst kommt zuerst das Schattenwölkchen. Dann hast du {grim} Zeit, dein Tier zu retten: Gib ihm Medizin. Nur im Modus „{md_hard}“ nehmen sehr alte Tiere irgendwann Abschied, frühestens nach {old} Tagen.`,
   ],
   en: [
     'Cleaning and healing',
@@ -186,7 +187,7 @@ When your pet is sick, it tells you so. Then it doesn't want to play.
 Tap “{act_heal}”. One medicine costs {med} coins in the shop and helps right away.
 A vitamin ({vita} coins) keeps a healthy pet from getting sick for a whole day. You give it with “{act_heal}”, too.
 Hunger, dirt, sickness and the wrong weight cost health.
-On “{md_easy}”, no pet dies. Otherwise the shadow cloud comes first. Then you have {grim} to save your pet: give it medicine.`,
+On “{md_easy}”, no pet dies. Otherwise the shadow cloud comes first. Then you have {grim} to save your pet: give it medicine. Only on “{md_hard}”, very old pets say goodbye one day, after {old} days at the earliest.`,
   ],
   words: {
     de: 'kot kacka haufen baden waschen seife krank arzt medizin schattenwölkchen sterben tot retten',
@@ -209,7 +210,7 @@ Zum Aufwecken tippst du auf „{act_wake}“. Ausgeschlafene Tiere wachen von al
 Weckst du es zu früh, ist es grummelig. Ein völlig erschöpftes Tier schläft erst weiter, bis es wieder {wake} Energie hat.
 Manche Tiere stehen früh auf, andere sind lieber nachts wach.
 Mit {tired} Energie oder weniger ist dein Tier zu müde für Spiele, bei denen es mitmacht.
-Auch wenn du nicht spielst, geht die Zeit weiter. Kommst du zurück, ist dein Tier vielleicht hungrig, aber ausgeruht.`,
+Auch wenn du nicht spielst, geht die Zeit weiter. Hat dein Tier geschlafen, ist es danach ausgeruht. War es wach, ist es hungrig und müde.`,
   ],
   en: [
     'Sleeping',
@@ -220,7 +221,7 @@ To wake your pet, tap “{act_wake}”. A pet that has slept enough wakes up by 
 Wake it too early and it's grumpy. A worn-out pet sleeps on until it has {wake} energy again.
 Some pets get up early, others like to be awake at night.
 With {tired} energy or less, your pet is too tired for games in which it takes part.
-Time goes on while you're away. When you come back, your pet may be hungry, but rested.`,
+Time goes on while you're away. If your pet was asleep, it's rested afterwards. If it was awake, it's hungry and tired.`,
   ],
   words: {
     de: 'bett müde nacht aufwecken wecken energie erschöpft eule frühaufsteher',

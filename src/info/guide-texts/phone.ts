@@ -110,7 +110,7 @@ export const UPDATES: GuideChapter = {
   de: [
     'Neue Versionen',
     'Diese Ausgabe von Zibbo kann sich selbst erneuern. Du entscheidest, wann.',
-    `Öffnest du Zibbo wieder, schaut es nach, ob es etwas Neues gibt. Mit Internet macht es das auch ungefähr jede Stunde. Du kannst auch selbst nachsehen.
+    `Zibbo fragt dich einmal, ob es von allein nach Neuem schauen darf. Nur bei „Ja“ macht es das beim Öffnen und ungefähr jede Stunde. Unter „{nav_more}“ siehst du jederzeit selbst nach.
 Ist keine Verbindung da, weiß Zibbo es einfach nicht. Es kann dann trotzdem etwas Neues geben.
 Gibt es eine neue Version, leuchtet „{nav_more}“. Das Handy sagt es dir außerdem einmal.
 Geladen wird erst, wenn du darauf tippst. Frag vorher deine Eltern.
@@ -120,7 +120,7 @@ Dann fragt dich das Handy noch einmal. Dein Spielstand bleibt.`,
   en: [
     'New versions',
     'This edition of Zibbo can renew itself. You decide when.',
-    `When you open Zibbo again, it looks whether there's something new. With the Internet, it also does that about every hour. You can look yourself, too.
+    `Zibbo asks you once whether it may look for something new by itself. Only after a “Yes” does it look when you open it, and about every hour. Under “{nav_more}” you can look yourself at any time.
 Without a connection, Zibbo simply doesn't know. There may be something new all the same.
 When there's a new version, “{nav_more}” lights up. The phone also tells you once.
 It's only downloaded when you tap it. Ask your parents first.

@@ -23,7 +23,7 @@ Unter „{games_solo}“ spielst du allein.
 Unter „{games_vs}“ spielst du gegen den Computer.
 Unter „{games_koop}“ spielt ihr zu zweit. Dafür braucht ihr zwei Handys und das Internet.
 „Mehrspieler im Internet“ bringt dich zu anderen Spielern. {g_cards}, {g_bombengarten} und {g_pfotenflitz} gehen dort sogar zu viert.
-Vor jedem Spiel findest du den Knopf „Spielregeln“. Er öffnet genau die Hilfe zu diesem Spiel.
+Spielst du allein, steht vor dem Start der Knopf „Spielregeln“. Wie alle Spiele gehen, auch die zu zweit, liest du hier weiter unten.
 Oben rechts machst du Pause. Mit „{g_resume}“ geht es nach einem kleinen Countdown weiter. Brichst du ab, zählt die Runde nicht als gewonnen.
 Spiele bringen Münzen, am Tag höchstens {coins}. Spielst du immer dasselbe, gibt es weniger. Probiere also viele aus!
 Manche Spiele machen dein Tier müde. Ein krankes oder sehr müdes Tier ruht sich lieber aus.`,
@@ -36,7 +36,7 @@ Under “{games_solo}” you play alone.
 Under “{games_vs}” you play against the computer.
 Under “{games_koop}” two of you play together. You need two phones and the Internet.
 “Internet multiplayer” takes you to other players. {g_cards}, {g_bombengarten} and {g_pfotenflitz} even work for four.
-Before each game you find the button “Game rules”. It opens just the help for that game.
+When you play alone, the button “Game rules” is there before the start. How all games work, also those for two, you can read further down here.
 You pause at the top right. “{g_resume}” goes on after a short countdown. If you stop early, the round doesn't count as won.
 Games bring coins, {coins} a day at most. Always playing the same one brings less. So try many of them!
 Some games make your pet tired. A pet that is sick or very tired would rather rest.`,

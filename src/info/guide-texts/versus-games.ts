@@ -65,13 +65,13 @@ export const VERSUS_HELP = {
     de: [
       'Werde deine Karten los. Wer zuerst keine mehr hat, gewinnt.',
       'Tippe auf eine Karte, die passt. Passt keine, tippe auf den Stapel und ziehe eine.',
-      'Eine Karte passt, wenn Farbe, Zahl oder Zeichen gleich ist. Ein Stern passt immer, und du wählst dazu eine Farbe. Der Regenbogen würfelt eine aus. Bei +2 und +4 muss der Nächste Karten ziehen, außer er legt noch so eine darauf. +2 und +4 passen nie aufeinander.',
+      'Eine Karte passt, wenn Farbe, Zahl oder Zeichen gleich ist. Ein Stern passt immer, und du wählst dazu eine Farbe. Der Regenbogen würfelt eine aus. Beim durchgestrichenen Kreis setzt der Nächste aus. Ab drei Spielern dreht der Kreispfeil die Runde um. Bei +2 und +4 muss der Nächste Karten ziehen, außer er legt noch so eine darauf. +2 und +4 passen nie aufeinander.',
       'Jeder beginnt mit {hand} Karten und sieht nur seine eigenen. Für einen Zug hast du {time} Sekunden. Du spielst gegen den Computer, auf zwei Handys oder im Internet mit bis zu vier Spielern.',
     ],
     en: [
       'Get rid of your cards. Whoever has none left first wins.',
       'Tap a card that fits. If none does, tap the pile and draw one.',
-      'A card fits if its color, number or sign is the same. A star always fits, and you choose a color for it. The rainbow rolls one. With +2 and +4, the next player has to draw cards, unless they put another one like it on top. +2 and +4 never go on each other.',
+      'A card fits if its color, number or sign is the same. A star always fits, and you choose a color for it. The rainbow rolls one. A crossed-out circle skips the next player. With three or more players, the round arrow turns the order around. With +2 and +4, the next player has to draw cards, unless they put another one like it on top. +2 and +4 never go on each other.',
       'Everybody starts with {hand} cards and sees only their own. You have {time} seconds for a turn. You play against the computer, on two phones or on the Internet with up to four players.',
     ],
   },
