@@ -108,6 +108,12 @@ test('a call that waits too long becomes a care mistake, but not while the playe
   S.pets[0].sat = 80
   live(1000)
   expect([S.pets[0].call, told.at(-1)]).toEqual([null, 'call-changed'])
+  S.pets[0].sat = 10
+  live(1000)
+  expect(S.pets[0].call).toBeNull()
+  S.work.on = false
+  live(1000)
+  expect([S.pets[0].call, told.at(-1)]).toEqual(['hungry', 'call-began'])
 })
 
 test('a tick draws for each pet: its dropping, then its health', () => {

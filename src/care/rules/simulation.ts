@@ -107,7 +107,8 @@ function dropping(pet: PetRecord): void {
 
 function careCall(pet: PetRecord, { callMin, sickRisk }: Difficulty): void {
   const before = pet.call || null
-  pet.call = computeCall(pet)
+  // At work or school nobody is called; who called before goes on
+  pet.call = before || !inWorkWin() ? computeCall(pet) : null
   if (pet.call !== before) {
     if (!before) pet.callSince = now()
     tell({ what: before ? 'call-changed' : 'call-began', pet })
