@@ -1,5 +1,4 @@
 import { sfx } from '../audio/sound'
-import { openRun } from '../audio/surroundings'
 import { grim } from '../care/rules/farewell'
 import { $, $$, esc } from '../core/dom'
 import { own } from '../core/numbers'
@@ -9,10 +8,10 @@ import { type PageCard, rowPicture } from '../shell/pages/card-places'
 import { addMenuRow } from '../shell/pages/more'
 import { addSettingsCard } from '../shell/pages/settings'
 import { isWelcomeOpen } from '../shell/pages/title'
+import { isQuiet } from '../shell/quiet'
 import { releaseIdentityV1 } from '../shell/release'
 import { screenShown } from '../shell/screens'
 import { S } from '../state/game-state'
-import { isPlaying } from '../state/playing'
 import { markDirty, save } from '../state/save'
 import { plain, renderNotes, sections } from './notes-view'
 import { ZibboNotes007 } from './patch-notes'
@@ -76,22 +75,13 @@ let timer: ReturnType<typeof setTimeout> | undefined
 /** Whoever begins to play now has an egg to look after, and no release before this one. */
 let begins = false
 
-const isBusy = () =>
-  !isPlaying() ||
-  dialogIsOpen() ||
-  // Something lies over the whole game, like the panel in which a match begins
-  $('#app')?.inert === true ||
-  Boolean($('dialog[open]')) ||
-  openRun() !== null ||
-  Boolean(grim)
-
 /** A new release tells of itself once, as soon as nothing else is going on. */
 function schedule(wait = SOON): void {
   clearTimeout(timer)
   if (begins || document.hidden || isWelcomeOpen() || !isUnread()) return
   timer = setTimeout(() => {
-    if (isBusy()) schedule(AGAIN)
-    else if (!document.hidden && isUnread()) openNotes(true)
+    if (!isQuiet() || grim) schedule(AGAIN)
+    else if (isUnread()) openNotes(true)
   }, wait)
 }
 

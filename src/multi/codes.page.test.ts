@@ -171,6 +171,11 @@ test('a code in front of the camera brings the friend’s pet; without a camera 
   await game.press('#dlg .btn.mint')
   await game.notice('Diesen Code versteht niemand hier')
   await game.dialogGone()
+  await game.press('#v-enter')
+  ;(await game.shown<HTMLTextAreaElement>('#codein')).value = page().FernDuel.code(7, 25)
+  await game.press('#dlg .btn.mint')
+  await game.notice('Dieser Code gehört zu „Fern-Duell“.')
+  await game.dialogGone()
 
   pointCameraAt(svg)
   await game.press('#v-enter')
@@ -179,6 +184,32 @@ test('a code in front of the camera brings the friend’s pet; without a camera 
   await game.press('#dlg .btn.mint')
   await game.shown('#visitorwrap > svg')
   expect(page().S.visit).toMatchObject({ type: 'friend', sp: 'flauschi', n: 'Ben & <i>' })
+})
+
+test('links disturb no game: they wait for its end, and one that comes on the title for a profile', async () => {
+  await game.enter({ inv: { apple: 1 } })
+  const [first, second] = ['PETGIFT.AQVhcHBsZQNCZW4B', 'PETGIFT.AQVhcHBsZQNNaWEB']
+  await game.press('#nav-games')
+  await game.press('[data-game=fruit]')
+  await game.press('#g-start')
+  await playing()
+  page().__deeplink(link(first))
+  page().__deeplink(link(page().KoopRelay.code(7, 25)))
+  await wait(2500)
+  expect(page().Games.cur).toMatchObject({ id: 'fruit', state: 'play' })
+  expect(page().S.inv.apple).toBe(1)
+  finish(12)
+  await game.press('#g-bk')
+  await game.notice('Geschenk von Ben')
+  await game.until('the relay', () => page().Games.cur?.id === 'memory')
+
+  await game.open('/index.html')
+  await game.shown('#title-start')
+  await game.until('the games', () => '__deeplink' in page())
+  page().__deeplink(link(second))
+  await game.tap('#title-start')
+  await game.tap('[data-profile-slot="0"]')
+  await game.notice('Geschenk von Mia')
 })
 
 test('a gift that has started the app waits until a profile was entered', async () => {

@@ -1,10 +1,9 @@
-import { petActivityRunning } from '../care/rules/energy'
 import { bridge } from '../core/host'
 import { type Pair, tx } from '../core/texts'
 import { redeemGift } from '../economy/gift-dialog'
 import { openMultiplayer } from '../games/duo/partner'
-import { confirmDlg, dialogIsOpen } from '../shell/dialog'
-import { eachSecond } from '../shell/start'
+import { confirmDlg } from '../shell/dialog'
+import { whenQuiet } from '../shell/quiet'
 import { toast } from '../shell/toasts'
 import { activePet } from '../state/game-state'
 import { LIVE_PREFIX, parseDetailed } from './pairing/live-codes'
@@ -66,8 +65,7 @@ function meet(code: string): void {
   else confirmDlg(tx(MEET.title), tx(MEET.text), () => openMultiplayer())
 }
 
-export function followLink(url: unknown): void {
-  if (typeof url !== 'string') return
+function follow(url: string): void {
   const live = codeOf(url, /^live\/?/i)
   if (live.startsWith(LIVE_PREFIX)) {
     meet(live)
@@ -80,19 +78,50 @@ export function followLink(url: unknown): void {
   else refuse(UNKNOWN)
 }
 
-export const published = { __deeplink: followLink }
+/** Links that wait for their moment. They are kept for the next page as well: it begins anew when a profile is entered. */
+let waiting: string[] = []
+const KEPT = 'zibbo_links'
 
-/** A link can be fetched only once: it waits for the profile and the pet that it is meant for, and its turn. */
+function keptLinks(): string[] {
+  try {
+    const links: unknown = JSON.parse(sessionStorage.getItem(KEPT) ?? '[]')
+    return Array.isArray(links) ? links.filter(link => typeof link === 'string') : []
+  } catch {
+    return []
+  }
+}
+
+function keep(links: string[]): void {
+  waiting = links
+  try {
+    sessionStorage.setItem(KEPT, JSON.stringify(links))
+  } catch {
+    // Then they are lost with this page
+  }
+}
+
+/** A link is meant for a pet, and disturbs nobody. */
+const inTurn = (act: () => void): void => whenQuiet(() => (activePet() ? act() : inTurn(act)))
+
+function followNext(): void {
+  const [next, ...others] = waiting
+  keep(others)
+  follow(next)
+}
+
+/** A link has reached the game, whatever is going on there. */
+export function receiveLink(url: unknown): void {
+  if (typeof url !== 'string' || !url) return
+  keep([...waiting, url])
+  inTurn(followNext)
+}
+
+export const published = { __deeplink: receiveLink }
+
 export function install(): void {
-  let isFetched = false
-  let quiet = 0
-  eachSecond.on(() => {
-    const app = bridge()
-    if (isFetched || !app?.getDeepLink) return
-    // The day's gift comes up in the second second
-    quiet = activePet() && !dialogIsOpen() && !petActivityRunning() ? quiet + 1 : 0
-    if (quiet < 2) return
-    isFetched = true
-    followLink(app.getDeepLink())
-  })
+  waiting = keptLinks()
+  for (const _link of waiting) inTurn(followNext)
+  // The one that has started the app can be fetched only once
+  const app = bridge()
+  if (app?.getDeepLink) inTurn(() => follow(app.getDeepLink!()))
 }

@@ -6,7 +6,11 @@ import { eachSecond } from './start'
 
 /** Whether something may come up by itself: the player is here, and nothing lies over the game. */
 export const isQuiet = (): boolean =>
-  !document.hidden && isPlaying() && S?.onboarded === true && coveredBy() === undefined
+  !document.hidden &&
+  isPlaying() &&
+  S?.onboarded === true &&
+  coveredBy() === undefined &&
+  !document.querySelector('dialog[open]')
 
 /** So many quiet seconds must have passed: the day's gift comes up in the second one. */
 const CALM = 2
