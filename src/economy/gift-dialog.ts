@@ -29,8 +29,11 @@ import { ITEMS } from './items'
 
 import './gift-dialog.css'
 
+/** What the place for gifts is called. */
+export const GIFT_CODE = { de: 'Geschenk-Code', en: 'Gift code' }
+
 const TEXTS = {
-  title: { de: 'Geschenk-Code', en: 'Gift code' },
+  title: GIFT_CODE,
   hint: {
     de: 'Pack bis zu 3 Sachen aus deinem Vorrat ein und schick den Code deiner Liebsten, z. B. deine Garten-Ernte!',
     en: 'Pack up to 3 things from your pantry and send the code to your love, e.g. your garden harvest!',

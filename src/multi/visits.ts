@@ -2,8 +2,9 @@ import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/sound'
 import { familyDrawn } from '../care/family'
 import { h } from '../core/dom'
-import { addTextRows, t } from '../core/texts'
+import { addTextRows, t, tx } from '../core/texts'
 import { RELAY_GOAL } from '../economy/awards/solo-results'
+import { GIFT_CODE } from '../economy/gift-dialog'
 import type { RoundKind } from '../games/code-offer'
 import { askForCode, codeDialog } from '../shell/codes'
 import { dlg } from '../shell/dialog'
@@ -28,12 +29,25 @@ export function welcome(visit: VisitCode): void {
 const showVisitCode = () =>
   codeDialog(`${ic('heart', 'icx')} ${t('visit_show')}`, t('visit_show_d'), visitCode())
 
+/** Codes that have a place of their own on the same card, by how they begin. */
+const ELSEWHERE: readonly (readonly [begins: string, place: () => string])[] = [
+  [ROUNDS.duel.prefix, () => relayText('duel', 'title')],
+  [ROUNDS.relay.prefix, () => relayText('relay', 'title')],
+  ['PETGIFT.', () => tx(GIFT_CODE)],
+]
+
+function noVisit(code: string): string {
+  const place = ELSEWHERE.find(([begins]) => code.trim().startsWith(begins))?.[1]()
+  if (!place) return t('visit_bad')
+  return tx({ de: `Dieser Code gehört zu „${place}“.`, en: `This code belongs to “${place}”.` })
+}
+
 const enterVisitCode = () =>
   askForCode(`${ic('mailcode', 'icx')} ${t('visit_enter')}`, 'PETVISIT.…', code => {
     const visit = parseVisit(code)
     if (visit) welcome(visit)
     else {
-      toast(t('visit_bad'), 'help')
+      toast(noVisit(code), 'help')
       sfx('bad')
     }
   })
