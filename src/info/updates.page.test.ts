@@ -54,3 +54,9 @@ test('who loads an update by keyboard stays at the same button while it comes', 
   await game.until('some progress', () => /[4-9]0 %/.test(words(body)))
   expect(game.page().activeElement?.textContent).toBe('Download abbrechen')
 })
+
+test('the way to an update says where it leads', async () => {
+  await game.enter({}, '/phone.html?edition=velmo&update=yes')
+  await game.press(`${gate} [data-part=play]`)
+  expect(game.page().querySelector('#nav-more')?.ariaLabel).toBe('Mehr. Update verfügbar!')
+})

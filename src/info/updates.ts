@@ -1,6 +1,6 @@
 import { sfx } from '../audio/sound'
 import { $, esc } from '../core/dom'
-import { dateAndTime, LANG, type Pair, tx } from '../core/texts'
+import { dateAndTime, LANG, type Pair, t, tx } from '../core/texts'
 import { dialogIsOpen, dlg } from '../shell/dialog'
 import { keepFocus } from '../shell/keep-focus'
 import { type PageCard, rowPicture } from '../shell/pages/card-places'
@@ -340,14 +340,20 @@ function decorate(): void {
   }
   const way = $('#nav-more')
   const isOut = update.state === 'available'
-  way?.classList.toggle('velmo-update-attention', isOut)
   if (!way || Boolean($('#velmo-update-navbadge')) === isOut) return
+  way.classList.toggle('velmo-update-attention', isOut)
   $('#velmo-update-navbadge')?.remove()
-  if (!isOut) return
+  if (!isOut) {
+    way.removeAttribute('aria-label')
+    way.removeAttribute('aria-describedby')
+    return
+  }
   way.insertAdjacentHTML(
     'beforeend',
     `<span id="velmo-update-navbadge" class="velmo-update-navbadge" role="status">${tx(TEXTS.badge)}</span>`,
   )
+  way.ariaLabel = `${t('nav_more')}. ${tx(TEXTS.badge)}`
+  way.setAttribute('aria-describedby', 'velmo-update-navbadge')
 }
 
 let updater: Readonly<{ enabled: boolean }> = Object.freeze({ enabled: false })

@@ -4,6 +4,8 @@ import * as updates from '../info/updates'
 import * as careStream from '../online/mirror/care-stream'
 import * as mirror from '../online/mirror/published'
 import * as serverGames from '../online/mirror/server-games'
+import { drawMore } from '../shell/pages/more'
+import { scr } from '../shell/ui'
 import * as backupSnapshot from '../state/phone/backup-snapshot'
 import * as cloudBackup from '../state/phone/cloud-backup'
 import * as cloudChooser from '../state/phone/cloud-chooser'
@@ -40,3 +42,5 @@ startStep(modules, 'install')
 startStep(modules, 'ready')
 startStep(modules, 'late')
 publish(modules)
+// Whoever was quicker than all this sees what has come
+if (scr === 'more') drawMore()
