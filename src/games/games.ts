@@ -240,7 +240,8 @@ export const startRun = op((): boolean => {
   run.matchMode ??= nextMatchMode || USUAL_MODE[cat]
   run.runId ??= `run:${run.id}:${now()}:${randomHex(5)}`
   const begin = () => takeEnergy(run)
-  if ((isOwnRound(run) ? during(startOf(run), begin) : begin()) === false) {
+  if (!isOwnRound(run)) begin()
+  else if (!during(startOf(run), begin).ok) {
     closeGame()
     return false
   }

@@ -6,6 +6,7 @@ import { addTexts, t } from '../core/texts'
 import { dialogClosed, dialogIsOpen } from '../shell/dialog'
 import { MODE_RANK } from '../state/difficulty'
 import { S } from '../state/game-state'
+import { onceReleased } from '../state/playing'
 import { ctx, gameCanvas } from './canvas'
 import { cur, type GameRun, playTime } from './run'
 import { decides, isTold } from './sides'
@@ -175,9 +176,11 @@ function back(): void {
   pauseCard()
 }
 
-/** A paused run without a card would be a dead end. */
-function offerToGoOn(): void {
-  if (cur?.state === 'paused' && !cur._resumeTimer003 && !dialogIsOpen()) pauseCard()
+/** A paused run without a card would be a dead end. While the game is held, nobody can go on yet. */
+export function offerToGoOn(): void {
+  onceReleased(() => {
+    if (cur?.state === 'paused' && !cur._resumeTimer003 && !dialogIsOpen()) pauseCard()
+  })
 }
 
 export function install(): void {

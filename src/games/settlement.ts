@@ -9,7 +9,7 @@ import { captureSoloResult } from '../economy/awards/solo-results'
 import { recordRound } from '../economy/daily-budget'
 import { unit } from '../shell/unit'
 import { activePet, S } from '../state/game-state'
-import { during, save } from '../state/save'
+import { conclude, save } from '../state/save'
 import type { GameId } from './catalogue'
 import { contextOf } from './code-offer'
 import { cur, GAMEIMPL, type GameRun } from './run'
@@ -47,7 +47,14 @@ export const isOwnRound = ({ matchMode }: GameRun): boolean => matchMode === 'so
 export function award<T>(run: GameRun, win: boolean | null | undefined, pay: () => T): T | false {
   if (!isOwnRound(run)) return pay()
   const { id, runId = '' } = run
-  return during({ action: 'solo-award', game: id, runId, result: resultOf(run, win) }, pay)
+  let paid: T | false = false
+  const step = () => {
+    paid = pay()
+    return paid
+  }
+  const cause = { action: 'solo-award', game: id, runId, result: resultOf(run, win) } as const
+  conclude(cause, step, () => run === cur)
+  return paid
 }
 
 /** Books a run that ended through the frame: its name, and its coins in the day's sum. */

@@ -256,7 +256,10 @@ async function enterStudio(): Promise<boolean> {
 }
 
 /** Opens the studio; false when there is nobody to take a picture of, or the game stands still. */
-export const openPhotoStudio = async (): Promise<boolean> => during({ action: 'photo-event' }, enterStudio)
+export async function openPhotoStudio(): Promise<boolean> {
+  const opened = during({ action: 'photo-event' }, enterStudio)
+  return opened.ok && opened.result
+}
 
 // Saving
 

@@ -23,7 +23,8 @@ import './visits.css'
 export function welcome(visit: VisitCode): void {
   const { s: sp, st, n, a, f, g } = visit
   const cause = { action: 'visit-code', code: writeVisit(visit) } as const
-  if (during(cause, () => startVisit({ sp, st, n, a, f, g }, true))) show('home')
+  const came = during(cause, () => startVisit({ sp, st, n, a, f, g }, true))
+  if (came.ok && came.result) show('home')
 }
 
 const showVisitCode = () =>

@@ -1,4 +1,4 @@
-import { slot } from '../core/seams'
+import { event, quietly, slot } from '../core/seams'
 
 /** Whether a profile has been entered; before that, nothing may be written in its name. */
 export let entered = false
@@ -12,6 +12,23 @@ export const isHeld = slot(() => false)
 
 /** Whether life goes on: somebody has entered a profile, and nothing holds the game. */
 export const isPlaying = (): boolean => entered && !isHeld()
+
+/** Nothing holds the game any more. */
+export const gameReleased = event()
+
+const interrupted: (() => void)[] = []
+
+/** Goes on with what the hold has interrupted, in its order: at once, or when nothing holds the game any more. */
+export function onceReleased(act: () => void): void {
+  if (isHeld()) interrupted.push(act)
+  else act()
+}
+
+/** The phone's play mode holds the game no longer. */
+export function release(): void {
+  gameReleased()
+  for (const act of interrupted.splice(0)) quietly(() => onceReleased(act))
+}
 
 /** What waits until the game is free again; a later one of the same kind takes the place of the first. */
 export type ReadyKind = 'return-gift' | 'calendar' | 'wild-return' | 'evolution-notice' | 'match-problem'

@@ -6,6 +6,7 @@ import { named, type SaveCause } from './causes'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
 import { merge } from './merge'
+import { isHeld, onceReleased } from './playing'
 import { attempted, newest, type SaveStamp, saveStore } from './save-port'
 import { migrationState } from './schema'
 
@@ -103,17 +104,36 @@ export function withScope<T>(cause: PlainMap | null, act: () => T): T {
 /** Where the game saves by itself every few seconds, only these are stored at once: somebody counts them. */
 const COUNTED = ['question-answer', 'solo-award', 'expedition-finish']
 
+/** What became of a step. A step that says no itself, by answering false, has come to its end all the same. */
+export type Outcome<T> =
+  | { ok: true; result: T }
+  /** It never began; or it has happened here and waits for the store; or it was taken back. */
+  | { ok: false; reason: 'refused' | 'waiting' | 'lost' }
+
 /** Runs a step for that cause; the phone's play mode may refuse it, or store it all together. */
-export const runStep = op((cause: SaveCause, act: () => unknown): unknown =>
-  withScope(named(cause), () => {
-    const result = act()
-    if (dirty && COUNTED.includes(cause.action)) save()
-    return result
-  }),
+export const runStep = op(
+  (cause: SaveCause, act: () => unknown): Outcome<unknown> =>
+    withScope(named(cause), () => {
+      const result = act()
+      if (dirty && COUNTED.includes(cause.action)) save()
+      return { ok: true, result }
+    }),
 )
 
-/** Says what the writes that `act` leads to are for. False: it was refused, or could not be stored. */
-export const during = <T>(cause: SaveCause, act: () => T): T | false => runStep(cause, act) as T | false
+/** Says what the writes that `act` leads to are for. */
+export const during = <T>(cause: SaveCause, act: () => T): Outcome<T> => runStep(cause, act) as Outcome<T>
+
+/**
+ * The same for the end of something, which nobody can do once more: what the phone refuses now comes as soon as
+ * nothing holds the game, if it is wanted then.
+ */
+export function conclude(cause: SaveCause, act: () => void, isWanted: () => boolean): void {
+  const outcome = during(cause, act)
+  if (outcome.ok || outcome.reason !== 'refused' || !isHeld()) return
+  onceReleased(() => {
+    if (isWanted()) conclude(cause, act, isWanted)
+  })
+}
 
 let readingAgain = false
 

@@ -6,7 +6,7 @@ import { markDirty } from '../../state/save'
 import { beginTurn, type DepthTurn, playStep, resolveTurn, startFight } from './depth-battle'
 import { LEAP, showGathering, showLeap, showPoison, showStep, showWindup } from './depth-fight-show'
 import { drawSpeed, fightPage, refreshFight } from './depth-fight-view'
-import { depths, draw, mayGoOn, wait } from './depth-layer'
+import { carryHome, depths, draw, isTooIll, wait } from './depth-layer'
 import { GIVES_UP } from './depth-rooms'
 import type { DepthRun, FightRoom } from './depth-run'
 import { openingWords, stepWords } from './depth-words'
@@ -34,7 +34,8 @@ const pace = () => (depths.fast ? FAST : USUAL)
 /** Somebody stands in the way. */
 export function depthFight(room: FightRoom): boolean {
   const { run } = depths
-  if (!run || !mayGoOn()) return false
+  if (!run) return false
+  if (isTooIll()) return carryHome()
   startFight(run, room, chance)
   draw(fightPage(run), 'fight', run.d.id)
   drawSpeed()
@@ -46,7 +47,8 @@ export function depthFight(room: FightRoom): boolean {
 /** The player has chosen a move, or to gather. */
 export function playTurn(id: string): boolean {
   const { run } = depths
-  if (!run || !mayGoOn()) return false
+  if (!run) return false
+  if (isTooIll()) return carryHome()
   const turn = beginTurn(run, id, chance)
   if (!turn) return false
   for (const { fighter, amount } of turn.poison) showPoison(fighter === run.me ? 'A' : 'B', amount)
@@ -93,7 +95,10 @@ function nextStep(run: DepthRun, turn: DepthTurn, log: string[]): void {
 }
 
 function endTurn(run: DepthRun, log: string[]): void {
-  if (!mayGoOn()) return
+  if (isTooIll()) {
+    carryHome()
+    return
+  }
   const outcome = resolveTurn(run)
   if (outcome === 'won') log.push(`<b>${tx(GIVES_UP)}</b>`)
   refreshFight(log)

@@ -13,6 +13,7 @@ import { topbar } from '../../shell/top-bar'
 import { scr } from '../../shell/ui'
 import { clearCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
+import { isHeld } from '../../state/playing'
 import type { PetRecord } from '../../state/records'
 import { markDirty, save } from '../../state/save'
 import { restoreMainPet } from '../games'
@@ -91,10 +92,12 @@ export function leave(): void {
 export const explorer = (): PetRecord | null =>
   S.pets.find(pet => pet && pet.id === depths.token?.petId) ?? activePet()
 
-/** Whether the next step may be taken: with a pet that has fallen ill the way ends here, without loot. */
-export function mayGoOn(): boolean {
+/** A pet that has fallen ill takes no step further. */
+export const isTooIll = (): boolean => isIll(explorer())
+
+/** The way ends here for an ill pet, without loot. */
+export function carryHome(): false {
   const pet = explorer()
-  if (!isIll(pet)) return true
   if (depths.run && depths.token) {
     complete(S, depths.token.runId, now())
     markDirty()
@@ -108,7 +111,7 @@ export function mayGoOn(): boolean {
 /** The longest time that one look can count: a hidden page looks rarely, and its time doesn't count. */
 const LONGEST_LOOK = 100
 
-/** Does something after so much time on the screen, unless the run has ended by then. */
+/** Does something after so much time on the screen, unless the run has ended by then; while the game is held, no time passes. */
 export function wait(action: () => void, ms: number): void {
   const { run } = depths
   let left = ms
@@ -116,7 +119,7 @@ export function wait(action: () => void, ms: number): void {
   const look = () => {
     if (!run || run !== depths.run) return
     const time = performance.now()
-    if (!document.hidden) left -= Math.min(time - before, LONGEST_LOOK)
+    if (!document.hidden && !isHeld()) left -= Math.min(time - before, LONGEST_LOOK)
     before = time
     if (left <= 0) action()
     else setTimeout(look, clamp(left, 8, 35))

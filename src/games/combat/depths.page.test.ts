@@ -15,8 +15,8 @@ const pet = (klv: number) => ({
   klv,
 })
 
-async function descend(klv: number): Promise<void> {
-  await game.enter({ mode: 'standard', tfFast: true, coins: 100, pets: [pet(klv)] })
+async function descend(klv: number, where?: string): Promise<void> {
+  await game.enter({ mode: 'standard', tfFast: true, coins: 100, pets: [pet(klv)] }, where)
   await game.tap('#nav-games')
   await game.press('[data-game-route=tiefen]')
   await game.press('[data-dungeon=scheune]')
@@ -132,3 +132,34 @@ test('a pet that falls ill on the way is brought home at once, without loot', as
   // Nor does it come when the pet is well again
   expect(game.stored()).not.toHaveProperty('_localDepth04')
 })
+
+test.each([
+  [60, 'the boss falls', 100 + 1],
+  [1, 'the pet gives up', 100],
+])(
+  'with level %i, a phone that stores nothing while %s holds up nobody for long',
+  async (klv, _when, least) => {
+    await descend(klv, '/phone.html')
+    const { TIEFEN, phone, PetHandsetHeld } = game.frame.contentWindow as unknown as {
+      TIEFEN: { run: { at: number }; roomcard(): void }
+      phone: { fail(call: string): void; sound(): void }
+      PetHandsetHeld(): boolean
+    }
+    TIEFEN.run.at = 4
+    TIEFEN.roomcard()
+    await game.press('[data-act=enter]')
+    phone.fail('write')
+    await game.until('the hold', () => {
+      game.page().querySelector<HTMLElement>('[data-move]:not(:disabled)')?.click()
+      return PetHandsetHeld()
+    })
+    await game.press('#dlg .btn')
+    phone.sound()
+    await game.press('#dlg .btn')
+    await game.until('the end', () => {
+      game.page().querySelector<HTMLElement>('[data-move]:not(:disabled)')?.click()
+      return at() === 'result'
+    })
+    expect(S().coins).toBeGreaterThanOrEqual(least)
+  },
+)

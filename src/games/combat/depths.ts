@@ -19,11 +19,22 @@ import { confetti } from '../../shell/particles'
 import { toast } from '../../shell/toasts'
 import { gmode, setCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
-import { during } from '../../state/save'
+import { conclude } from '../../state/save'
 import { hallDrawn } from '../hall'
 import { depthFight, fightDecided, playTurn, switchSpeed } from './depth-fight'
 import { bringHome, keep, settleCutOff } from './depth-harvest'
-import { depths, draw, explorer, isOpen, leave, mayGoOn, placeOf, showLayer, wait } from './depth-layer'
+import {
+  carryHome,
+  depths,
+  draw,
+  explorer,
+  isOpen,
+  isTooIll,
+  leave,
+  placeOf,
+  showLayer,
+  wait,
+} from './depth-layer'
 import { depthsTitle, lobbyPage, weeklyBoss, weeklyDone } from './depth-lobby'
 import { enterRival } from './depth-rival'
 import { crossroadsPage, resultPage, roomPage } from './depth-rooms'
@@ -55,7 +66,7 @@ function refusal(): [string, string] | undefined {
 
 /** Opens the depths where the ways down begin. */
 export function openDepths(): boolean {
-  if (!mayGoOn()) return false
+  if (isTooIll()) return carryHome()
   const reason = refusal()
   if (reason) {
     toast(...reason)
@@ -86,7 +97,8 @@ export function drawLobby(): void {
 export function startRun(id: string, elite = false): boolean {
   const pet = activePet()
   const dungeon = DGS.find(row => row.id === id)
-  if (!pet || !dungeon || depths.run || !mayGoOn()) return false
+  if (!pet || !dungeon || depths.run) return false
+  if (isTooIll()) return carryHome()
   const { rival } = depths
   const mods = elite ? eliteMods(weekKey()) : undefined
   depths.run = newRun(pet, { dungeon, tier: nextDepth(dungeon, S.tiefen, elite), mods, rival }, chance)
@@ -102,7 +114,11 @@ export function startRun(id: string, elite = false): boolean {
 /** Shows what waits in the next room; after the last one the run is won. */
 export function drawRoom(): void {
   const { run } = depths
-  if (!run || !mayGoOn()) return
+  if (!run) return
+  if (isTooIll()) {
+    carryHome()
+    return
+  }
   if (run.at >= run.rooms.length) {
     finishRun(true)
     return
@@ -113,7 +129,8 @@ export function drawRoom(): void {
 /** Where the ways part. */
 export function meetCrossroads(): boolean {
   const { run, token } = depths
-  if (!run || !token || !mayGoOn()) return false
+  if (!run || !token) return false
+  if (isTooIll()) return carryHome()
   const met = passCrossroads(run, chance)
   if (!met) return false
   keep(run, token)
@@ -131,7 +148,8 @@ function enterRoom(): void {
 /** The foe has given up: books what its room holds, and goes on. */
 export function winRoom(): boolean {
   const { run, token } = depths
-  if (!run?.foe || run.foe.hp > 0 || !token || !mayGoOn()) return false
+  if (!run?.foe || run.foe.hp > 0 || !token) return false
+  if (isTooIll()) return carryHome()
   if (!rewardRoom(run, gmode().pay, chance)) return false
   run.foe = null
   sfx('win')
@@ -148,15 +166,16 @@ export function finishRun(won: boolean): boolean {
     leave()
     return false
   }
-  if (!mayGoOn()) return false
-  const loot: ReturnType<typeof bringHome>[] = []
-  during({ action: 'depth-finish', runId: token.runId }, () => loot.push(bringHome(run, token, won)))
-  if (!loot.length) return false
-  draw(resultPage(run, won, loot[0]), 'result', run.d.id)
-  sfx(won ? 'fanfare' : 'lose')
-  if (won) confetti(50)
-  depths.run = null
-  return true
+  if (isTooIll()) return carryHome()
+  const end = () => {
+    const loot = bringHome(run, token, won)
+    draw(resultPage(run, won, loot), 'result', run.d.id)
+    sfx(won ? 'fanfare' : 'lose')
+    if (won) confetti(50)
+    depths.run = null
+  }
+  conclude({ action: 'depth-finish', runId: token.runId }, end, () => run === depths.run)
+  return depths.run === null
 }
 
 /** Turning back halves the loot: before the way ends, the player is asked. */
@@ -208,7 +227,7 @@ export function install(): void {
   hallDrawn.on(hangTile)
   closeOnBack('depths', { isOpen, close: askToLeave })
   fightDecided.on(won => void (won ? winRoom() : finishRun(false)))
-  mustRest.on(pet => void (depths.run && pet.id === explorer()?.id && mayGoOn()))
+  mustRest.on(pet => void (depths.run && pet.id === explorer()?.id && carryHome()))
   tell.on(({ what }) => void (what === 'died' && isOpen() && leave()))
 }
 

@@ -1,14 +1,11 @@
 import { event } from '../../core/seams'
 import { cover, uncover } from '../../shell/cover'
 import { S } from '../game-state'
-import { isHeld } from '../playing'
+import { isHeld, release } from '../playing'
 import { runReady } from './ready-actions'
 
 /** The game stands still; whoever moves by itself stops. */
 export const gameHeld = event()
-
-/** Nothing holds the game any more. */
-export const gameReleased = event()
 
 /** Nothing is played before the profile's save is in good hands. */
 let holds = true
@@ -25,7 +22,7 @@ export function hold(on: boolean): void {
     gameHeld()
   } else uncover('hold')
   if (on) return
-  gameReleased()
+  release()
   queueMicrotask(runReady)
 }
 

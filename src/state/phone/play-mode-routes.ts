@@ -4,7 +4,7 @@ import { leave as leaveDepths } from '../../games/combat/depth-layer'
 import { openMultiplayer } from '../../games/duo/partner'
 import { closeGame, launchGame, openGame } from '../../games/games'
 import { chooseGame } from '../../games/hall'
-import { pauseRun } from '../../games/lifecycle'
+import { offerToGoOn, pauseRun } from '../../games/lifecycle'
 import { cur, nextMatchMode } from '../../games/run'
 import { meetingPlace } from '../../multi/nearby-entry'
 import { dlg } from '../../shell/dialog'
@@ -48,7 +48,11 @@ export function install(): void {
     openMultiplayer(id)
     return true
   })
-  gameHeld.on(() => cur?.state === 'play' && pauseRun('background'))
+  gameHeld.on(() => {
+    if (cur?.state !== 'play' && !cur?._resumeTimer003) return
+    pauseRun('background')
+    offerToGoOn()
+  })
   deedLost.on(() => {
     if (cur) closeGame()
     leaveDepths()

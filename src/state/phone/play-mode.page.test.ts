@@ -10,6 +10,7 @@ interface Page {
   phone: typeof phone
   markDirty(): void
   PetHandsetHeld(): boolean
+  UI: { dlg(options: object): void; closeDlg(): void }
 }
 
 const page = () => game.frame.contentWindow as unknown as Page
@@ -191,4 +192,57 @@ test('whichever write of an evening fails, nothing is lost and nothing comes twi
       expect(coins - before.coins, where).toBeGreaterThanOrEqual(-7)
     }
   }
+})
+
+/** Beginning of a round of the fruit game, as tapped. */
+async function playFruit(): Promise<void> {
+  player().Games.open('fruit')
+  game.page().querySelector<HTMLElement>('#g-start')!.click()
+  await untilStored()
+}
+
+const inert = (selector: string) => game.page().querySelector<HTMLElement>(selector)!.inert
+
+test('a round that ends while the phone can’t read or write is paid once, with its card', async () => {
+  await game.enter({ coins: 100 }, '/phone.html')
+  for (const call of ['read', 'write'])
+    for (let after = 0; after < 5; after++) {
+      await playFruit()
+      const { stats } = stored()
+      page().phone.fail(call, 'garbage', { after, times: 1 })
+      player().Games.end(true)
+      await untilStored()
+      page().phone.sound()
+      await game.shown('.game-result')
+      expect([stored().stats.games, stored().coins], `${call} after ${after}`).toEqual([
+        stats.games + 1,
+        page().S.coins,
+      ])
+      expect(game.page().querySelector('#g-pcard')).toBeNull()
+      player().Games.close()
+    }
+})
+
+test('whoever comes back to a game can go on with it, and reaches nothing below', async () => {
+  await game.enter({}, '/phone.html')
+  await playFruit()
+  page().phone.pause()
+  page().phone.resume()
+  await game.shown('#g-resume')
+  expect(['#nav', '#topbar', '#game'].map(inert)).toEqual([true, true, false])
+  player().Games.close()
+  expect(['#nav', '#topbar', '#game'].map(inert)).toEqual([false, false, false])
+})
+
+test('a game that stands still says why, whatever dialog came in between', async () => {
+  await game.enter({}, '/phone.html')
+  page().phone.fail('write')
+  await earn()
+  await game.shown('#ovl.on')
+  const { UI } = page()
+  UI.dlg({ title: 'Code', btns: [{ label: 'OK' }] })
+  UI.closeDlg()
+  await game.until('the reason', () =>
+    /Noch nicht gespeichert/.test(game.page().querySelector('#ovl.on')?.textContent ?? ''),
+  )
 })

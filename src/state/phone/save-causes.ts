@@ -1,7 +1,8 @@
-import type { CauseAction } from '../causes'
+import type { CauseAction, SaveCause } from '../causes'
 import { isHeld } from '../playing'
-import { dirty, runStep, save } from '../save'
+import { dirty, type Outcome, runStep, save } from '../save'
 import { isHolding } from './hold'
+import { saveFailed } from './save-failure'
 import { LocalSession } from './save-session'
 
 /** Codes and presents can't be undone: without the session that stores them they don't begin. */
@@ -14,16 +15,35 @@ const NEEDS_SESSION: readonly CauseAction[] = [
   'photo-event',
 ]
 
+const REFUSED: Outcome<never> = { ok: false, reason: 'refused' }
+
+function runAndStore(session: LocalSession, cause: SaveCause, act: () => unknown): Outcome<unknown> {
+  let begun = false
+  let result: unknown
+  let isStored = true
+  const step = () => {
+    begun = true
+    result = act()
+    isStored = !dirty || save() !== false
+    return isStored && result !== false
+  }
+  let isKept = false
+  try {
+    isKept = session.withCause(cause, step)
+  } catch (error) {
+    if (begun) throw error
+    saveFailed(error as Error)
+    return REFUSED
+  }
+  if (isStored && (isKept || result === false)) return { ok: true, result }
+  return { ok: false, reason: dirty || session.pendingAtomic ? 'waiting' : 'lost' }
+}
+
 /** Each step is stored at once and says why; while the game is held, none begins. */
 export function install(): void {
   runStep.layer(inner => (cause, act) => {
-    const strict = NEEDS_SESSION.includes(cause.action)
     const session = LocalSession.installed
-    if (strict ? isHolding() || !session : isHeld()) return false
-    if (!session) return inner(cause, act)
-    return session.withCause(cause, () => {
-      const result = act()
-      return dirty && save() === false ? false : result
-    })
+    if (NEEDS_SESSION.includes(cause.action) ? isHolding() || !session : isHeld()) return REFUSED
+    return session ? runAndStore(session, cause, act) : inner(cause, act)
   })
 }

@@ -1,12 +1,13 @@
 import { event } from '../../core/seams'
 import { tx } from '../../core/texts'
 import { closeOnBack } from '../../shell/back-key'
-import { dialogIsOpen, dlg } from '../../shell/dialog'
+import { dialogClosed, dialogIsOpen, dlg } from '../../shell/dialog'
 import { S } from '../game-state'
+import { gameReleased } from '../playing'
 import { save } from '../save'
 import { saveStore } from '../save-port'
 import { adoptStored } from './adoption'
-import { gameReleased, hold, isHolding } from './hold'
+import { hold, isHolding } from './hold'
 import { LocalSession } from './save-session'
 
 const TEXTS = {
@@ -58,17 +59,22 @@ function storeAgain(): boolean {
 }
 
 function tryAgain(): void {
-  const before = failure
-  if (!before) return
+  if (!failure) return
   try {
-    if (before.retry) before.retry()
+    if (failure.retry) failure.retry()
     else if (storeAgain()) hold(false)
   } catch (error) {
     saveFailed(error as Error)
-    return
   }
-  // Nobody is left before a game that stands still without a word
-  if (isHolding() && failure && !dialogIsOpen()) saveFailed(failure)
+}
+
+const stands = () => isHolding() && failure !== null
+
+/** Whatever dialog came after the failure, or closed it: nobody is left before a game that stands still without a word. */
+function sayAgain(): void {
+  queueMicrotask(() => {
+    if (stands() && !dialogIsOpen()) saveFailed(failure!)
+  })
 }
 
 /** A write failed: the game stands still until it is mended, and the player reads why. */
@@ -90,9 +96,9 @@ export function saveFailed(error: Failure): void {
 export const published = {
   PetSingleSaveFailure: saveFailed,
   PetHandleSaveBack042(): boolean {
-    const stands = isHolding() && failure !== null
-    if (stands) saveFailed(failure!)
-    return stands
+    if (!stands()) return false
+    saveFailed(failure!)
+    return true
   },
 }
 
@@ -100,8 +106,6 @@ export function install(): void {
   gameReleased.on(() => {
     failure = null
   })
-  closeOnBack('save failure', {
-    isOpen: () => isHolding() && failure !== null,
-    close: () => saveFailed(failure!),
-  })
+  dialogClosed.on(sayAgain)
+  closeOnBack('save failure', { isOpen: stands, close: () => saveFailed(failure!) })
 }

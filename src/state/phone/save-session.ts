@@ -88,6 +88,8 @@ export class LocalSession {
   /** The record that the profile has now, inside a batch the virtual one. */
   current(): Read & { raw: string } {
     const record = saveStore.readRecord()
+    // What can't be read now belongs to nobody else: reading is tried again
+    if (this.active && !record.ok) throw refused()
     if (!record.ok || record.raw === null || !this.#owns(record)) throw new Error('PROFILE_CHANGED')
     return record as Read & { raw: string }
   }
@@ -136,8 +138,10 @@ export class LocalSession {
       if (batch.error) throw batch.error
       if (result !== false && batch.written) {
         this.batch = null
-        if (!this.#isStill(base)) throw new WriteFailure('LOCAL_WRITE_CONFLICT')
+        const found = this.#compare(base)
+        if (found === 'changed') throw new WriteFailure('LOCAL_WRITE_CONFLICT')
         tried = true
+        if (found === 'unreadable') throw refused()
         this.#store(batch)
       }
     } catch (error) {
@@ -150,7 +154,7 @@ export class LocalSession {
       if (batch.written) tellStored()
       return result
     }
-    if (batch.error && tried && retry && this.#isStill(base)) this.pendingAtomic = batch
+    if (batch.error && tried && retry && this.#compare(base) !== 'changed') this.pendingAtomic = batch
     else this.#takeBack(batch)
     if (batch.error) {
       this.#failed(batch.error, 'local')
@@ -159,9 +163,11 @@ export class LocalSession {
     return false
   }
 
-  #isStill(base: SaveStamp): boolean {
+  /** What is stored now, seen from where a batch began. */
+  #compare(base: SaveStamp): 'same' | 'changed' | 'unreadable' {
     const record = saveStore.readRecord()
-    return this.active && record.ok && isSame(record, base)
+    if (this.active && !record.ok) return 'unreadable'
+    return this.active && record.ok && isSame(record, base) ? 'same' : 'changed'
   }
 
   /** One durable write with the last revision of the batch: what was seen inside of it stays older. */
@@ -185,14 +191,12 @@ export class LocalSession {
     return withScope(named(cause), () => (batch ? this.atomic(act, batch) : act()))
   }
 
-  /** The same for steps that know only afterwards what they were: their writes say so themselves. */
-  withDynamicCause = <T>(act: () => T): T | false => withScope(null, () => this.atomic(act))
-
   /** Writes the waiting batch; null when none waits. */
   retryPending(): boolean | null {
     const batch = this.pendingAtomic
     if (!batch) return null
-    if (!this.#isStill(batch.base)) {
+    const found = this.#compare(batch.base)
+    if (found === 'changed') {
       this.pendingAtomic = null
       // It was stored after all, and only the answer got lost
       if (newest === attempted) {
@@ -205,6 +209,7 @@ export class LocalSession {
       return false
     }
     try {
+      if (found === 'unreadable') throw refused()
       this.#store(batch)
     } catch (error) {
       this.#failed(asError(error), 'local')
