@@ -16,6 +16,7 @@ import { worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { during, markDirty } from '../../state/save'
+import { refuseIll } from '../rules/illness'
 import { addBond } from '../rules/purse'
 import { TOUCH } from '../rules/touch'
 import { poseHomePet } from './pose'
@@ -56,7 +57,7 @@ function feelStroke(pet: PetRecord, speaks: boolean): void {
 /** The dock's cuddle button strokes, too. */
 export function strokeByButton(): void {
   const pet = activePet()
-  if (!pet) return
+  if (!pet || refuseIll(pet)) return
   if (pet.sleeping) {
     bubble(plain(t('sleep_now', { n: pet.name })))
     return
