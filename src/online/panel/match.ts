@@ -36,11 +36,6 @@ export const takeMatch = slot(async (_snapshot: OnlineEvent): Promise<unknown> =
 /** Tells the player why a match could not begin; the matches over the internet fill it. */
 export const matchFailed = slot((_failure: unknown): void => {})
 
-/** The matches that are known to be over. */
-const over = new Set<string>()
-
-export const matchIsOver = (matchId: string): boolean => over.has(matchId)
-
 /** The match that the panel shows, until it begins. */
 let shown: { matchId: string; saidReady: boolean; faces: HTMLElement } | null = null
 
@@ -56,7 +51,6 @@ async function join(matchId: string): Promise<void> {
   if (view !== own || !panel) return
   const status = isPlainMap(match) ? match.status : ''
   if (status === 'ended' || status === 'aborted') {
-    over.add(matchId)
     message(tx(TEXTS.over))
     return
   }
@@ -114,7 +108,6 @@ export function install(): void {
   })
   PetOnlineTransport.on(event => {
     if (event.type === 'snapshot') receiveSnapshot(event)
-    if (event.type === 'result') over.add(String(event.matchId))
     if (!panel || !shown) return
     if (event.type === 'result' && event.matchId === shown.matchId) {
       message(tx(TEXTS.ended))

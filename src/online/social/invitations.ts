@@ -2,15 +2,15 @@ import { inTheDepths } from '../../audio/surroundings'
 import { type Pair, tx } from '../../core/texts'
 import { onlineMatchId } from '../../games/games'
 import { cur } from '../../games/run'
-import { dialogIsOpen } from '../../shell/dialog'
+import { coveredBy } from '../../shell/back-key'
+import { whenQuiet } from '../../shell/quiet'
 import { toast } from '../../shell/toasts'
 import { activePet } from '../../state/game-state'
-import { isHeld } from '../../state/playing'
+import { isPlaying } from '../../state/playing'
 import { PetOnlineTransport } from '../channel'
 import { OnlineFailure } from '../identity'
 import { type MatchOptions, PetOnlineProgress, type Selection } from '../match-options'
 import { panel } from '../panel/frame'
-import { matchIsOver } from '../panel/match'
 import { openMatch } from '../panel/panel'
 import { RULE_VERSION } from '../rule-version'
 import { PetChat } from './chat-client'
@@ -46,7 +46,7 @@ const started = new Set<string>()
 
 let opening: { matchId: string; entry: Promise<void> } | null = null
 
-const isPlaying = () => Boolean(cur) || inTheDepths()
+const isInGame = () => Boolean(cur) || inTheDepths()
 
 /** What this player brings along. */
 async function optionsFor({
@@ -82,7 +82,7 @@ export async function respondInvitation(
   { id, kind, options }: Answerable,
   action: 'accept' | 'decline' | 'cancel',
 ): Promise<void> {
-  if (action === 'accept' && isPlaying()) {
+  if (action === 'accept' && isInGame()) {
     toast(tx(TEXTS.busy), 'help')
     return
   }
@@ -104,13 +104,17 @@ export async function enterMatch(matchId: string): Promise<void> {
   await openMatch(matchId)
 }
 
+function remember(matchId: string): void {
+  started.add(matchId)
+  if (started.size > MOST_STARTED) started.delete([...started][0])
+}
+
 /** Enters the match of an invitation, once. */
 export function openInvitationMatch(matchId: string): Promise<void> {
   if (opening?.matchId === matchId) return opening.entry
   if (opening) return Promise.reject(new OnlineFailure('PLAYER_BUSY'))
   if (onlineMatchId() === matchId) return Promise.resolve()
-  started.add(matchId)
-  if (started.size > MOST_STARTED) started.delete([...started][0])
+  remember(matchId)
   const entry = enterMatch(matchId)
     .catch(failure => {
       started.delete(matchId)
@@ -123,28 +127,56 @@ export function openInvitationMatch(matchId: string): Promise<void> {
   return entry
 }
 
-/** Whoever fills in a form online goes on with it; whoever waits there for an answer has it now. */
-const isFillingIn = () =>
-  panel !== null &&
-  (!panel.body.querySelector('[data-online-invites]') || Boolean(panel.root.querySelector('input:focus')))
+/** Whoever only reads, or waits online for an answer, may be called away. */
+const MAY_BE_LEFT = [undefined, 'online panel', 'guide']
+
+const isFree = () =>
+  !document.hidden &&
+  isPlaying() &&
+  !isInGame() &&
+  MAY_BE_LEFT.includes(coveredBy()) &&
+  !panel?.root.querySelector(':is(input, textarea):focus')
+
+/** The matches of accepted invitations that this player hasn't seen yet. */
+const awaited = () =>
+  inboxClient.invitations.flatMap(({ state, matchId, options }) =>
+    state === 'accepted' && matchId && options.ruleVersion === RULE_VERSION && !started.has(matchId)
+      ? [matchId]
+      : [],
+  )
+
+let isAsking = false
+let isWaiting = false
+
+function joinLater(): void {
+  if (isWaiting) return
+  isWaiting = true
+  whenQuiet(() => {
+    isWaiting = false
+    void joinAcceptedInvitation()
+  })
+}
 
 /** Leads into the match of an accepted invitation as soon as the player has nothing else at hand. */
 export async function joinAcceptedInvitation(): Promise<void> {
-  const isFree = !opening && !document.hidden && !isHeld() && !isPlaying() && !dialogIsOpen()
-  if (!isFree || isFillingIn() || PetOnlineTransport.matchId) return
-  const ready = inboxClient.invitations.find(
-    ({ state, matchId, options }) =>
-      state === 'accepted' &&
-      matchId &&
-      options.ruleVersion === RULE_VERSION &&
-      !started.has(matchId) &&
-      !matchIsOver(matchId),
-  )
-  if (!ready?.matchId) return
+  const matchIds = awaited()
+  if (!matchIds.length || isAsking || opening || PetOnlineTransport.matchId) return
+  if (!isFree()) {
+    joinLater()
+    return
+  }
+  isAsking = true
   try {
-    await openInvitationMatch(ready.matchId)
+    const { activeMatchId } = await PetOnlineProgress.read()
+    // An invitation outlives its match
+    for (const matchId of matchIds) if (matchId !== activeMatchId) remember(matchId)
+    const matchId = matchIds.find(one => one === activeMatchId)
+    if (matchId && isFree()) await openInvitationMatch(matchId)
+    else if (matchId) joinLater()
   } catch (failure) {
     toast(errorText(failure), 'help')
+  } finally {
+    isAsking = false
   }
 }
 
