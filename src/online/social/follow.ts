@@ -1,4 +1,4 @@
-import { gameOpened } from '../../games/games'
+import { gameClosed, gameOpened } from '../../games/games'
 import { dialogClosed } from '../../shell/dialog'
 import { registerScreen, screenShown } from '../../shell/screens'
 import { PetOnlineTransport } from '../channel'
@@ -12,7 +12,17 @@ import { drawReopen } from './friends-list'
 import { inboxClient } from './inbox-client'
 import { drawInvitations } from './invitation-cards'
 import { joinAcceptedInvitation } from './invitations'
-import { begin, friendsAreShown, generation, run, status, statusRevision, view, views } from './screen'
+import {
+  begin,
+  friendsAreShown,
+  generation,
+  run,
+  status,
+  statusRevision,
+  view,
+  viewBegun,
+  views,
+} from './screen'
 import { paintInbox } from './signs'
 
 /** What the status line says since the last look failed. */
@@ -114,7 +124,9 @@ export function install(): void {
   })
   screenShown.on(look)
   dialogClosed.on(() => queueMicrotask(() => void joinAcceptedInvitation()))
-  gameOpened.on(() => queueMicrotask(paintInbox))
+  // A game lies over what waits
+  for (const step of [gameOpened, gameClosed]) step.on(() => queueMicrotask(paintInbox))
+  viewBegun.on(() => queueMicrotask(paintInbox))
   addEventListener('pet-services-changed', () => {
     if (PetFriends.connection && isAway()) PetFriends.rest()
   })

@@ -94,10 +94,15 @@ export function status(text: string): void {
   statusRevision++
 }
 
+/** Another view takes the place of the one before. */
+export const viewBegun = event()
+
 /** The next view begins; answers its number. */
 export function begin(name: SocialView): number {
   view = name
-  return ++generation
+  generation++
+  viewBegun()
+  return generation
 }
 
 /** An empty screen with its heading, for the view that has just begun. */

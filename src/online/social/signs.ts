@@ -8,7 +8,7 @@ import { newsLine } from '../news-line'
 import { RULE_VERSION } from '../rule-version'
 import { type InboxInvitation, inboxClient } from './inbox-client'
 import { respondInvitation } from './invitations'
-import { button, friendsAreShown, run, views, words } from './screen'
+import { button, friendsAreShown, page, run, view, views, words } from './screen'
 
 const TEXTS = {
   unread: { de: 'ungelesene Nachrichten', en: 'unread messages' },
@@ -39,19 +39,26 @@ function badge(place: HTMLElement | null, mark: string, text: string, label = te
 const waits = ({ state, outgoing, accepted }: InboxInvitation) =>
   state === 'pending' && !outgoing && !accepted
 
-/** A line below the top bar, while nothing more important is shown. */
-function chip(id: string, isWanted: boolean, mark: string, fill: (chip: HTMLElement) => void): void {
+/** A line with something that waits, while no game lies over it. It stands below the top bar, or in the view given. */
+function chip(
+  id: string,
+  isWanted: boolean,
+  mark: string,
+  fill: (chip: HTMLElement) => void,
+  within: HTMLElement | null = null,
+): void {
   const before = document.getElementById(id)
-  if (!isWanted || cur || friendsAreShown()) {
+  if (!isWanted || cur) {
     before?.remove()
     return
   }
-  if (before?.dataset.drawn === mark) return
   const element = before ?? h('div', { id, cls: 'chip social-chip', role: 'status' })
+  const place = within ?? newsLine()
+  if (element.parentElement !== place) place.append(element)
+  if (element.dataset.drawn === mark) return
   element.dataset.drawn = mark
   element.replaceChildren()
   fill(element)
-  if (!before) newsLine().append(element)
 }
 
 function drawInvitation(element: HTMLElement, invitation: InboxInvitation): void {
@@ -83,9 +90,13 @@ export function paintInbox(): void {
     badge(row.querySelector('.social-who'), 'data-friend-unread04', words)
   }
   const [first] = asked
-  chip('social-invite04', Boolean(first), JSON.stringify(first), element => drawInvitation(element, first))
+  // The list of friends shows invitations itself; whoever writes to a friend reads there what comes
+  const isListed = friendsAreShown() && view === 'list'
+  const draw = (element: HTMLElement) => drawInvitation(element, first)
+  const within = friendsAreShown() ? page() : null
+  chip('social-invite04', Boolean(first) && !isListed, JSON.stringify(first), draw, within)
   const friend = inboxClient.newest()
-  chip('social-notice04', Boolean(friend), `${friend?.id} ${total}`, element => {
+  chip('social-notice04', Boolean(friend) && !friendsAreShown(), `${friend?.id} ${total}`, element => {
     const open = async () => {
       if (cur || !friend) return
       show('friends')

@@ -6,7 +6,9 @@ import type { PetOnlineIdentity as Identity } from '../identity'
 interface Page {
   phone: typeof phone
   PetOnlineIdentity: typeof Identity
+  PetOnlineUI: { open(): Promise<void> }
   UI: { show(screen: string): void }
+  Games: { open(id: string): boolean; close(): boolean }
 }
 
 const [mia, ben] = [testGame(), testGame()]
@@ -74,9 +76,12 @@ async function befriend(): Promise<void> {
 
 test('two become friends, write, and play: nothing is lost, and nothing said twice', async () => {
   await befriend()
-  page(mia).UI.show('home')
+  page(mia).UI.show('games')
+  page(mia).Games.open('fruit')
   await press(ben, 'Chat')
   await write(ben, 'Hallo <b>Mia</b>!')
+  await shows(mia, '1', '#g-pause')
+  page(mia).Games.close()
   await shows(mia, 'Nachricht von Ben <i>', '#topbar')
   await press(mia, 'Nachricht von Ben <i> · 1')
   await shows(mia, 'Hallo <b>Mia</b>!')
@@ -93,13 +98,16 @@ test('two become friends, write, and play: nothing is lost, and nothing said twi
   await shows(ben, 'Spielen wir?')
   expect(ben.page().querySelectorAll('.social-message:not(.own)')).toHaveLength(1)
 
-  page(mia).UI.show('home')
   await press(ben, 'Zurück zu Freunden')
   await press(ben, 'Einladen')
   const games = await ben.shown<HTMLSelectElement>(`${FRIENDS} select`)
   games.value = 'c4'
   await press(ben, 'Einladung senden')
-  await shows(mia, 'Vier Knuddelt', '#social-invite04')
+  // It comes where Mia writes to Ben, and he looks at something else online meanwhile
+  await shows(mia, 'Vier Knuddelt', '.social-chat #social-invite04')
+  await page(ben).PetOnlineUI.open()
+  await press(ben, 'Konto')
+  await shows(ben, 'Dein Zibbo-Konto', '#pet-online011')
   await press(mia, 'Annehmen')
   await mia.shown('#pet-online011.is-match')
   // Whoever has asked is led there alone
