@@ -82,7 +82,7 @@ function fullStart(): void {
   setInterval(() => quietly(liveOn), 1000)
   setInterval(screenTick, 1000)
   document.addEventListener('visibilitychange', onVisibility)
-  addEventListener('beforeunload', () => save())
+  addEventListener('beforeunload', saveBeforeLeaving)
   nextFrame()
 }
 
@@ -152,13 +152,18 @@ function live(time: number): void {
   else nextFrame()
 }
 
+/** When another tab was quicker, the first try only takes its state over. */
+function saveBeforeLeaving(): void {
+  if (save() === undefined && dirty) save()
+}
+
 function onVisibility(): void {
   if (!S) return
   if (document.hidden) {
     cancelAnimationFrame(frame)
     clearTimeout(pause)
     frame = 0
-    save()
+    saveBeforeLeaving()
     stopMusic()
   } else if (S.onboarded) {
     adoptFresh()

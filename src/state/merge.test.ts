@@ -52,3 +52,13 @@ test.each([
 ])('%s: what both have written stays', (_what, base, mine, theirs, both) => {
   expect(merge(base, mine, theirs)).toEqual(both)
 })
+
+test.each<[string, object, object]>([
+  ['a festival', {}, { evtSeen: { xmas: '2026' } }],
+  ['the present of the day', { tx: { recent: {} } }, { tx: { recent: { 'login-day:5': NOW } } }],
+])('%s that came on both pages brings its presents once', (_what, before, after) => {
+  const base = { coins: 10, ...before }
+  const merged = merge(base, { coins: 33, ...after }, { coins: 30, ...after })
+  expect(merged).toEqual({ coins: 33, ...after })
+  expect(merge(base, { ...base, coins: 33 }, { ...base, coins: 30 })).toMatchObject({ coins: 53 })
+})

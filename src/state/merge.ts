@@ -12,15 +12,28 @@ const hasId = (value: unknown): value is PlainMap & { id: string } =>
 const byId = (list: readonly unknown[]) =>
   Object.fromEntries(list.filter(hasId).map(value => [value.id, value])) as PlainMap
 
-function mergeNumbers(base: unknown, mine: number, theirs: number): number {
-  if (!isFiniteNumber(base) || Math.max(mine, theirs) > TIME) return Math.max(mine, theirs)
-  return Math.abs(mine - base) < CREEP ? theirs : theirs + mine - base
+/** Whether both have noted the same since, such as the day of a present, or a time in a ledger. */
+function haveMet(base: unknown, mine: unknown, theirs: unknown): boolean {
+  if (typeof mine === 'string') return mine === theirs && mine !== base
+  if (isFiniteNumber(mine)) return base === undefined && mine > TIME && Number(theirs) > TIME
+  if (!isPlainMap(mine) || !isPlainMap(theirs)) return false
+  const before = isPlainMap(base) ? base : {}
+  return Object.keys(mine).some(key => haveMet(own(before, key), mine[key], own(theirs, key)))
 }
 
-function mergeMaps(base: PlainMap, mine: PlainMap, theirs: PlainMap): PlainMap {
+/** `once`: the same has happened to both, so what both have gained or lost by it counts a single time. */
+function mergeNumbers(base: unknown, mine: number, theirs: number, once: boolean): number {
+  if (!isFiniteNumber(base) || Math.max(mine, theirs) > TIME) return Math.max(mine, theirs)
+  const [ours, others] = [mine - base, theirs - base]
+  if (Math.abs(ours) < CREEP) return theirs
+  if (once && ours * others > 0) return Math.abs(ours) > Math.abs(others) ? mine : theirs
+  return theirs + ours
+}
+
+function mergeMaps(base: PlainMap, mine: PlainMap, theirs: PlainMap, once: boolean): PlainMap {
   const merged = { ...theirs }
   for (const key of new Set([...Object.keys(base), ...Object.keys(mine)])) {
-    const value = merge(own(base, key), own(mine, key), own(theirs, key))
+    const value = merge(own(base, key), own(mine, key), own(theirs, key), once)
     if (value === undefined) delete merged[key]
     else merged[key] = value
   }
@@ -49,11 +62,12 @@ function mergeEntries(base: unknown[], mine: unknown[], theirs: unknown[]): unkn
 }
 
 /** Lists of things with ids are merged thing by thing, in the order of the others' list. */
-function mergeLists(base: unknown, mine: unknown[], theirs: unknown[]): unknown {
+function mergeLists(base: unknown, mine: unknown[], theirs: unknown[], once: boolean): unknown {
   const before = Array.isArray(base) ? base : []
   if ([...before, ...mine, ...theirs].every(hasId))
-    return Object.values(mergeMaps(byId(before), byId(mine), byId(theirs)))
-  if (keepsPlaces(before, mine, theirs)) return before.map((value, i) => merge(value, mine[i], theirs[i]))
+    return Object.values(mergeMaps(byId(before), byId(mine), byId(theirs), once))
+  if (keepsPlaces(before, mine, theirs))
+    return before.map((value, i) => merge(value, mine[i], theirs[i], once))
   return mergeEntries(before, mine, theirs)
 }
 
@@ -61,12 +75,18 @@ function mergeLists(base: unknown, mine: unknown[], theirs: unknown[]): unknown 
  * Two writers went on from the same state, each on its own: what both did stands in the answer. Where both changed the
  * same word, `mine` holds.
  */
-export function merge(base: unknown, mine: unknown, theirs: unknown): unknown {
+export function merge(
+  base: unknown,
+  mine: unknown,
+  theirs: unknown,
+  once = haveMet(base, mine, theirs),
+): unknown {
   const [before, ours] = [JSON.stringify(base), JSON.stringify(mine)]
   if (ours === before) return theirs
   if (JSON.stringify(theirs) === before) return mine
-  if (isFiniteNumber(mine) && isFiniteNumber(theirs)) return mergeNumbers(base, mine, theirs)
-  if (Array.isArray(mine) && Array.isArray(theirs)) return mergeLists(base, mine, theirs)
-  if (isPlainMap(mine) && isPlainMap(theirs)) return mergeMaps(isPlainMap(base) ? base : {}, mine, theirs)
+  if (isFiniteNumber(mine) && isFiniteNumber(theirs)) return mergeNumbers(base, mine, theirs, once)
+  if (Array.isArray(mine) && Array.isArray(theirs)) return mergeLists(base, mine, theirs, once)
+  if (isPlainMap(mine) && isPlainMap(theirs))
+    return mergeMaps(isPlainMap(base) ? base : {}, mine, theirs, once)
   return mine
 }

@@ -104,6 +104,9 @@ export let newest: string | null = null
 /** The text that this page tried to store last. */
 export let attempted: string | null = null
 
+/** What this page of a browser has stored last, and what stood there before. */
+export let written: { text: string; before: string | null } | null = null
+
 function parseMap(raw: string): PlainMap | null {
   try {
     const value: unknown = JSON.parse(raw)
@@ -328,6 +331,7 @@ function commitToBrowser(
   known = { raw: text, facts }
   saveStore.lastError = ''
   newest = text
+  written = { text, before: stored.raw }
   return true
 }
 
