@@ -21,8 +21,7 @@ export class LiveOffers extends LiveResults {
 
   /** A new offer; its seed lets both phones begin with the same round. */
   makeMatch(game: LinkedGame): LiveOffer {
-    const created = this.phone.now()
-    const { expires } = this.session
+    const { created, expiresAt } = this.lifetime()
     const [seed] = crypto.getRandomValues(new Uint32Array(1))
     const letters = Array.from({ length: 8 }, () => Math.floor(Math.random() * 36).toString(36))
     return {
@@ -33,8 +32,14 @@ export class LiveOffers extends LiveResults {
       mode: validMode(this.phone.mode()),
       ...this.nicknameField(),
       created,
-      expiresAt: Math.min(created + LIVES, expires || Number.POSITIVE_INFINITY),
+      expiresAt,
     }
+  }
+
+  /** Of an offer that is made or arrives now. */
+  private lifetime(): Pick<LiveOffer, 'created' | 'expiresAt'> {
+    const created = this.phone.now()
+    return { created, expiresAt: Math.min(created + LIVES, this.session.expires || Number.POSITIVE_INFINITY) }
   }
 
   /** Asks the partner to play a game; false when nobody can be asked now. */
@@ -134,7 +139,9 @@ export class LiveOffers extends LiveResults {
     if (!this.hasSoundName(given) || !this.speaksOurs(given) || !isLinked(game)) return false
     if (typeof matchId !== 'string' || !MATCH_ID.test(matchId)) return false
     if (!Number.isInteger(seed) || (seed as number) < 0 || (seed as number) > 0xffffffff) return false
-    if (!isFiniteNumber(created) || !isFiniteNumber(expiresAt) || created > time + CLOCKS_DIFFER) return false
+    if (!isFiniteNumber(created) || !isFiniteNumber(expiresAt)) return false
+    if (this.isArranged(game)) return true
+    if (created > time + CLOCKS_DIFFER) return false
     const last = Math.min(created + LIVES, this.session.expires || Number.POSITIVE_INFINITY)
     return expiresAt > time && expiresAt <= last
   }
@@ -152,7 +159,8 @@ export class LiveOffers extends LiveResults {
       this.session.send('match-decline', { ...this.language, game, matchId, reason: 'busy' })
       return false
     }
-    const { seed, created, expiresAt, mode } = given as unknown as LiveOffer
+    const { seed, mode } = given as unknown as LiveOffer
+    const { created, expiresAt } = this.isArranged(game) ? this.lifetime() : (given as unknown as LiveOffer)
     const payload = { ...this.language, game, matchId, seed, mode: validMode(mode), created, expiresAt }
     this.playerNames = [this.nickname(playerNickname), this.ownNickname()]
     this.guestOffer = { payload, status: 'pending' }
@@ -166,11 +174,16 @@ export class LiveOffers extends LiveResults {
     return true
   }
 
+  /** The server has brought the phones together for this game: their clocks may differ by any time. */
+  private isArranged(game: LinkedGame): boolean {
+    return this.arranged?.game === game && this.arranged.isValid()
+  }
+
   /** An arranged match needs no question: both have asked for it. */
   private showGuestOffer(offer: LiveOffer): void {
     const { game, matchId } = offer
     const accept = () => void this.acceptGuestOffer(matchId)
-    if (this.arranged?.isValid() && this.arranged.game === game) accept()
+    if (this.isArranged(game)) accept()
     else this.phone.askGuest(offer, accept, () => void this.declineGuestOffer(matchId))
   }
 

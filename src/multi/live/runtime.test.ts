@@ -252,6 +252,20 @@ test.each<[what: string, change: (offer: Record<string, unknown>, time: number) 
   expect([guest.live.receiveOffer(given), guest.asked !== null]).toEqual([Boolean(ok), Boolean(ok)])
 })
 
+test.each([-60_000, 60_000])('where the server has arranged the match, clocks may differ by %d ms', skew => {
+  const pair = twoPhones(GOOD)
+  const { clock, host, guest } = pair
+  for (const { live } of [host, guest])
+    live.arranged = { game: 'c4', isValid: () => true, launching: false, settle() {}, leave() {} }
+  guest.now = () => clock.time + skew
+  host.live.offer('c4')
+  clock.run(1000)
+  expect([host, guest].map(phone => phone.run()?.state)).toEqual(['play', 'play'])
+  host.drop(3)
+  clock.run(300)
+  expect([guest.drop(3), guest.board().g[5][3]]).toEqual([true, 1])
+})
+
 test('offers are declined, withdrawn, refused while another is open, and expire', () => {
   const { clock, host, guest, forge } = twoPhones(GOOD)
   host.live.offer('c4')
