@@ -2,7 +2,8 @@ import type { Colour, Phase } from './cards/rules'
 
 /** What players can do in the games for two. Places are shares of the canvas, from 0 to 1. */
 export interface GameActions {
-  duel: { kind: 'press'; color: number }
+  /** In which round it was pressed, and how many milliseconds after the colour was seen; below 0 before it. */
+  duel: { kind: 'press'; color: number; round?: number; after?: number }
   arena: { kind: 'move'; move: string }
   c4: { kind: 'drop'; col: number }
   race: { kind: 'jump' }

@@ -35,6 +35,9 @@ export function actFor<T>(move: () => T): T {
 /** Whether this phone plays by the rules; a guest is told by its host, and only the picture moves. */
 export const decides = slot((_run: GameRun): boolean => true)
 
+/** Tells a guest at once how the round stands, where nobody may see it later than the other. */
+export const tellGuest = slot((_run: GameRun): void => {})
+
 /** Whether a guest's host still tells how the round goes; while it is silent, the picture waits. */
 export const isTold = slot((_run: GameRun): boolean => true)
 

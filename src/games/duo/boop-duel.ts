@@ -13,26 +13,10 @@ import { ensurePetImg, type Mood, petPicture } from '../pet-pictures'
 import { plushPicture } from '../plush-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun, playTime, waitInPlay } from '../run'
-import { ownSide, playMove, type Side, sideName } from '../sides'
+import { ownSide, playMove, type Side, sideName, tellGuest } from '../sides'
+import { type BoopDuel, decide, LATEST, other, type Player, takePress } from './boop-duel-rules'
 import { partnerPet } from './match'
 import './boop-duel.css'
-
-type Player = 1 | 2
-
-export interface BoopDuel {
-  /** 0 before the first, 11 after the last. */
-  round: number
-  /** Points of player 1, who is the host of a match, and of player 2. */
-  s1: number
-  s2: number
-  phase: 'idle' | 'wait' | 'go' | 'cool'
-  /** The colour to press; -1 while none is shown. */
-  target: number
-  /** When it appeared, by the clock of the game. */
-  shownAt: number
-  /** The press that has decided the round. */
-  pressed?: { player: Player; colour: number; isRight: boolean }
-}
 
 type Run = GameRun<BoopDuel>
 type Press = GameActions['duel']
@@ -45,7 +29,6 @@ const COLS = [
 ] satisfies { colour: string; name: Pair }[]
 
 const nameOf = (player: Player) => sideName(player === 1 ? 0 : 1)
-const other = (player: Player): Player => (player === 1 ? 2 : 1)
 
 /** Who holds the phone sits below, on side 1 of the table. */
 const sideOf = (run: Run, player: Player): Player => (ownSide(run) === 0 ? player : other(player))
@@ -125,26 +108,41 @@ function next(run: Run): void {
     if (data.round !== round || data.phase !== 'wait') return
     Object.assign(data, { target: ri(0, 2), phase: 'go', shownAt: playTime() })
     render(run)
+    tellGuest(run)
   }
   waitInPlay(run, showColour, rnd(900, 2200))
 }
 
-/** A colour is pressed: the first press of a round that counts decides it. */
-function act(run: Run, side: Side, { color: colour }: Press): boolean {
+/** A colour is pressed. On two phones nobody knows at once who was first. */
+function act(run: Run, side: Side, press: Press): boolean {
   const { data } = run
-  if (data.phase !== 'go' && data.phase !== 'wait') return false
-  const player = side ? 2 : 1
-  const isRight = data.phase === 'go' && colour === data.target
-  data[`s${isRight ? player : other(player)}`]++
-  Object.assign(data, { phase: 'cool', pressed: { player, colour, isRight } })
-  setScore(Math.max(data.s1, data.s2))
+  if (!takePress(data, side ? 2 : 1, press, playTime(), run.matchMode === 'live')) return false
+  const { first } = data
+  if (!first) {
+    tellPress(run)
+    return true
+  }
+  const nobodyElse = () => {
+    if (data.first !== first) return
+    decide(data, first)
+    tellPress(run)
+    tellGuest(run)
+  }
+  waitInPlay(run, nobodyElse, LATEST)
+  return true
+}
+
+/** The round is decided; soon comes the next. */
+function tellPress(run: Run): void {
+  setScore(Math.max(run.data.s1, run.data.s2))
   render(run)
   waitInPlay(run, () => next(run), 700)
-  return true
 }
 
 /** What the page shows; a second phone is told the same several times. */
 let shown = ''
+/** Since when it shows the colour, by the clock of the game on this phone. */
+let seenAt = 0
 
 function render(run: Run): void {
   const { round, phase, target, pressed, s1, s2 } = run.data
@@ -159,6 +157,7 @@ function render(run: Run): void {
   if (round > ROUNDS) tellEnd(run)
   else if (phase === 'go') {
     showMiddle('', 'shown', target)
+    seenAt = playTime()
     sfx('tick')
   } else if (phase === 'cool' && pressed) showPress(run, pressed)
   else {
@@ -240,8 +239,11 @@ const engine = {
   key,
   COLS,
   follow: render,
-  press: (run: Run, player: Player, color: number) =>
-    playMove(run, player === 1 ? 0 : 1, { kind: 'press', color }),
+  press(run: Run, player: Player, color: number): boolean {
+    const { round, phase } = run.data
+    const after = phase === 'go' ? playTime() - seenAt : -1
+    return playMove(run, player === 1 ? 0 : 1, { kind: 'press', color, round, after })
+  },
 } satisfies GameEngine<BoopDuel, Press> & Record<string, unknown>
 
 export function install(): void {

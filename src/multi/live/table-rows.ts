@@ -12,6 +12,7 @@ import {
   within,
 } from '../../core/checks'
 import { isCount, isFiniteNumber, isPlainMap, own, type PlainMap } from '../../core/numbers'
+import type { GameActions } from '../../games/actions'
 import {
   baseDeck,
   type Card,
@@ -21,7 +22,7 @@ import {
   isColour,
   type Phase,
 } from '../../games/cards/rules'
-import type { BoopDuel } from '../../games/duo/boop-duel'
+import type { BoopDuel } from '../../games/duo/boop-duel-rules'
 import { COLS, type FourInARow, ROWS } from '../../games/duo/connect-four-rules'
 import type { PairsDuel } from '../../games/duo/pairs'
 import type { RoundResult } from '../../games/duo/pairs-rules'
@@ -39,10 +40,15 @@ const isSpecies: Check = id => own(SPECIES, id) !== undefined
 const isNobody = oneOf('')
 
 const duel: LiveGame = {
-  read: ({ kind, color }) => (kind === 'press' && isCount(color) && color < 3 ? { kind, color } : null),
+  read: ({ kind, color, round, after }) =>
+    kind === 'press' && isCount(color) && color < 3 && maybe(isCount)(round) && maybe(isNumber)(after)
+      ? ({ kind, color, round, after } as GameActions['duel'])
+      : null,
   may: data => ['go', 'wait'].includes((data as BoopDuel).phase),
+  /** Who has pressed first is told when it is clear. */
+  hide: ({ first: _first, ...open }) => open,
   fit: state =>
-    mapOf<BoopDuel>({
+    mapOf<Omit<BoopDuel, 'first'>>({
       round: whole(0, 11),
       s1: whole(0, 10),
       s2: whole(0, 10),

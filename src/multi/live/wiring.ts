@@ -3,7 +3,7 @@ import { endMatch, endTogether, livePets, type MatchPet } from '../../games/duo/
 import { closeGame, startRun } from '../../games/games'
 import { loop, resumeRun } from '../../games/lifecycle'
 import { endRun } from '../../games/result'
-import { decides, isTold, ownsSide, playMove, sideName } from '../../games/sides'
+import { decides, isTold, ownsSide, playMove, sideName, tellGuest } from '../../games/sides'
 import { liveRuntime as live } from './live'
 import { isTogether, type LiveProfile } from './types'
 
@@ -46,6 +46,7 @@ export function install(): void {
     run === live.liveRun() ? side === live.roleIndex() : run.matchMode !== 'ai' || side === 0,
   )
   decides.fill(run => run !== live.liveRun() || (live.isHost && !run._liveCompleted))
+  tellGuest.fill(run => void (run === live.liveRun() && live.publish()))
   isTold.fill(() => live.isTold)
   sideName.fill(side => (live.liveRun() ? live.playerLabel(side) : t(side ? 'p2' : 'p1')))
   livePets.fill(petsBySeat)
