@@ -2,7 +2,6 @@ import { $ } from '../core/dom'
 import { clamp, numberOr } from '../core/numbers'
 import { draw, pick } from '../core/random'
 import { type Pair, pair, tx } from '../core/texts'
-import { now } from '../core/time'
 import {
   box,
   density,
@@ -58,7 +57,7 @@ interface Press {
 
 let press: Press | null = null
 let dragging = false
-let lastTapAt = 0
+let lastTapAt = Number.NEGATIVE_INFINITY
 
 /** How fast the pet was let go, in pixels a second; it flies on a little. */
 const throwing = { x: 0, y: 0, at: 0 }
@@ -87,7 +86,7 @@ function down(event: PointerEvent): void {
   cancelTouch()
   Object.assign(throwing, { x: 0, y: 0 })
   press = {
-    at: now(),
+    at: event.timeStamp,
     from: { x: event.screenX, y: event.screenY },
     box: { x: box.x, y: box.y },
     moved: 0,
@@ -155,9 +154,10 @@ function boop(petId: string): void {
   setMode('idle', 2000)
 }
 
-function tap(petId: string): void {
-  const again = now() - lastTapAt < DOUBLE
-  lastTapAt = now()
+/** A busy page hears of a tap late; what counts is when the finger was there. */
+function tap(petId: string, at: number): void {
+  const again = at - lastTapAt < DOUBLE
+  lastTapAt = at
   if (again) {
     say(tx(OPENING), 1200)
     surface.bridge.openApp()
@@ -172,7 +172,7 @@ function up(event: PointerEvent): void {
   cancelTouch()
   if (!isReady()) return
   if (carried) letGo()
-  else if (now() - at < TAP && moved <= STILL && !menuIsOpen()) tap(petId)
+  else if (event.timeStamp - at < TAP && moved <= STILL && !menuIsOpen()) tap(petId, event.timeStamp)
 }
 
 /** A thrown pet flies on, more and more slowly, and bounces off the edges. */
