@@ -5,12 +5,12 @@ import { now } from '../core/time'
 import { box, farRight, groundY, menuIsOpen, surface } from './box'
 import type { Emotion } from './drawing'
 import { isIll } from './health'
-import { flies, HELD, type Mode, setMode, somewhere, st } from './modes'
+import { doing, flies, HELD, type Mode, setMode, somewhere } from './modes'
 import { askQuestion } from './questions'
 import { BUDDY_MOTION } from './reduced-motion'
 import { buddy } from './shared-save'
 import { FLAKE, NOTE, STAR } from './signs'
-import { flo, illnessBubble, needyLine, pickLine, say } from './speech'
+import { illnessBubble, letRise, needyLine, pickLine, say } from './speech'
 import { chirp, needySound } from './voice'
 import { buddyWeather } from './weather'
 
@@ -122,28 +122,28 @@ export interface Pose {
 const glad = (joy: number): Emotion => ((buddy()?.joy ?? 0) > joy ? 'happy' : 'neutral')
 
 function walk(t: number, dt: number): Pose {
-  box.x += st.vx * dt * 60
+  box.x += doing.vx * dt * 60
   const edge = farRight()
   if (box.x <= 0 || box.x >= edge) {
     box.x = max(0, min(box.x, edge))
-    st.face = box.x > 0 ? -1 : 1
-    st.vx = st.face * abs(st.vx)
+    doing.face = box.x > 0 ? -1 : 1
+    doing.vx = doing.face * abs(doing.vx)
   }
   return { emotion: glad(60), lift: -5 * abs(sin(9 * t)) }
 }
 
 function fly(t: number, dt: number): Pose {
-  const { tx: toX = box.x, ty: toY = box.y } = st.data
+  const { tx: toX = box.x, ty: toY = box.y } = doing.data
   const share = min(1, 1.4 * dt)
   box.x += (toX - box.x) * share
   box.y += (toY - box.y) * share
-  st.face = toX > box.x - 2 ? 1 : -1
-  if (abs(toX - box.x) < 20 && abs(toY - box.y) < 20) Object.assign(st.data, somewhere(0.6))
+  doing.face = toX > box.x - 2 ? 1 : -1
+  if (abs(toX - box.x) < 20 && abs(toY - box.y) < 20) Object.assign(doing.data, somewhere(0.6))
   return { emotion: 'happy', lift: 6 * sin(3 * t), sinks: 0 }
 }
 
 function balloon(t: number, dt: number): Pose {
-  const rises = 1 - (st.until - now()) / BALLOON < 0.5
+  const rises = 1 - (doing.until - now()) / BALLOON < 0.5
   if (!rises) return { emotion: 'excited', lift: 3 * sin(4 * t), sinks: 0.9 }
   box.y += (0.16 * surface.metrics.h - box.y) * min(1, 1.2 * dt)
   return { emotion: 'excited', lift: 5 * sin(2.4 * t), sinks: 0 }
@@ -151,7 +151,7 @@ function balloon(t: number, dt: number): Pose {
 
 /** Something rises from the pet now and then: so often in a second. */
 function rises(often: number, dt: number, sign: () => string): void {
-  if (draw() < often * dt) flo(sign())
+  if (draw() < often * dt) letRise(sign())
 }
 
 const POSES: Readonly<Partial<Record<Mode, (t: number, dt: number) => Pose>>> = {
@@ -173,8 +173,8 @@ const POSES: Readonly<Partial<Record<Mode, (t: number, dt: number) => Pose>>> = 
     return { emotion: 'excited', turn: 10 * sin(10 * t), lift: -7 * abs(sin(7 * t)) }
   },
   spin() {
-    st.data.t0 ??= now()
-    return { emotion: 'excited', turn: (360 * (now() - st.data.t0)) / SPIN, sinks: 0 }
+    doing.data.t0 ??= now()
+    return { emotion: 'excited', turn: (360 * (now() - doing.data.t0)) / SPIN, sinks: 0 }
   },
   sit: () => ({ emotion: 'happy' }),
   nap: () => ({ emotion: 'sleeping', sinks: 4 }),
@@ -189,10 +189,10 @@ const POSES: Readonly<Partial<Record<Mode, (t: number, dt: number) => Pose>>> = 
 /** How the pet holds itself in this picture; it has moved on when it moves. */
 export function poseOf(t: number, dt: number): Pose {
   if (menuIsOpen()) {
-    const dozes = st.mode === 'sleep' || st.mode === 'nap'
+    const dozes = doing.mode === 'sleep' || doing.mode === 'nap'
     return { emotion: dozes ? 'sleeping' : glad(65), sinks: 0 }
   }
-  const pose = POSES[st.mode]?.(t, dt) ?? { emotion: glad(65) }
+  const pose = POSES[doing.mode]?.(t, dt) ?? { emotion: glad(65) }
   box.y += (groundY() - box.y) * min(1, dt * (pose.sinks ?? 6))
   return pose
 }

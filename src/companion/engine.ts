@@ -23,7 +23,7 @@ import { closeMenu, openMenu } from './food-menu'
 import * as gestures from './gestures'
 import { cancelTouch, flyOn, isCarried } from './gestures'
 import { isIll, persistentHealth } from './health'
-import { HELD, type Mode, setMode, st } from './modes'
+import { doing, HELD, type Mode, setMode } from './modes'
 import { showPet } from './motion'
 import { askQuestion, closeQA, isAsking } from './questions'
 import { fitRain } from './rain'
@@ -31,9 +31,9 @@ import { BUDDY_MOTION } from './reduced-motion'
 import { buddy, isReady, readSave } from './shared-save'
 import { buddySleep } from './sleep'
 import { illnessBubble, say, talk } from './speech'
+import { isStill } from './swing'
 import { frightened } from './thunder'
 import { chirp, type Need, needySound } from './voice'
-import { isStill } from './weight'
 
 /** Milliseconds between two looks at what the game has stored, and at the pet's size. */
 const READING = 4000
@@ -62,7 +62,7 @@ function feelHealth(ill: boolean, nauseaLevel: number): void {
     if (ill) {
       closeQA()
       if (!pet?.sleeping) setMode('illness', HELD)
-    } else if (['illness', 'food-sick', 'food-nausea'].includes(st.mode)) setMode('idle', 2000)
+    } else if (['illness', 'food-sick', 'food-nausea'].includes(doing.mode)) setMode('idle', 2000)
     illnessBubble()
     drawAnew()
   } else if (ill) illnessBubble()
@@ -73,12 +73,12 @@ const WHILE_ILL = ['illness', 'food-neutral', 'food-sick', 'food-nausea']
 /** Goes on to the next thing when the last one is over. */
 function goOn(ill: boolean): void {
   if (isCarried() || menuIsOpen() || isAsking()) return
-  const over = now() > st.until
+  const over = now() > doing.until
   if (ill && !buddy()?.sleeping) {
-    if (over || !WHILE_ILL.includes(st.mode)) setMode('illness', HELD)
+    if (over || !WHILE_ILL.includes(doing.mode)) setMode('illness', HELD)
   } else if (buddySleep()) {
-    if (st.mode !== 'sleep') setMode('sleep', HELD)
-  } else if (st.mode === 'sleep') setMode('idle', 2000)
+    if (doing.mode !== 'sleep') setMode('sleep', HELD)
+  } else if (doing.mode === 'sleep') setMode('idle', 2000)
   else if (over) chooseBehavior()
 }
 
@@ -98,7 +98,7 @@ function picture(dt: number): void {
   flyOn(dt)
   showPet({ emotion, turn, lift, t: life.t, dt, carried }, health)
   place()
-  if (st.mode === 'walk' || box.y < groundY() - 2) carryWords(now())
+  if (doing.mode === 'walk' || box.y < groundY() - 2) carryWords(now())
 }
 
 let waiting = 0
@@ -116,7 +116,7 @@ function loop(time: number): void {
     return
   }
   const calm = isStill() && !isCarried() && now() > talk.until
-  const pause = calm ? RESTING[st.mode] : 0
+  const pause = calm ? RESTING[doing.mode] : 0
   waiting = pause ? window.setTimeout(requestAnimationFrame, pause, loop) : requestAnimationFrame(loop)
   const dt = life.last ? Math.min(0.06, (time - life.last) / 1000) : 0
   life.last = time
@@ -221,7 +221,7 @@ export function BuddyEngine(options: BuddyOptions) {
     feed,
     openMenu,
     get st() {
-      return st
+      return doing
     },
     get pet() {
       return buddy()

@@ -14,7 +14,7 @@ import { isIll } from './health'
 import { type Meal, setMode } from './modes'
 import { buddy, isReady, readSave } from './shared-save'
 import { HEART, SPARKLE } from './signs'
-import { floMany, say } from './speech'
+import { letManyRise, say } from './speech'
 import { chirp, type Voice } from './voice'
 
 /** Everything there is to eat, in the order of the menu. */
@@ -75,8 +75,8 @@ function showMealReaction(meal: MealResult): void {
   renderPet(emotion)
   say(tx(line), meal.sick ? 3300 : 2600)
   chirp(mood)
-  if (isIll() || meal.triggered) floMany(1, 140, () => '!')
-  else floMany(taste === 'favorite' ? 5 : 3, 140, () => pick([HEART, SPARKLE]))
+  if (isIll() || meal.triggered) letManyRise(1, 140, () => '!')
+  else letManyRise(taste === 'favorite' ? 5 : 3, 140, () => pick([HEART, SPARKLE]))
   setTimeout(drawAnew, 1800)
 }
 

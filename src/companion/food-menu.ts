@@ -87,7 +87,7 @@ function content(): HTMLElement[] {
 }
 
 /** On the lock screen the menu lies beside the pet, between the clock and the buttons. */
-function placeMenu044(menu: HTMLElement): void {
+function placeMenu(menu: HTMLElement): void {
   if (inWindow()) return
   const pet = ($('#bud-rig') ?? $('#buddy')!).getBoundingClientRect()
   const { offsetWidth: w, offsetHeight: h } = menu
@@ -122,7 +122,7 @@ export function openMenu(): void {
   const menu = h('div', { id: 'bmenu' })
   menu.append(...content())
   document.body.append(menu)
-  placeMenu044(menu)
+  placeMenu(menu)
   closing = window.setTimeout(closeMenu, PATIENCE)
 }
 

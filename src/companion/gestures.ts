@@ -21,9 +21,9 @@ import { flies, HELD, setMode } from './modes'
 import { isAsking } from './questions'
 import { buddy, isReady } from './shared-save'
 import { HEART, NOTE, STAR } from './signs'
-import { flo, illnessBubble, pickLine, say } from './speech'
+import { illnessBubble, letRise, pickLine, say } from './speech'
+import { poke } from './swing'
 import { chirp } from './voice'
-import { poke } from './weight'
 
 /** Milliseconds and pixels. */
 const LONG = 520
@@ -147,7 +147,7 @@ function boop(petId: string): void {
   chirp()
   vibrate(10)
   poke()
-  flo(pick(['!', HEART, NOTE, STAR]))
+  letRise(pick(['!', HEART, NOTE, STAR]))
   // While it waits for an answer, its question stays
   if (!isAsking()) giggle()
   giveBoop(petId)

@@ -7,7 +7,7 @@ import { buddy } from './shared-save'
 
 export type Meal = 'favorite' | 'neutral' | 'dislike' | 'refuse' | 'nausea' | 'sick'
 
-/** What the pet is doing. */
+/** All that it can do. */
 export type Mode =
   | ('idle' | 'walk' | 'sit' | 'fly')
   | ('dance' | 'spin' | 'nap' | 'balloon' | 'rain' | 'snow')
@@ -23,7 +23,8 @@ interface ModeData {
   meal?: MealResult
 }
 
-export const st = {
+/** What the pet does now, and how. */
+export const doing = {
   mode: 'idle' as Mode,
   /** When the mode has run out. */
   until: 0,
@@ -55,11 +56,11 @@ export const somewhere = (high: number): Pick<ModeData, 'tx' | 'ty'> => ({
 export function setMode(wish: Mode, duration = 0, data: ModeData = {}): void {
   const mode = isIll() && wish !== 'sleep' ? whenIll(wish) : wish
   const held = mode === 'illness' && wish !== mode
-  Object.assign(st, { mode, until: now() + (held ? HELD : duration || 3000), data: held ? {} : data })
+  Object.assign(doing, { mode, until: now() + (held ? HELD : duration || 3000), data: held ? {} : data })
   if (mode === 'walk') {
     const pace = (inWindow() ? density() : 1.6) * (buddy()?.stage === 'senior' ? 0.55 : 1)
-    st.face = draw() < 0.5 ? -1 : 1
-    st.vx = st.face * (0.5 + 0.7 * draw()) * pace
+    doing.face = draw() < 0.5 ? -1 : 1
+    doing.vx = doing.face * (0.5 + 0.7 * draw()) * pace
   }
-  if (mode === 'fly') Object.assign(st.data, somewhere(0.55))
+  if (mode === 'fly') Object.assign(doing.data, somewhere(0.55))
 }

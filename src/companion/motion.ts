@@ -7,11 +7,11 @@ import { now } from '../core/time'
 import { inWindow } from './box'
 import { type Emotion, part, persistentBed, renderPet, turnLight } from './drawing'
 import { type Health, isIll } from './health'
-import { st } from './modes'
-import { wxLayer } from './rain'
+import { doing } from './modes'
+import { drawWeather } from './rain'
 import { buddy } from './shared-save'
 import { talk } from './speech'
-import { feelWeight } from './weight'
+import { feelWeight } from './swing'
 
 const { abs, cos, max, min, round, sin, PI } = Math
 
@@ -71,7 +71,7 @@ function moveBody({ emotion, turn, lift, t }: Picture, { weightScale }: Health):
   const pace = emotion === 'sleeping' ? 1.4 : buddy()?.stage === 'senior' ? 1.8 : 2.4
   const breath = round(15 * sin(pace * t)) / 500
   const [wide, high] = [(1 - 0.6 * breath) * weightScale, 1 + breath]
-  const mirror = st.face < 0 ? ' translate(200 0) scale(-1 1)' : ''
+  const mirror = doing.face < 0 ? ' translate(200 0) scale(-1 1)' : ''
   const turned = turn ? ` rotate(${d2(turn)} 100 130)` : ''
   move(
     'rig',
@@ -143,9 +143,9 @@ function drip(t: number): void {
 }
 
 function companions(emotion: Emotion, t: number): void {
-  style('cloud', 'display', st.mode === 'rain' ? 'block' : 'none')
-  if (st.mode === 'rain') drip(t)
-  style('balloon', 'display', st.mode === 'balloon' ? 'block' : 'none')
+  style('cloud', 'display', doing.mode === 'rain' ? 'block' : 'none')
+  if (doing.mode === 'rain') drip(t)
+  style('balloon', 'display', doing.mode === 'balloon' ? 'block' : 'none')
   const { sleeping, bedId } = persistentBed()
   const dreams = emotion === 'sleeping' && buddy() && !(sleeping && !bedId)
   style('zzz', 'opacity', dreams ? (0.55 + 0.3 * sin(2 * t)).toFixed(2) : '0')
@@ -157,11 +157,11 @@ export function showPet(wish: Picture, health: Health): void {
   renderPet(picture.emotion, health)
   companions(picture.emotion, picture.t)
   const shape = own(STAGEP, buddy()?.stage ?? 'baby') ?? STAGEP.adult
-  turnLight(st.face < 0)
+  turnLight(doing.face < 0)
   moveBody(picture, health)
   moveHead(picture, shape)
   blink(shape)
   follow(picture, shape)
   feelWeight(picture.carried, picture.lift, picture.dt)
-  if (!inWindow()) wxLayer(picture.dt)
+  if (!inWindow()) drawWeather(picture.dt)
 }

@@ -11,7 +11,7 @@ import { isIll } from './health'
 import { setMode } from './modes'
 import { buddy, isReady } from './shared-save'
 import { HEART, SPARKLE, STAR } from './signs'
-import { floMany, say } from './speech'
+import { letManyRise, say } from './speech'
 import { takeAway, touchButton } from './touch-button'
 import { chirp } from './voice'
 
@@ -31,8 +31,8 @@ export function closeQA(): void {
 }
 
 const EFFECTS: Readonly<Record<NonNullable<Option['fx']>, () => void>> = {
-  hearts: () => floMany(5, 130, () => HEART),
-  confetti: () => floMany(7, 90, () => pick([SPARKLE, STAR, HEART])),
+  hearts: () => letManyRise(5, 130, () => HEART),
+  confetti: () => letManyRise(7, 90, () => pick([SPARKLE, STAR, HEART])),
   sing: () => setMode('dance', 4200),
 }
 

@@ -54,7 +54,7 @@ function drawRain(glass: CanvasRenderingContext2D, pictures: number): void {
 const fitPane = () => Object.assign(pane!, { width: innerWidth, height: innerHeight })
 
 /** Rain and snow before the page, all in one stroke. They fall as far as in the pictures that were left out. */
-export function wxLayer(dt: number): void {
+export function drawWeather(dt: number): void {
   const now = buddyWeather()
   if (now !== 'rain' && now !== 'storm' && now !== 'snow') {
     pane?.remove()

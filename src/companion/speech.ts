@@ -14,7 +14,7 @@ import { buddy, saveFailed } from './shared-save'
 import { chirp } from './voice'
 
 /** What every pet says outside the game. */
-const OPOOL: readonly Pair[] = [
+const CHATTER: readonly Pair[] = [
   pair('Ich begleite dich!', 'I am keeping you company!'),
   pair('Was liest du da Spannendes?', 'What are you reading?'),
   pair('Tipp tipp tipp… fleißig!', 'Tap tap tap… busy!'),
@@ -94,7 +94,7 @@ function sayLines(lines: readonly string[], i = 0): void {
 }
 
 /** Lets a sign rise from the pet. */
-export function flo(sign: string, x?: number, y?: number): void {
+export function letRise(sign: string, x?: number, y?: number): void {
   const pet = $('#buddy')!.getBoundingClientRect()
   const rising = h('div', { cls: 'fl' }, sign)
   const left = (x ?? pet.left + 0.8 * pet.width) + rnd(-8, 8)
@@ -104,8 +104,8 @@ export function flo(sign: string, x?: number, y?: number): void {
 }
 
 /** Several signs, one after another. */
-export function floMany(count: number, gap: number, sign: () => string): void {
-  for (let i = 0; i < count; i++) setTimeout(() => flo(sign()), gap * i)
+export function letManyRise(count: number, gap: number, sign: () => string): void {
+  for (let i = 0; i < count; i++) setTimeout(() => letRise(sign()), gap * i)
 }
 
 /** What the pet says next; nothing when it talks to itself instead. */
@@ -119,7 +119,7 @@ export function pickLine(): string | null {
     sayLines(pick(talks[LANG]))
     return null
   }
-  return tx(pick(OPOOL))
+  return tx(pick(CHATTER))
 }
 
 /** What the pet lacks most, in its own words. */

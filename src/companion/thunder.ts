@@ -4,7 +4,7 @@ import { own } from '../core/numbers'
 import { draw } from '../core/random'
 import { pair, tx } from '../core/texts'
 import { vibrate } from './box'
-import { st } from './modes'
+import { doing } from './modes'
 import { buddy } from './shared-save'
 import { say } from './speech'
 import { buddyWeather } from './weather'
@@ -14,7 +14,7 @@ const SCARED = pair('Iiiiih! Donner!', 'Eeeek! Thunder!')
 
 /** Now and then it thunders over a pet that sits in a storm. */
 export function frightened(): void {
-  if (document.hidden || st.mode !== 'rain' || buddyWeather() !== 'storm' || draw() >= 0.5) return
+  if (document.hidden || doing.mode !== 'rain' || buddyWeather() !== 'storm' || draw() >= 0.5) return
   const flash = $('#flash')!
   flash.style.opacity = '0.7'
   setTimeout(() => {
