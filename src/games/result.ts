@@ -23,6 +23,7 @@ import { roundFacts } from '../economy/awards/solo-results'
 import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
 import { toast } from '../shell/toasts'
+import { unit } from '../shell/unit'
 import { count } from '../state/counters'
 import { gmodeName } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
@@ -49,6 +50,10 @@ export interface GameResultInfo {
 const POP = [{ scale: '1' }, { scale: '1.28' }, { scale: '1' }]
 const FLOATS_FOR = 750
 
+const COMFORT = {
+  de: 'Gut gespielt! Das nächste Mal klappt es.',
+  en: 'Well played! You’ll make it next time.',
+}
 const SUMMER = { de: 'Sommer-Bonus', en: 'summer bonus' }
 
 /** Shows the score, and beside it `extra`, as markup, when it is given. */
@@ -150,6 +155,10 @@ function hero({ id }: GameRun, lost: boolean): string {
 const rewardText = ({ id }: GameRun, coins: number) =>
   t('g_reward', { c: coins, j: GAMES[id].petEffects.joy })
 
+/** What a match has brought; nobody reads of nothing. */
+export const paidPill = (coins: number | null): string =>
+  coins ? `<span class="pill">+${coins} ${unit('coin')}</span>` : ''
+
 /** The result card is on the screen. */
 export const resultShown = event<(run: GameRun, card: HTMLElement) => void>()
 
@@ -167,7 +176,7 @@ export function showResult(
   const card = h(
     'section',
     { cls: `gcard game-result ${lost ? 'lose' : 'win'}`, tabindex: -1 },
-    `${hero(run, lost)}<h2>${esc(title)}</h2>${inside}
+    `${hero(run, lost)}<h2>${esc(title)}</h2>${lost ? `<p>${tx(COMFORT)}</p>` : ''}${inside}
       <div class="button-row"><button type="button" class="btn ghost" id="g-bk">${t('g_back')}</button>
         <button type="button" class="btn mint" id="g-ag">${t('g_again')}</button></div>`,
   )

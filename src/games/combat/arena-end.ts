@@ -13,12 +13,11 @@ import {
 import { questEvent } from '../../garden/deeds'
 import { confetti } from '../../shell/particles'
 import { fitPortrait } from '../../shell/portrait-frame'
-import { unit } from '../../shell/unit'
 import { gmodeName } from '../../state/difficulty'
 import { S } from '../../state/game-state'
 import { save } from '../../state/save'
 import { endMatch } from '../duo/match'
-import { runEnded, showResult } from '../result'
+import { paidPill, runEnded, showResult } from '../result'
 import { noteAward, outcomeTitle } from '../rewards'
 import { cur, type GameRun, waitInPlay } from '../run'
 import { settled } from '../settlement'
@@ -65,8 +64,7 @@ function showCard(
   run.state = 'over'
   sfx(won ? 'win' : 'lose')
   if (won) confetti(70)
-  const pill = `<span class="pill">+${coins} ${unit('coin')}</span>`
-  showResult(run as GameRun, outcomeTitle(won ? 'win' : 'loss', ''), pill)
+  showResult(run as GameRun, outcomeTitle(won ? 'win' : 'loss', ''), paidPill(coins))
   const hero = $('#gamearea > .game-result .hero')
   if (!hero) return
   hero.innerHTML = petSVG({ species, stage, acc, gold, form, emotion: 'excited', uid: 'gres' })

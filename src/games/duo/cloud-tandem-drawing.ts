@@ -2,7 +2,7 @@ import { PetArt } from '../../art/painted/pictures'
 import { Nutrition } from '../../care/rules/nutrition'
 import { springStep, wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
-import { t } from '../../core/texts'
+import { t, tx } from '../../core/texts'
 import { activePet } from '../../state/game-state'
 import { drawGameBackdrop } from '../backdrops'
 import { canvasUnit } from '../canvas'
@@ -10,11 +10,11 @@ import { drawGait, prepareGait } from '../gait-sprites'
 import { drawHud, type GamePalette, gamePalette } from '../hud'
 import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
-import type { Side } from '../sides'
+import { ownSide, type Side } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPrepared, drawSolid, drawSprite } from '../sprites'
 import { FRONT, type TandemObstacle, type TandemState, tandemPlace } from './cloud-tandem-rules'
-import { drawCountdown } from './match-drawing'
+import { drawCall, drawCountdown, YOU } from './match-drawing'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -302,7 +302,9 @@ function drawZone(ctx: Ctx, run: GameRun<TandemState>, side: Side, W: number, H:
   }
   drawRunner(ctx, run, W, H)
   const font = clamp(0.095 * H, 11 * canvasUnit(), 18 * canvasUnit()) * (1 + look.answers[side])
-  drawHud(ctx, t(side ? 'ct_guest_duck' : 'ct_host_jump'), 0.015 * W, 0.05 * H, font, look.gpal, 'left')
+  const task = t(side ? 'ct_guest_duck' : 'ct_host_jump')
+  const label = side === ownSide(run) ? `${tx(YOU)} · ${task}` : task
+  drawHud(ctx, label, 0.015 * W, 0.05 * H, font, look.gpal, 'left')
   ctx.restore()
 }
 
@@ -316,5 +318,7 @@ export function drawTandem(run: GameRun<TandemState>, ctx: Ctx, canvas: HTMLCanv
   ctx.fillStyle = '#FFF8E7'
   ctx.fillRect(0, 0.98 * H, W, 0.04 * H)
   look.sparks.draw(ctx, W, height)
-  if (!data.go) drawCountdown(ctx, W, height, data.count, t('ct_tap_live'), look.gpal)
+  if (data.go) return
+  drawCall(ctx, W, H, ownSide(run), calm ? 0.5 : 0.25 + 0.25 * Math.sin(6 * data.count))
+  drawCountdown(ctx, W, height, data.count, t('ct_tap_live'), look.gpal)
 }

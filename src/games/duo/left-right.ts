@@ -44,6 +44,8 @@ let shown = ''
 /** Shows on a second phone what the first has told: whose question it is, that the pet thinks, and where it looks. */
 function follow(run: Run): void {
   const { round, turn, visual } = run.data
+  // The last answer stays until the result comes
+  if (round > ROUNDS) return
   const { pose, message } = visual ?? visualOf(run.data)
   const [before] = shown.split(' ')
   const now = `${round} ${turn} ${message}`

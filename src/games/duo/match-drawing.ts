@@ -1,10 +1,11 @@
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
+import { tx } from '../../core/texts'
 import { canvasUnit } from '../canvas'
 import { drawHud, type GamePalette } from '../hud'
 import { type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
-import { ownSide, type Side } from '../sides'
+import { ownSide, type Side, sideName } from '../sides'
 import { drawPrepared } from '../sprites'
 
 type Ctx = CanvasRenderingContext2D
@@ -79,6 +80,44 @@ export function drawCountdown(
   ctx.restore()
   const font = clamp(0.065 * H, 13 * canvasUnit(), 24 * canvasUnit())
   drawHud(ctx, text, W / 2, 0.65 * H, font, palette)
+}
+
+/** Marks what belongs to who holds this phone. */
+export const YOU = { de: 'DU', en: 'YOU' }
+
+/** The own half calls for the finger, with a golden frame. */
+export function drawCall(ctx: Ctx, W: number, H: number, side: Side, call: number): void {
+  ctx.strokeStyle = '#FFCE54'
+  ctx.globalAlpha = Math.min(1, 2 * call)
+  ctx.lineWidth = 0.05 * H
+  ctx.strokeRect(0.025 * H, side * H + 0.025 * H, W - 0.05 * H, 0.95 * H)
+  ctx.globalAlpha = 1
+}
+
+const PLAYS_ON = {
+  friend: { de: '{n} spielt noch …', en: '{n} is still playing …' },
+  computer: { de: 'Die KI spielt noch …', en: 'The AI is still playing …' },
+}
+
+/** Who is out before the other reads for whom they wait. */
+export function drawWaiting(
+  ctx: Ctx,
+  run: GameRun,
+  x: number,
+  top: number,
+  font: number,
+  gpal: GamePalette,
+): void {
+  const isAlone = run.matchMode === 'ai'
+  const text = tx(PLAYS_ON[isAlone ? 'computer' : 'friend'])
+  drawHud(
+    ctx,
+    text.replace('{n}', () => sideName(ownSide(run) ? 0 : 1)),
+    x,
+    top,
+    font,
+    gpal,
+  )
 }
 
 /** The pet of a side, as who holds this phone sees it: the own one, or the rival. */

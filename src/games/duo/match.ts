@@ -6,14 +6,13 @@ import { addTexts } from '../../core/texts'
 import { now } from '../../core/time'
 import { payPrize } from '../../economy/awards/match-ends'
 import { questEvent } from '../../garden/deeds'
-import { unit } from '../../shell/unit'
 import { gmodeName } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import { save } from '../../state/save'
 import type { Looks } from '../gait-sprites'
 import { stopLoop } from '../lifecycle'
 import { ensureRivalImg } from '../pet-pictures'
-import { presentResult, showResult } from '../result'
+import { paidPill, presentResult, showResult } from '../result'
 import { noteAward, outcomeTitle } from '../rewards'
 import { cur, type GameRun, nextMatchMode } from '../run'
 import { settled } from '../settlement'
@@ -41,8 +40,7 @@ function pay(run: GameRun, { winner, draw, line = '', seen }: MatchEnd): boolean
   save()
   if (run.win !== false) playEmote('tanz')
   const words = line && `<p>${esc(line)}</p>`
-  const pill = `<span class="pill">+${paid.coins} ${unit('coin')}</span>`
-  showResult(run, outcomeTitle(outcome, draw), words + pill, run.win === false, seen)
+  showResult(run, outcomeTitle(outcome, draw), words + paidPill(paid.coins), run.win === false, seen)
   return true
 }
 

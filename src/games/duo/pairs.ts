@@ -78,6 +78,9 @@ function build(run: Run, root: HTMLElement): void {
   render(run, root)
 }
 
+/** Who solves the same grid later doesn't see what the first one finds. */
+const isSecret = (run: Run) => run.data.player < ownSide(run)
+
 /** The cards as they lie, and what has happened since the last time. */
 function render(run: Run, root: HTMLElement): void {
   const { player, r } = run.data
@@ -92,14 +95,14 @@ function render(run: Run, root: HTMLElement): void {
   const found = seen.done.flatMap((done, i) => (done && !before.done[i] ? [i] : []))
   if (turned >= 0) {
     sfx('pop')
-    followGhost(turned)
+    followGhost(isSecret(run) ? Math.floor(Math.random() * r.cards.length) : turned)
   }
-  if (found.length) {
+  if (found.length && !isSecret(run)) {
     cheerPair(found)
     sfx('catch')
   }
   $('#pm-sc')?.replaceChildren(`${sideName(player)} · ${movesText(r.moves)}`)
-  showCards(r.cards, root)
+  if (!isSecret(run)) showCards(r.cards, root)
 }
 
 const foresee = ({ player, r }: PairsDuel, side: Side, { index }: Flip): boolean =>

@@ -10,7 +10,7 @@ import { petPicture } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { ownSide, type Side, sideName } from '../sides'
 import { livePets, type MatchPet } from './match'
-import { drawCountdown } from './match-drawing'
+import { drawCall, drawCountdown, drawWaiting, YOU } from './match-drawing'
 import { type RaceEffect, type RaceState, RUNNER_X } from './race-rules'
 import { drawCourse, drawLand, drawStretchName, drawWind, GROUND, type Lane, RISE } from './race-track'
 
@@ -163,7 +163,6 @@ function drawDust({ ctx, W, H, side, run }: Lane): void {
   }
 }
 
-const YOU = { de: 'DU', en: 'YOU' }
 const COMPUTER = { de: 'KI', en: 'AI' }
 
 function nameOf(run: Run, side: Side): string {
@@ -206,15 +205,6 @@ function drawLane(lane: Lane): void {
   ctx.restore()
 }
 
-/** The own lane calls for the finger: before the start, and when it has touched the other. */
-function drawCall(ctx: Ctx, W: number, H: number, side: Side, call: number): void {
-  ctx.strokeStyle = GOLD
-  ctx.globalAlpha = Math.min(1, 2 * call)
-  ctx.lineWidth = 0.05 * H
-  ctx.strokeRect(0.025 * H, side * H + 0.025 * H, W - 0.05 * H, 0.95 * H)
-  ctx.globalAlpha = 1
-}
-
 export function drawRace(run: Run, ctx: Ctx, canvas: HTMLCanvasElement): boolean {
   const { data } = run
   if (!data.p) return false
@@ -226,7 +216,11 @@ export function drawRace(run: Run, ctx: Ctx, canvas: HTMLCanvasElement): boolean
   ctx.fillRect(0, (1 - BAND) * H, W, 2 * BAND * H)
   const call = data.go ? lookOf(run).call : calm ? 0.5 : 0.25 + 0.25 * Math.sin(6 * data.count)
   if (call > 0) drawCall(ctx, W, H, ownSide(run), call)
+  const side = ownSide(run)
   if (!data.go) drawCountdown(ctx, W, height, data.count, t('race_tap'), gpal)
+  else if (data.p[side].dead && !data.doneAt && run.state === 'play') {
+    drawWaiting(ctx, run, W / 2, (side + 0.3) * H, clamp(0.1 * H, 13 * canvasUnit(), 20 * canvasUnit()), gpal)
+  }
   return true
 }
 

@@ -2,13 +2,14 @@ import { PetArt } from '../../art/painted/pictures'
 import { springStep, wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { drawGameBackdrop } from '../backdrops'
+import { canvasUnit } from '../canvas'
 import { drawHud, drawSeconds, type GamePalette, gamePalette } from '../hud'
 import type { Mood } from '../pet-pictures'
 import type { GameRun } from '../run'
 import { ownSide, type Side, sideName } from '../sides'
 import { Sparks } from '../sparks'
 import { drawPicture } from '../sprites'
-import { drawStitches, mayCheer, petOf } from './match-drawing'
+import { drawStitches, drawWaiting, mayCheer, petOf } from './match-drawing'
 import { BH, cutOff, isPerfect, type TowerBlock, type TowerLane, type TowerState, W0 } from './towers-rules'
 
 type Ctx = CanvasRenderingContext2D
@@ -256,7 +257,7 @@ function drawBuilder(ctx: Ctx, run: GameRun<TowerState>, side: Side, W: number, 
 }
 
 function drawEnd(ctx: Ctx, side: Side, W: number, H: number): void {
-  const [x, y, s] = [(0.25 + side / 2) * W, 0.5 * H, 0.07 * H]
+  const [x, y, s] = [(0.25 + side / 2) * W, 0.62 * H, 0.07 * H]
   ctx.lineCap = 'round'
   for (const [wide, colour] of [
     [0.05, '#FFF8E7'],
@@ -327,4 +328,10 @@ export function drawTowers(run: GameRun<TowerState>, ctx: Ctx, canvas: HTMLCanva
   if (run.state === 'play') drawHint(ctx, run.data, ownSide(run), W, H)
   look.sparks.draw(ctx, W, H)
   drawSigns(ctx, run.data, W, H)
+  const side = ownSide(run)
+  const { lanes } = run.data
+  if (run.state === 'play' && lanes[side].dead && !lanes[side ? 0 : 1].dead) {
+    const font = clamp(0.05 * H, 13 * canvasUnit(), 20 * canvasUnit())
+    drawWaiting(ctx, run, (0.25 + side / 2) * W, 0.62 * H, font, look.gpal)
+  }
 }

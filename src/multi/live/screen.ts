@@ -5,12 +5,11 @@ import { type Pair, t, tx } from '../../core/texts'
 import { matchOutcome, type Outcome } from '../../economy/awards/matches'
 import { GAMES } from '../../games/catalogue'
 import { pauseCard, pauseRun, stopCountdown, stopLoop } from '../../games/lifecycle'
-import { setScore, showResult } from '../../games/result'
+import { paidPill, setScore, showResult } from '../../games/result'
 import { cur, type GameRun } from '../../games/run'
 import { closeDlg, type DialogButton, dialogIsOpen, dlg } from '../../shell/dialog'
 import { confetti } from '../../shell/particles'
 import { toast } from '../../shell/toasts'
-import { unit } from '../../shell/unit'
 import type { LiveNotice, LivePhone, LivePulse } from './phone'
 import type { LinkedGame, LiveOffer, LiveResult } from './types'
 import './live.css'
@@ -164,13 +163,12 @@ function showEnd(run: GameRun, result: LiveResult, seat: 0 | 1, coins: number | 
   stopCountdown(run)
   stopLoop()
   Object.assign(run, { state: 'over', win })
-  if (run.id === 'race') setScore(result.scores[seat] ?? result.score)
+  if (run.id === 'race' || result.coop) setScore(result.scores[seat] ?? result.score)
   pulse(null)
   for (const card of document.querySelectorAll('#g-pcard, #gamearea > .game-result')) card.remove()
-  const paid = coins === null ? '' : `<span class="pill">+${coins} ${unit('coin')}</span>`
   gameEnd(run.id, win ?? undefined)
   if (win) confetti(60)
-  showResult(run, tx(RESULTS[outcome] ?? RESULTS.draw!), paid, win === false, seen)
+  showResult(run, tx(RESULTS[outcome] ?? RESULTS.draw!), paidPill(coins), win === false, seen)
   // Another round needs both phones
   $('#gamearea > .game-result #g-ag')?.remove()
   shown = { hash: result.resultHash, card: $('#gamearea > .game-result') }
