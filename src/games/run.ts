@@ -135,7 +135,8 @@ export function afterPlay(ms: number, isWanted: () => boolean, action: () => voi
   const look = () => {
     if (!isWanted()) return
     const left = due - playTime()
-    if (left <= 0) action()
+    // What was due when the player paused comes when play goes on
+    if (left <= 0 && counts) action()
     else timer = window.setTimeout(look, Math.max(LOOKS[0], Math.min(LOOKS[1], left)))
   }
   look()
