@@ -13,6 +13,7 @@ import { resumeRun, runPaused } from '../../games/lifecycle'
 import { setScore } from '../../games/result'
 import { cur, engineFor, type GameEngine, type GameRun, waitInPlay } from '../../games/run'
 import { readFight } from '../../multi/live/arena-row'
+import { readProfile } from '../../multi/live/profile'
 import { liveScreen, showPartnerPause } from '../../multi/live/screen'
 import type { LiveResult } from '../../multi/live/types'
 import { setCross } from '../../state/difficulty'
@@ -21,11 +22,18 @@ import { replayMove, Tape } from './arena-replay'
 import { BoundLink, isSame, type MatchLink, type MatchSnapshot, type Presentation } from './links'
 
 const RANKED = { de: 'Rangliste', en: 'Ranked' }
+const FIXED = { de: 'Feste Kampfwerte', en: 'Fixed combat values' }
 /** So many moves may wait until they have been shown. */
 const MOST_WAITING = 32
 const SIDES = ['A', 'B'] as const
 
 type State = PlainMap & { revision: number; stage: string; winner: FightSide | null }
+
+/**
+ * What this phone does: it waits for whose turn it is, has asked the server for a move, or shows one. A fight that can't
+ * be shown any further is `stuck`: its player can only leave.
+ */
+type Phase = 'waiting' | 'asking' | 'showing' | 'stuck'
 
 /** The link that shows a fight now. */
 let showing: RankedArenaLink | null = null
@@ -35,13 +43,14 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
   /** The newest state that was seen to its end. */
   private lastRevision = 0
   private queue: State[] = []
+  private phase: Phase = 'waiting'
   /** The state to which the move leads that is being shown. */
   private completion: State | null = null
   private tape = new Tape([])
-  /** A move is on its way to the server, or is being shown. */
-  private busy = false
-  /** The line broke: nobody knows whether the last move has arrived. */
-  private wasCut = false
+  /** The line failed, or the server refused something: how the fight stands will be told anew. */
+  private isUnsure = false
+  /** This phone's player has paused the fight, and hasn't asked to go on yet. */
+  private isResting = false
   /** The link holds or releases the fight itself. */
   private controls = false
 
@@ -53,11 +62,22 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     return cur?.matchMode === 'ranked' ? (cur as unknown as ArenaRun) : null
   }
 
-  /** The server's state as a fight that the arena can show. */
+  /** The server has decided the fight and let go of it: what is left to be seen, this phone shows alone. */
+  private get isAlone(): boolean {
+    return this.pendingResult !== null
+  }
+
+  /** The server's state as a fight that the arena can show. Where it doesn't say what a pet looks like, the seats do. */
   private dress(state: PlainMap): ArenaFight {
     const { relay: _relay, lastEvent: _event, ...rest } = structuredClone(state)
-    const bg = KAMPFWELTEN[hashText(this.binding!.matchId) % KAMPFWELTEN.length]
-    const [A, B] = SIDES.map(side => ({ ...(rest[side] as PlainMap), ai: false }))
+    const { matchId, roster } = this.binding!
+    const bg = KAMPFWELTEN[hashText(matchId) % KAMPFWELTEN.length]
+    const [A, B] = SIDES.map((side, seat) => {
+      const { appearance, klv = 1 } = roster[seat].pet
+      const told = { form: null, ...appearance, klv, ...(rest[side] as PlainMap) }
+      const { stage, name, acc, gold } = readProfile(told)
+      return { ...told, stage, name, acc, gold, ai: false }
+    })
     const fight = readFight({ ...rest, A, B, bg, busy: false, ligaOffen: true })
     if (!fight) throw new OnlineFailure('RANKED_EVENT')
     return fight
@@ -80,6 +100,8 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     } finally {
       this.launching = false
     }
+    const chip = $('#g-extra')
+    for (const name of ['title', 'aria-label']) chip?.setAttribute(name, tx(FIXED))
     this.control(snapshot)
     this.transport.viewReady()
     return true
@@ -116,11 +138,11 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
   /** Asks the server for a move; it is seen when the server has made it. */
   private ask(run: object, move: string): boolean {
     const fight = this.run && fightOf(this.run)
-    if (!this.isValid || run !== cur || !fight || fight.busy || this.busy || this.binding!.paused)
-      return false
+    if (!this.isValid || run !== cur || !fight || fight.busy) return false
+    if (this.phase !== 'waiting' || this.binding!.paused) return false
     if (fight.stage !== 'fight' || fight.turn !== this.own) return false
     if (!this.transport.input({ revision: this.lastRevision, move, inputId: uuid() })) return false
-    this.busy = true
+    this.phase = 'asking'
     fight.busy = true
     this.draw()
     return true
@@ -136,27 +158,35 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     this.binding = structuredClone(snapshot)
     const { run } = this
     if (!run) return false
+    if (this.phase === 'stuck') return true
     const { paused, pauseReason } = snapshot
     if (paused && pauseReason !== 'view') this.pauseLocal(pauseReason === 'connection')
-    else if (!paused && run.state === 'paused') {
-      $('#g-pcard')?.remove()
-      this.controlled(() => resumeRun())
+    else if (!paused && run.state === 'paused') this.goOn()
+    try {
+      this.take(snapshot.state as State)
+    } catch (error) {
+      this.phase = 'stuck'
+      throw error
     }
-    const state = snapshot.state as State
-    const isKnown = [this.completion, ...this.queue].some(known => known?.revision === state.revision)
-    if (isCount(state.revision) && state.revision > this.lastRevision && !isKnown) {
-      if (this.queue.length >= MOST_WAITING) throw new OnlineFailure('RANKED_PRESENTATION_BACKLOG')
-      this.queue.push(structuredClone(state))
-      this.drain()
-    } else if (this.wasCut && !paused && !this.completion && !this.queue.length) this.askAnew(run)
-    if (!paused) this.wasCut = false
+    if (paused) return true
+    // The server has heard of no move: it can be chosen again
+    if (this.isUnsure && this.phase === 'asking') this.askAnew(run)
+    this.isUnsure = false
     return true
   }
 
-  /** The server has heard of no move: it can be chosen again. */
+  /** A state that is news is shown when its turn comes. */
+  private take(state: State): void {
+    const isKnown = [this.completion, ...this.queue].some(known => known?.revision === state.revision)
+    if (!isCount(state.revision) || state.revision <= this.lastRevision || isKnown) return
+    if (this.queue.length >= MOST_WAITING) throw new OnlineFailure('RANKED_PRESENTATION_BACKLOG')
+    this.queue.push(structuredClone(state))
+    this.drain()
+  }
+
   private askAnew(run: ArenaRun): void {
     const fight = fightOf(run)
-    this.busy = false
+    this.phase = 'waiting'
     if (fight) fight.busy = false
     this.draw()
   }
@@ -181,7 +211,7 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     // What could go wrong while the move is seen has been looked at before
     replayMove(state)
     this.tape = new Tape(lastEvent.randomTape)
-    this.busy = true
+    this.phase = 'showing'
     this.completion = state
     run.data = this.dress(lastEvent.before as PlainMap)
     waitInPlay(run as unknown as GameRun, () => engine.doMove(run, root, String(lastEvent.move)), 1)
@@ -191,7 +221,7 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     run.data = this.dress(state)
     this.lastRevision = state.revision
     this.completion = null
-    this.busy = false
+    this.phase = 'waiting'
   }
 
   private finishReplay(run: ArenaRun): void {
@@ -203,7 +233,7 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
       this.drain()
       this.maybeResult()
     } catch (error) {
-      this.busy = true
+      this.phase = 'stuck'
       this.options.failed(error)
     }
   }
@@ -217,31 +247,41 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     }
   }
 
-  /** Whoever has paused the fight sees the usual card already. */
+  /** Says why the fight waits. Whoever has paused it knows, and has the usual card. */
   private pauseLocal(isCut: boolean): void {
     const run = this.run as GameRun | null
-    if (run?.state !== 'play') return
+    if (!run || this.isResting) return
     this.controlled(() => (isCut ? liveScreen.showCut(run, true) : showPartnerPause(run)))
   }
 
+  private goOn(): void {
+    this.isResting = false
+    $('#g-pcard')?.remove()
+    this.controlled(() => resumeRun())
+  }
+
   connectionLost(): void {
-    if (!this.binding) return
+    if (!this.binding || this.isAlone) return
+    const wasSure = !this.isUnsure
     this.binding.paused = true
-    this.wasCut = true
+    this.isUnsure = true
     this.pauseLocal(true)
-    // The server has only refused something: it tells how the fight stands
-    if (this.transport.epoch) this.transport.resume()
+    // When the server has only refused something, it is asked, once, how the fight stands
+    if (wasSure && this.phase !== 'stuck' && this.transport.epoch) this.transport.resume()
   }
 
   /** The player has paused: the server holds the fight. */
   paused(reason: string): void {
-    if (this.isValid && !this.controls) this.transport.pause(reason === 'background' ? 'background' : 'user')
+    if (!this.isValid || this.controls || this.isAlone) return
+    this.isResting = true
+    this.transport.pause(reason === 'background' ? 'background' : 'user')
   }
 
   /** The server says when the fight goes on. */
   mayResume(): boolean {
-    if (!this.run || this.controls) return true
-    this.transport.resume()
+    if (!this.run || this.controls || this.isAlone) return true
+    this.isResting = false
+    if (!this.transport.resume()) this.pauseLocal(true)
     return false
   }
 
@@ -256,19 +296,20 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     if (!isOurs || (this.pendingResult && !isSame(proposal, this.pendingResult)))
       throw new OnlineFailure('RANKED_RESULT_BINDING')
     this.pendingResult ??= structuredClone(proposal)
+    if (this.run?.state === 'paused' && !this.isResting) this.goOn()
     if (!this.isReady) return false
     this.checkWinner()
     return true
   }
 
-  /** The end was seen here. */
+  /** All that the server has sent was seen; after the result nothing more comes. */
   private get isReady(): boolean {
-    const isOver = this.run && fightOf(this.run)?.stage === 'over'
-    return Boolean(this.pendingResult && isOver && !this.completion && !this.queue.length)
+    return Boolean(this.isAlone && this.run && !this.completion && !this.queue.length)
   }
 
   private checkWinner(): void {
-    const { winner } = this.run!.data as unknown as State
+    const { winner, stage } = this.run!.data as unknown as State
+    if (stage !== 'over') return
     const seat = winner ? SIDES.indexOf(winner) : null
     if (this.pendingResult!.winner !== seat) throw new OnlineFailure('RANKED_RESULT_BINDING')
   }
