@@ -1,4 +1,5 @@
 import { isFiniteNumber, isPlainMap, own, type PlainMap } from '../../src/core/numbers'
+import { envelopeHash } from '../../src/multi/live/session'
 import type { Match } from './match-views'
 
 /** How a match of two phones ended, as the host proposes it. */
@@ -28,8 +29,12 @@ function acknowledge({ said }: Match, from: number): void {
 const HEARD: Record<Match['family'], Record<string, Hear>> = {
   legacy: {
     'game-result'({ said, mode, seats }, payload, from) {
+      const { resultHash, ...result } = payload
       const isSound =
-        payload.game === mode && isWinner(payload.winner, seats.length) && isFiniteNumber(payload.score)
+        result.game === mode &&
+        isWinner(result.winner, seats.length) &&
+        isFiniteNumber(result.score) &&
+        resultHash === envelopeHash(result)
       if (from === 0 && isSound && !said.acks.length) said.proposal = payload as Proposal
     },
     'game-result-commit-ack'(match, { resultHash }, from) {

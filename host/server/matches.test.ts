@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PlainMap } from '../../src/core/numbers'
+import { envelopeHash } from '../../src/multi/live/session'
 import { PASSWORD, type TestPlayer, testWorld } from './test-world'
 
 const LINE = '00000000-0000-0000-0000-00000000000'
@@ -61,11 +62,16 @@ test('two who look for the same game meet, and only their own phone learns whose
 test('both have to agree before anybody is paid, and each is paid once', () => {
   const { players, relay, matchId } = playing()
   const [mia, ben] = players
-  const result = { game: 'c4', matchId: 'm-1', winner: 1, score: 3, scores: [1, 2], resultHash: 'abc' }
-  relay(ben, 'game-result-commit-ack', { matchId: 'm-1', resultHash: 'abc' })
+  const said = { game: 'c4', matchId: 'm-1', winner: 1, score: 3, scores: [1, 2] }
+  const resultHash = envelopeHash(said)
+  const result = { ...said, resultHash }
+  relay(ben, 'game-result-commit-ack', { matchId: 'm-1', resultHash })
+  // Not what was agreed on
+  relay(mia, 'game-result', { ...result, winner: 0 })
+  relay(ben, 'game-result-commit-ack', { matchId: 'm-1', resultHash })
   relay(mia, 'game-result', result)
   expect(mia.events.at(-1)?.type).not.toBe('result')
-  relay(ben, 'game-result-commit-ack', { matchId: 'm-1', resultHash: 'abc' })
+  relay(ben, 'game-result-commit-ack', { matchId: 'm-1', resultHash })
   const told = {
     type: 'result',
     matchId,

@@ -1,6 +1,6 @@
-import { hashUnits } from '../../src/core/hash'
 import { isPlainMap, type PlainMap } from '../../src/core/numbers'
 import { ArenaRules011, type OnlineArenaMatch } from '../../src/games/combat/online-rules'
+import { envelopeHash } from '../../src/multi/live/session'
 import type { Proposal } from './agreement'
 import type { Match } from './match-views'
 import { refuse } from './routes'
@@ -56,5 +56,5 @@ export function endOfFight({ id, seats, state }: Match): Proposal | null {
     score: actions,
     scores: seats.map(() => actions),
   }
-  return { ...result, resultHash: hashUnits(JSON.stringify(result)).toString(16).padStart(8, '0') }
+  return { ...result, resultHash: envelopeHash(result) }
 }

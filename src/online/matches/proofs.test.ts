@@ -134,15 +134,21 @@ test.each<[string, PlainMap]>([
   ['without a name', { rewardId: '../account' }],
   ['of an unknown kind', { family: 'gift' }],
   ['that breaks the rules of the game', { seat: 5 }],
-])('a proof %s changes nothing', async (_what, more) => {
-  issue(more)
+  ['with scores of another kind', { original: { matchId: 'm1', game: 'c4', scores: 'many' } }],
+  ['of nothing', { original: null }],
+])('a proof %s stays aside, and the next one is paid', async (_what, more) => {
+  issue()
+  issue({ matchId: id(2), original: { matchId: 'm2', game: 'c4', winner: 0 } })
+  const [first, next] = world.server.world.proofs
+  const { ask } = player
   // The server lists whatever it has
-  world.server.world.proofs[0].playerId = owner
-  const bent = { ...world.server.world.proofs[0], ...more }
-  const before = phone.stored()
-  player.ask = () => ({ status: 200, data: { awards: [bent] } })
-  await expect(awards.recover()).rejects.toThrow(/_BINDING$/)
-  expect(phone.stored()).toEqual(before)
+  player.ask = (method, path, body) =>
+    path.endsWith(LINE)
+      ? { status: 200, data: { awards: [{ ...first, ...more }, next] } }
+      : ask(method, path, body)
+  expect(await awards.recover()).toBe(1)
+  expect(receipts()).toMatchObject([{ matchId: id(2), acknowledged: true }])
+  expect(awards.lastError).toMatch(/_BINDING$/)
 })
 
 test('a reward that changes after it was credited is refused, and so is one for a player who has left', async () => {
@@ -150,7 +156,7 @@ test('a reward that changes after it was credited is refused, and so is one for 
   trouble = { path: '/ack', how: 'gone' }
   await awards.recover()
   world.server.world.proofs[0].seat = 1
-  await expect(awards.recover()).rejects.toThrow('AWARD_BINDING')
+  expect([await awards.recover(), awards.lastError, receipts().length]).toEqual([0, 'AWARD_BINDING', 1])
   const asked = awards.recover()
   owner = id(8)
   await expect(asked).rejects.toThrow('MATCH_PROFILE_CHANGED')

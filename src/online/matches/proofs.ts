@@ -84,6 +84,13 @@ export interface Surroundings {
   clock(): number
 }
 
+/** What a reward is worth to the save; nothing while the pet that it is for isn't there. */
+interface Due {
+  next: GameState | null
+  hash: string
+  isPaid: boolean
+}
+
 /** The save as it is now, if it still belongs to the same player. */
 type Look = () => Replaced
 
@@ -124,12 +131,22 @@ export class LocalAwards {
       look()
       need(Array.isArray(awards) && awards.length <= MOST_PROOFS, 'AWARD_RESPONSE')
       for (const proof of awards) {
-        need(isProof(proof, playerId, line), 'AWARD_BINDING')
-        const hash = this.around.store.stateHash(JSON.stringify(proof))
-        const taken = this.take(proof, hash, look())
-        if (taken === 'not now') continue
-        if (taken === 'paid') paid++
-        await this.acknowledge(proof.rewardId, proof.lineId, hash, look)
+        const record = look()
+        const state = stateOf(record)
+        let due: Due
+        try {
+          need(isProof(proof, playerId, line), 'AWARD_BINDING')
+          due = this.workOut(proof, state)
+        } catch (error) {
+          // One that is bent stays aside: the others don't wait for it
+          this.lastError = (error as Error).message
+          continue
+        }
+        const { next, hash, isPaid } = due
+        if (!next) continue
+        if (next !== state) this.store(next, record)
+        if (isPaid) paid++
+        await this.acknowledge(proof.rewardId, line, hash, look)
       }
     }
     for (const [rewardId, receipt] of Object.entries(before._localAwards04 ?? {})) {
@@ -141,31 +158,30 @@ export class LocalAwards {
     return paid
   }
 
-  /** Credits a reward; one whose pet isn't there waits. */
-  private take(proof: Proof, hash: string, record: Replaced): 'paid' | 'known' | 'not now' {
-    const { clock, finish } = this.around
+  /** What a reward makes of the save; the same save when it has come before. */
+  private workOut(proof: Proof, state: GameState): Due {
+    const { clock, finish, store } = this.around
     const { rewardId, playerId, matchId, lineId, mode } = proof
-    const state = stateOf(record)
+    const hash = store.stateHash(JSON.stringify(proof))
     const receipt = receiptOf(state, rewardId)
     need(hash && (!receipt || receipt.hash === hash), 'AWARD_BINDING')
-    if (receipt) return 'known'
+    if (receipt) return { next: state, hash, isPaid: false }
     const at = Math.max(clock(), state.lastSeen ?? 0)
     // Whatever else the server sends, a match is paid once
     const wasPaid = Object.hasOwn(state.tx.matches, matchKey(proof))
-    const next = wasPaid ? state : credit(state, proof, at, finish)
-    if (!next) return 'not now'
-    keepReceipt(next, rewardId, {
-      hash,
-      playerId,
-      matchId,
-      lineId,
-      at,
-      acknowledged: false,
-      coins: next.coins - state.coins,
-      newBest: bestOf(next, mode) > bestOf(state, mode),
-    })
-    this.store(next, record)
-    return wasPaid ? 'known' : 'paid'
+    const next = wasPaid ? { ...state } : credit(state, proof, at, finish)
+    if (next)
+      keepReceipt(next, rewardId, {
+        hash,
+        playerId,
+        matchId,
+        lineId,
+        at,
+        acknowledged: false,
+        coins: next.coins - state.coins,
+        newBest: bestOf(next, mode) > bestOf(state, mode),
+      })
+    return { next, hash, isPaid: !wasPaid }
   }
 
   /** Tells the server that a reward has arrived. When that fails, the next time does it. */
@@ -179,7 +195,10 @@ export class LocalAwards {
       return
     }
     const record = look()
-    need(answer.acknowledged === true && answer.rewardId === rewardId, 'AWARD_ACK')
+    if (answer.acknowledged !== true || answer.rewardId !== rewardId) {
+      this.lastError = 'AWARD_ACK'
+      return
+    }
     const state = stateOf(record)
     const receipt = receiptOf(state, rewardId)
     need(receipt?.hash === hash, 'AWARD_RECEIPT')
