@@ -17,7 +17,7 @@ test('the studio photographs the pet, and says honestly what became of the pictu
   page.HTMLAnchorElement.prototype.click = function () {
     saved.push(this.download)
   }
-  await game.tap('#photo-save')
+  await game.press('#dlg .btn.mint')
   await game.until('the notice', () =>
     game.page().querySelector('#toasts')?.textContent?.includes('Foto heruntergeladen!'),
   )

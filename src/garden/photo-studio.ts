@@ -5,7 +5,7 @@ import { sfx } from '../audio/sound'
 import { emotionFor } from '../care/home/emotion'
 import { looksOf } from '../care/rules/looks'
 import { expPetAway } from '../care/rules/trip'
-import { $, $$, esc } from '../core/dom'
+import { $, $$, esc, h } from '../core/dom'
 import { bridge } from '../core/host'
 import { isPlainMap, type PlainMap } from '../core/numbers'
 import { event } from '../core/seams'
@@ -175,9 +175,7 @@ const studio = (wish: Shot, name: string) => `<div id="photo-studio" aria-label=
       )
       .join('')}</div>
     <div class="photo-tools">${slider('zoom', wish)}${slider('x', wish)}${slider('y', wish)}${choice('pose', wish)}${choice('emotion', wish)}${choice('frame', wish)}${choice('sticker', wish)}
-      <label>${tx(TEXTS.text)}<input type="text" data-photo="text" maxlength="${LONGEST_TEXT}" placeholder="${esc(name)}"></label></div>
-    <div class="photo-save"><button type="button" class="btn mint" id="photo-save">${tx(TEXTS.save)}</button></div>
-    <p id="photo-status" role="status" aria-live="polite"></p></div>`
+      <label>${tx(TEXTS.text)}<input type="text" data-photo="text" maxlength="${LONGEST_TEXT}" placeholder="${esc(name)}"></label></div></div>`
 
 /** The pet can be pulled to its place in the picture. */
 function followFinger(preview: HTMLCanvasElement): void {
@@ -226,7 +224,6 @@ function bind(): void {
     }
   }
   followFinger($<HTMLCanvasElement>('#photo-preview')!)
-  $('#photo-save')!.onclick = savePhoto
 }
 
 async function enterStudio(): Promise<boolean> {
@@ -247,7 +244,15 @@ async function enterStudio(): Promise<boolean> {
   dlg({
     title: `${ic('camera')} ${tx(TEXTS.title)}`,
     html: studio(shot, pet.name),
-    btns: [{ label: t('close'), cls: 'ghost' }],
+    btns: [
+      { label: t('close'), cls: 'ghost' },
+      { label: tx(TEXTS.save), cls: 'mint', keep: true, cb: savePhoto },
+    ],
+    setup: dialog => {
+      // Beside the buttons, which stay in sight: what became of the picture
+      const status = h('p', { id: 'photo-status', role: 'status', 'aria-live': 'polite' })
+      dialog.querySelector('.dlg-btns')!.prepend(status)
+    },
   })
   bind()
   const ready = await renderPhoto().catch(() => fail(tx(TEXTS.notMade)))
@@ -269,7 +274,7 @@ function say(message: string, failed = false): void {
   status.textContent = message
   status.classList.toggle('failed', failed)
   if (!failed) return
-  for (const button of $$('.photo-save [data-photo-do]')) button.remove()
+  for (const button of $$('#dlg [data-photo-do]')) button.remove()
   toast(esc(message), 'med')
 }
 
@@ -330,7 +335,7 @@ export function photoAnswered(payload: unknown): boolean {
 
 function offer(act: 'openPhotoV2' | 'sharePhotoV2', name: Pair, cls: string, failure: Pair): void {
   const { requestId, uri } = request!
-  $(`.photo-save [data-photo-do=${act}]`)?.remove()
+  $(`#dlg [data-photo-do=${act}]`)?.remove()
   const button = Object.assign(document.createElement('button'), {
     type: 'button',
     className: `btn ${cls}`,
@@ -344,7 +349,7 @@ function offer(act: 'openPhotoV2' | 'sharePhotoV2', name: Pair, cls: string, fai
       say(tx(failure), true)
     }
   }
-  $('.photo-save')?.append(button)
+  $('#photo-status')?.parentElement?.append(button)
 }
 
 function showButton(): void {
