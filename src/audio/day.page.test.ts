@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { tell } from '../care/rules/events'
 import { h } from '../core/dom'
 import { MIN } from '../core/time'
+import { say } from '../shell/speech-bubble'
 import { setScr } from '../shell/ui'
 import { SUN } from '../sky/sun'
 import { activePet, type GameState, setState } from '../state/game-state'
@@ -64,6 +65,18 @@ test('when the day moves on, the music follows and the pet remarks on it', () =>
   SUN._fake = 23.5
   tick()
   expect(seq.track).toBe('world007_meadow_night')
+  expect(bubble.textContent).toMatch(/waking up|wache ich/)
+})
+
+test('whoever waits for an answer remarks on the day only afterwards', () => {
+  play({ species: 'nyx' })
+  tick()
+  say('Do you like pears?', 'happy', 24_000)
+  SUN._fake = 23.5
+  tick()
+  vi.advanceTimersByTime(23_000)
+  expect(bubble.textContent).toBe('Do you like pears?')
+  vi.advanceTimersByTime(2000)
   expect(bubble.textContent).toMatch(/waking up|wache ich/)
 })
 

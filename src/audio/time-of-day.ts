@@ -6,7 +6,7 @@ import { event } from '../core/seams'
 import { type Pair, tx } from '../core/texts'
 import { dialogIsOpen } from '../shell/dialog'
 import { floaty } from '../shell/particles'
-import { bubble, setTransient } from '../shell/speech-bubble'
+import { bubble, setTransient, whenSilent } from '../shell/speech-bubble'
 import { scr } from '../shell/ui'
 import { type DayPhase, SUN } from '../sky/sun'
 import { activePet, S } from '../state/game-state'
@@ -79,7 +79,7 @@ export function tick(): void {
   last = phase
   if (before && before !== phase) {
     if (scr === 'home' && !openRun() && S.sound.music) homeMusic()
-    onPhase(phase)
+    whenSilent(() => onPhase(phase))
   }
   dayLooked()
 }

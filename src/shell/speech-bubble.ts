@@ -59,6 +59,14 @@ export function say(text: string, mood?: string, ms?: number): void {
   moment.talkUntil = now() + duration
 }
 
+const LISTEN = 1000
+
+/** What a pet says by itself waits until it has finished speaking, or was given the answer that it asked for. */
+export function whenSilent(act: () => void): void {
+  if (now() < moment.talkUntil) setTimeout(whenSilent, LISTEN, act)
+  else act()
+}
+
 export function talk(mood = 'happy'): void {
   const pet = activePet()
   const lines = own(LINES, pet?.species)

@@ -9,7 +9,7 @@ import { type Pair, tx } from '../core/texts'
 import { todayStr } from '../core/time'
 import { dialogIsOpen } from '../shell/dialog'
 import { floaty } from '../shell/particles'
-import { bubble } from '../shell/speech-bubble'
+import { bubble, whenSilent } from '../shell/speech-bubble'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { activePet, S } from '../state/game-state'
@@ -34,8 +34,10 @@ const EVENING: readonly Pair[] = [
 /** Says something in a moment, if the same pet is still there to say it. */
 const soon = (ms: number, pet: PetRecord, say: (pet: PetRecord) => void) =>
   setTimeout(() => {
-    const active = activePet()
-    if (active?.id === pet.id) say(active)
+    whenSilent(() => {
+      const active = activePet()
+      if (active?.id === pet.id) say(active)
+    })
   }, ms)
 
 function goodMorning(pet: PetRecord): void {

@@ -69,7 +69,7 @@ const FIRST_WORDS = 2000
 function chatter({ emotion, time }: Stance): void {
   // The first picture shall not wait for a voice
   life.talkAt ||= time + FIRST_WORDS
-  if (time <= life.talkAt) return
+  if (time <= Math.max(life.talkAt, moment.talkUntil)) return
   life.talkAt = time + rnd(45_000, 120_000)
   if (draw() < 0.7 && !['sad', 'cry', 'sick'].includes(emotion))
     talk(emotion === 'happy' ? 'happy' : undefined)

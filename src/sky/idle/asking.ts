@@ -5,6 +5,7 @@ import { addBond } from '../../care/rules/purse'
 import { $, h } from '../../core/dom'
 import { rnd } from '../../core/random'
 import { tx } from '../../core/texts'
+import { moment } from '../../shell/moment'
 import { confetti, floaty } from '../../shell/particles'
 import { playerText } from '../../shell/player-text'
 import { setTransient, say as speak } from '../../shell/speech-bubble'
@@ -97,6 +98,8 @@ export const askYou: Scene = {
   end(data) {
     clearAnswers(data)
     const words = $('#bubble')
-    if (data.q && words?.textContent === playerText(tx(data.q.q))) words.classList.remove('on')
+    if (!data.q || words?.textContent !== playerText(tx(data.q.q))) return
+    words.classList.remove('on')
+    moment.talkUntil = 0
   },
 }
