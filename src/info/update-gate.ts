@@ -1,7 +1,11 @@
 import { sfx } from '../audio/sound'
-import { esc, h } from '../core/dom'
+import { $, esc, h } from '../core/dom'
 import { LANG, type Pair, tx } from '../core/texts'
 import { closeOnBack } from '../shell/back-key'
+import { isWelcomeOpen } from '../shell/pages/title'
+import { whenQuiet } from '../shell/quiet'
+import { clearOfFinger, restAtFirst } from '../shell/shy-answer'
+import { isPlaying } from '../state/playing'
 import { autoCheckAllowed } from './consent'
 import { privacyInformation } from './legal'
 import { renderNotes } from './notes-view'
@@ -103,6 +107,8 @@ const VIEWS: Record<UpdateState['state'], View> = {
 let gate: HTMLDialogElement | null = null
 let reading: HTMLDialogElement | null = null
 let isReleased = false
+/** A game is never covered: there the offer waits for its turn. */
+let turn: 'open' | 'awaited' | 'here' = 'open'
 let asked = 0
 let retries = 0
 let tick: ReturnType<typeof setTimeout> | undefined
@@ -121,6 +127,26 @@ function release(): void {
   dispatchEvent(new Event('zibbo:update-ready'))
 }
 
+/** An offer that was put off stays away until the app is started again, though the page begins anew before. */
+const LATER = 'zibbo_update_later'
+
+const isPutOff = ({ availableVersionCode }: UpdateState): boolean => {
+  try {
+    return sessionStorage.getItem(LATER) === String(availableVersionCode)
+  } catch {
+    return false
+  }
+}
+
+function putOff(): void {
+  try {
+    sessionStorage.setItem(LATER, String(state().availableVersionCode))
+  } catch {
+    // Then it is offered once more
+  }
+  release()
+}
+
 function openNotes(): void {
   const found = notes()
   if (!found) return
@@ -134,6 +160,7 @@ function openNotes(): void {
   const close = () => {
     dialog.remove()
     reading = null
+    if (gate) restAtFirst(part('act'))
   }
   dialog.onclose = close
   dialog.querySelector('button')!.onclick = () => dialog.close()
@@ -163,7 +190,7 @@ function build(): HTMLDialogElement {
   dialog.innerHTML = MARKUP
   dialog.oncancel = event => {
     event.preventDefault()
-    release()
+    putOff()
   }
   dialog.querySelector('section')!.append(privacyInformation())
   document.body.append(dialog)
@@ -171,9 +198,11 @@ function build(): HTMLDialogElement {
   return dialog
 }
 
+const part = (name: string) => gate!.querySelector<HTMLButtonElement>(`[data-part=${name}]`)!
+
 function draw(update: UpdateState): void {
+  const isNew = !gate
   gate ??= build()
-  const part = (name: string) => gate!.querySelector<HTMLButtonElement>(`[data-part=${name}]`)!
   const say = (name: string, text: string) => {
     if (part(name).textContent !== text) part(name).textContent = text
   }
@@ -202,7 +231,26 @@ function draw(update: UpdateState): void {
   press('act', act)
   press('pause', ask('cancelVelmoUpdateDownloadV1'))
   press('notes', openNotes)
-  press('play', release)
+  press('play', putOff)
+  if (isNew) clearOfFinger(part('act'), gate)
+  // What the large button does has changed: whoever still taps means what it did before
+  if (act && gate.dataset.step !== update.state) restAtFirst(part('act'))
+  gate.dataset.step = update.state
+}
+
+/** On the title an offer comes at once, in the game in a quiet moment. */
+function offer(update: UpdateState): void {
+  if (isPutOff(update)) release()
+  else if (gate || turn === 'here' || (isWelcomeOpen() && !$('dialog[open]'))) draw(update)
+  else if (turn === 'open' && isPlaying()) {
+    turn = 'awaited'
+    clearTimeout(tick)
+    whenQuiet(() => {
+      turn = 'here'
+      watch()
+      turn = 'open'
+    })
+  }
 }
 
 /** What is offered is shown; when nothing is, the player has passed before noticing anything. */
@@ -219,7 +267,7 @@ function render(): void {
     clearTimeout(retry)
     retry = undefined
   } else if (!retry && retries < RETRIES.length) retry = setTimeout(check, RETRIES[retries++])
-  if (update.availableVersionCode > update.currentVersionCode) draw(update)
+  if (update.availableVersionCode > update.currentVersionCode) offer(update)
   else if (step === 'error' || step === 'current') release()
 }
 
@@ -233,9 +281,9 @@ function check(): void {
 
 function watch(): void {
   if (isReleased) return
+  tick = setTimeout(watch, EACH)
   refresh()
   render()
-  tick = setTimeout(watch, EACH)
 }
 
 const isOpen = () => Boolean(gate?.open) && !isReleased
@@ -244,7 +292,7 @@ export const published = { ZibboUpdateGate: Object.freeze({ blocked: () => false
 
 export function ready(): void {
   if (!updatesAreOn()) return
-  closeOnBack('update', { isOpen, close: () => (reading ? reading.close() : release()) })
+  closeOnBack('update', { isOpen, close: () => (reading ? reading.close() : putOff()) })
   addEventListener('online', () => {
     if (!isReleased && autoCheckAllowed()) check()
   })

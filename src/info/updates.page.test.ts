@@ -1,9 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
-import { testGame } from '../surfaces/test-game'
+import { testGame, wait } from '../surfaces/test-game'
 
 const game = testGame()
 const allow = () =>
   localStorage.setItem('zibbo.autoCheck063', JSON.stringify({ schema: 1, choice: 'yes', at: '' }))
+
+/** The notes of the installed version were read: else they come first. */
+const READ = { presentation007: { lastSeenRelease: 'velmo:0.6.3' } }
 
 const gate = '#pet-update-gate[open]'
 const words = (selector: string) => game.page().querySelector(selector)?.textContent ?? ''
@@ -25,6 +28,24 @@ test('a newer version waits before the game, is loaded when asked, and never kee
   await game.shown('[data-profile-slot="0"]')
 })
 
+test('an offer waits for the end of a game, comes under no finger, and stays away once it was put off', async () => {
+  const address = '/phone.html?edition=velmo&update=yes'
+  await game.enter(READ, address)
+  await game.press('#nav-games')
+  await game.press('[data-game=fruit]')
+  await game.press('#g-start')
+  await wait(3000)
+  expect(game.page().querySelector(gate)).toBeNull()
+  await game.press('#g-quit')
+  await game.press('#dlg .btn.danger')
+  const download = await game.shown(`${gate} [data-part=act]`)
+  expect(download.classList).toContain('resting')
+  await game.press(`${gate} [data-part=play]`)
+  await game.enter(READ, address)
+  await wait(3500)
+  expect(game.page().querySelector(gate)).toBeNull()
+})
+
 test.each(['full', 'cut'])('a download that ends halfway (%s) can be tried again or left', async answer => {
   await game.open(`/phone.html?edition=velmo&update=${answer}`)
   await game.press(`${gate} [data-part=act]`)
@@ -43,7 +64,7 @@ test.each(['', 'error'])('without a newer version (%s) the player notices nothin
 })
 
 test('who loads an update by keyboard stays at the same button while it comes', async () => {
-  await game.enter({}, '/phone.html?edition=velmo&update=yes')
+  await game.enter(READ, '/phone.html?edition=velmo&update=yes')
   await game.press(`${gate} [data-part=play]`)
   const { VelmoUpdater004 } = game.frame.contentWindow as unknown as { VelmoUpdater004: { open(): void } }
   VelmoUpdater004.open()
@@ -56,7 +77,7 @@ test('who loads an update by keyboard stays at the same button while it comes', 
 })
 
 test('the way to an update says where it leads', async () => {
-  await game.enter({}, '/phone.html?edition=velmo&update=yes')
+  await game.enter(READ, '/phone.html?edition=velmo&update=yes')
   await game.press(`${gate} [data-part=play]`)
   expect(game.page().querySelector('#nav-more')?.ariaLabel).toBe('Mehr. Update verfügbar!')
 })

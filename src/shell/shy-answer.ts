@@ -33,7 +33,7 @@ export function clearOfFinger(answer: HTMLElement, dialog?: HTMLElement): void {
     by => room.top + by >= EDGE && room.bottom + by <= innerHeight - EDGE,
   )
   // On a low page it changes places with its neighbour
-  if (way === undefined) answer.style.order = '-1'
+  if (way === undefined) answer.style.order = answer.previousElementSibling ? '-1' : '1'
   else dialog.style.translate = `0 ${way}px`
 }
 
