@@ -28,9 +28,7 @@ export type SaveCause =
       | { playMode: 'ai' | 'solo' }
     ))
   | { action: 'solo-award'; game: string; runId: string; result: object }
-  | { action: 'solo-cancel'; game: string; runId: string }
-  | { action: 'solo-event'; game: 'duel'; runId: string; event: 'duel-diary'; result: object }
-  | { action: 'depth-start' | 'depth-fight' | 'depth-room' | 'depth-event' | 'depth-finish'; runId: string }
+  | { action: 'depth-finish'; runId: string }
   | { action: 'purchase'; item: string; quantity: number }
   | { action: 'daily-claim'; day: number }
   | { action: 'garden044'; kind: string; operationId: string }
