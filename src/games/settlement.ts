@@ -57,10 +57,18 @@ export function award<T>(run: GameRun, win: boolean | null | undefined, pay: () 
   return paid
 }
 
-/** Books a run that ended through the frame: its name, and its coins in the day's sum. */
-export function bookRun(run: GameRun): void {
+/** Notes that a run has been paid, whoever has ended it; false when it was before. */
+function enterInLedger(run: GameRun, runId = nameOf(run)): boolean {
+  if (run._settled003) return false
   run._settled003 = true
-  S.tx.matches[nameOf(run)] = now()
+  if (Object.hasOwn(S.tx.matches, runId)) return false
+  S.tx.matches[runId] = now()
+  return true
+}
+
+/** Books a run that ended through the frame, and its coins in the day's sum. */
+export function bookRun(run: GameRun): void {
+  if (!enterInLedger(run)) return
   recordRound(S, run.id, numberOr(run._gameCoins004, 0) + numberOr(run._extraGameCoins004, 0), now())
 }
 
@@ -111,10 +119,7 @@ function showBooked(coins: number): void {
 
 /** Books a run that its engine has finished; false when it was booked before. */
 function finalize(run: GameRun, id: GameId, before: SettlementSnapshot) {
-  if (run._settled003) return false
-  run._settled003 = true
-  if (Object.hasOwn(S.tx.matches, before.runId)) return false
-  S.tx.matches[before.runId] = now()
+  if (!enterInLedger(run, before.runId)) return false
   const points = score(run, id)
   const ended = { id, score: points, coins: run._gameCoins004 }
   const coins = rewarded([activePet()], () => settleMatch(S, ended, before, now()))
