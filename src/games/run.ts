@@ -53,6 +53,8 @@ export interface GameEngine<Data extends object = object, Deed extends Action = 
   init(run: GameRun<Data>, root: HTMLElement): void
   /** What a side does, whoever it is: a finger, a key, the computer or a partner's phone. True when it counted. */
   act?(run: GameRun<Data>, side: Side, action: Deed): boolean
+  /** Whether the computer plays a side; without this it has side 1 of every match against it. */
+  isComputers?(run: GameRun<Data>, side: Side): boolean
   /** Moves the round on by its rules, `dt` seconds at most 0.05. */
   tick?(run: GameRun<Data>, dt: number): void
   /**

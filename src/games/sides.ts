@@ -9,8 +9,17 @@ export type Side = 0 | 1
 /** True while something moves for the other side: the computer, or what a partner's phone has sent. */
 export const hands = { acting: false }
 
-/** Whether the player at this phone may move a side. Live matches, in which seats differ, fill it. */
-export const ownsSide = slot((run: GameRun, side: Side): boolean => run.matchMode !== 'ai' || side === 0)
+/** The side of this phone in a match on two; null when everybody plays here. Such matches fill it. */
+export const ownSeat = slot((_run: GameRun): Side | null => null)
+
+const isComputers = (run: GameRun, side: Side): boolean =>
+  run.impl?.isComputers?.(run, side) ?? (run.matchMode === 'ai' && side === 1)
+
+/** Whether the player at this phone may move a side: whoever holds it plays each one that has no computer. */
+export function ownsSide(run: GameRun, side: Side): boolean {
+  const seat = ownSeat(run)
+  return seat === null ? !isComputers(run, side) : side === seat
+}
 
 /** The side of who holds this phone. */
 export const ownSide = (run: GameRun): Side => (ownsSide(run, 0) ? 0 : 1)

@@ -83,6 +83,18 @@ test('a lost fight pays little and leaves no battle experience', async () => {
   expect(after[0].lossStreak).toBe(1)
 })
 
+test('two people fight on one phone, and each plays a side', async () => {
+  await enter('[data-arena=hot]', '[data-tile="0"]')
+  const turns: string[] = []
+  const seen = () => turns.includes('A') && turns.includes('B')
+  while (!seen()) {
+    const { turn, actions } = fight()
+    await game.press('#ar-moves:not([inert]) [data-move]:enabled')
+    await game.until('the next turn', () => fight().actions > actions)
+    turns.push(turn)
+  }
+})
+
 test('in a team the next one comes in, and the fight goes on', async () => {
   await enter('[data-arena=team]', '[data-arena=ai]', '[data-tile="0"]')
   const [first, second] = fight().teamB!

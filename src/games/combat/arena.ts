@@ -45,6 +45,8 @@ const arena: ArenaEngine = {
   values: legacyStats,
   champion,
   playerOf,
+  // A second player may sit at the same phone
+  isComputers: (run, seat) => run.matchMode === 'ai' && seat === 1 && fightOf(run)?.B.ai === true,
   act,
   begin: (run, root, opponent) => beginDuel(run, root, opponent, choice.open),
   follow: run => follow(run, $('#gamedom')!),

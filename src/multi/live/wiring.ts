@@ -3,7 +3,7 @@ import { endMatch, endTogether, livePets, type MatchPet } from '../../games/duo/
 import { closeGame, startRun } from '../../games/games'
 import { loop, resumeRun } from '../../games/lifecycle'
 import { endRun } from '../../games/result'
-import { decides, isTold, ownsSide, playMove, sideName, tellGuest } from '../../games/sides'
+import { decides, isTold, ownSeat, playMove, sideName, tellGuest } from '../../games/sides'
 import { liveRuntime as live } from './live'
 import { isTogether, type LiveProfile } from './types'
 
@@ -42,9 +42,7 @@ export function install(): void {
     live.complete(run, winner, isTogether(run.id))
     return false
   })
-  ownsSide.fill((run, side) =>
-    run === live.liveRun() ? side === live.roleIndex() : run.matchMode !== 'ai' || side === 0,
-  )
+  ownSeat.fill(run => (run === live.liveRun() ? live.roleIndex() : null))
   decides.fill(run => run !== live.liveRun() || (live.isHost && !run._liveCompleted))
   tellGuest.fill(run => void (run === live.liveRun() && live.publish()))
   isTold.fill(() => live.isTold)
