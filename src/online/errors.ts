@@ -219,6 +219,12 @@ const KINDS: [RegExp, Pair | null][] = [
   ],
 ]
 
+/** Where nobody is just signing in, AUTH_INVALID says this. */
+export const SIGN_IN_ENDED: Pair = {
+  de: 'Deine Anmeldung ist abgelaufen. Melde dich im Konto neu an.',
+  en: 'Your sign-in has expired. Please sign in again in your account.',
+}
+
 /** Something online went wrong, and the player reads of it; the status light listens. */
 export const serviceFailed = slot((_code: string): void => {})
 

@@ -4,7 +4,7 @@ import { event, slot } from '../../core/seams'
 import { type Pair, tx } from '../../core/texts'
 import { toast } from '../../shell/toasts'
 import { scr } from '../../shell/ui'
-import { errorMessage } from '../errors'
+import { errorMessage, SIGN_IN_ENDED } from '../errors'
 import { OnlineFailure, PetOnlineIdentity } from '../identity'
 import type { FriendRelation } from './friends-client'
 import './social.css'
@@ -24,10 +24,7 @@ const ERRORS: Record<string, Pair> = {
     en: 'This chat session is full. Reopen the app to start an empty chat.',
   },
   LOGIN_REQUIRED: { de: 'Melde dich für Freunde an.', en: 'Sign in to use friends.' },
-  AUTH_INVALID: {
-    de: 'Deine Anmeldung ist abgelaufen. Melde dich im Konto neu an.',
-    en: 'Your sign-in has expired. Please sign in again in your account.',
-  },
+  AUTH_INVALID: SIGN_IN_ENDED,
   ANDROID_REQUIRED: {
     de: 'Freunde sind in der Android-App verfügbar.',
     en: 'Friends are available in the Android app.',

@@ -4,7 +4,7 @@ import { OnlineFailure, PetOnlineIdentity } from '../../online/identity'
 import * as online from '../../online/services'
 import { isPlaying } from '../playing'
 import { optionalServices as services } from './cloud-backup'
-import { tellOnlineFailure } from './online-toast'
+import { outageOver, tellOutage } from './online-toast'
 import { checkProfile, playBegan, playLeft } from './play-mode'
 
 const MOST_TRIES = 20
@@ -78,7 +78,7 @@ export function resume(): Promise<void> {
   return running
 }
 
-const resumeQuietly = () => void resume().catch(tellOnlineFailure)
+const resumeQuietly = () => void resume().catch(tellOutage)
 
 /** The player looks at another app: what runs is pointless now. */
 function rest(): void {
@@ -122,6 +122,7 @@ export function install(): void {
   online.resumeServices.fill(resume)
   PetOnlineIdentity.on(({ type }) => {
     if (type === 'identity') follow()
+    if (type === 'hello') outageOver()
     // A line that has come back by itself knows nothing of this player yet
     if (type === 'hello' && services.player && isSeen()) beSeen()
     if (type !== 'invalidated') return
@@ -132,8 +133,7 @@ export function install(): void {
   })
   PetOnlineTransport.on(({ type, code }) => {
     if (type === 'match-ended' && !services.hasMatch && !isSeen()) PetOnlineTransport.close(false)
-    if (type === 'error' && !String(code).startsWith('RELAY_'))
-      tellOnlineFailure(new OnlineFailure(String(code)))
+    if (type === 'error' && !String(code).startsWith('RELAY_')) tellOutage(new OnlineFailure(String(code)))
   })
   playLeft.on(rest)
   playBegan.on(resumeQuietly)
