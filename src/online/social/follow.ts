@@ -79,7 +79,7 @@ function reset(): void {
 }
 
 const ON: Partial<Record<SocialEventType, () => void>> = {
-  cleared: reset,
+  cleared: () => (PetFriends.key() && friendsAreShown() ? void run(views.list) : reset()),
   'private-cache-clear': reset,
   'chat-reset': () => view === 'chat' && reset(),
   changed: () => void changed(),
