@@ -65,6 +65,33 @@ test('signing out reaches only the profile that did it', async () => {
   expect(mia.identity.identity.enabled).toBe(true)
 })
 
+test('signing out without a network switches off at once, and can be done once more', async () => {
+  const { road, server, phone } = testPhones()
+  const mia = phone('mia')
+  await mia.signIn()
+  road.meet({ gone: true })
+  expect(await failure(mia.identity.logout())).toBe('CONNECTION_FAILED')
+  expect(mia.identity.isIn).toBe(false)
+  road.meet({ gone: false })
+  expect(await failure(mia.identity.logout())).toBe('none')
+  expect(mia.identity.identity.enabled).toBe(false)
+  expect(server.world.sessions.size).toBe(0)
+})
+
+test('whose account is gone is not told that the sign-in has expired', async () => {
+  const { server, phone } = testPhones()
+  const { identity, signIn } = phone('mia')
+  await signIn()
+  server.endSessions(() => true)
+  identity.forget()
+  identity.enable(false)
+  identity.enable(true)
+  expect(await failure(identity.request('GET', '/v1/players'))).toBe('AUTH_INVALID')
+  expect(identity.hasLostSignIn).toBe(false)
+  await signIn()
+  expect(identity.player).toBeTruthy()
+})
+
 test('a batch that is too big is dropped, and so is what belongs to an earlier epoch', () => {
   const { phone } = testPhones()
   const { identity, native } = phone('mia')

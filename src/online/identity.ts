@@ -82,8 +82,10 @@ export class Identity extends Speaker<OnlineEvent> {
   readonly #profile: () => ProfileContext | null
   readonly #waiting = new Map<string, Waiting>()
   #asked = 0
+  #record: IdentityRecord = { ...SIGNED_OUT }
+  /** Whose sign-in the player has ended for good. */
+  #gone: string | null = null
   context: ProfileContext | null = null
-  identity: IdentityRecord = { ...SIGNED_OUT }
   timer: ReturnType<typeof setInterval> | null = null
 
   constructor(native: () => HostClient | undefined = hostClient, profile = activeProfile) {
@@ -94,6 +96,37 @@ export class Identity extends Speaker<OnlineEvent> {
 
   get native(): HostClient | undefined {
     return this.#native()
+  }
+
+  get identity(): IdentityRecord {
+    return this.#record
+  }
+
+  set identity(record: IdentityRecord) {
+    const isGone = this.#gone !== null && record.playerId === this.#gone
+    this.#record = isGone ? { ...record, signedIn: false, playerId: null, publicId: null } : record
+  }
+
+  /** The player has ended this sign-in elsewhere than by signing out; the app only learns of it by and by. */
+  forget(): void {
+    this.#gone = this.identity.playerId ?? null
+    this.identity = this.#record
+  }
+
+  /** Signed in, and online: while that is switched off, the app keeps the sign-in for later. */
+  get isIn(): boolean {
+    return this.identity.enabled && this.identity.signedIn
+  }
+
+  /** Who plays online, if anybody. */
+  get player(): string | null {
+    return (this.isIn && this.identity.playerId) || null
+  }
+
+  /** The sign-in has ended elsewhere: the app still knows who played. */
+  get hasLostSignIn(): boolean {
+    const { enabled, signedIn, playerId } = this.identity
+    return enabled && !signedIn && Boolean(playerId)
   }
 
   #tellIdentity(): void {
@@ -243,11 +276,15 @@ export class Identity extends Speaker<OnlineEvent> {
     return this.request(method, path, body)
   }
 
-  enable(on: boolean): IdentityRecord {
-    this.start()
+  #switch(on: boolean): void {
     const { id, epoch } = this.context!
     this.identity = JSON.parse(this.native!.enable(id, epoch, on))
     if (this.identity.error) throw new OnlineFailure(this.identity.error)
+  }
+
+  enable(on: boolean): IdentityRecord {
+    this.start()
+    this.#switch(on)
     this.#tellIdentity()
     return this.identity
   }
@@ -273,6 +310,7 @@ export class Identity extends Speaker<OnlineEvent> {
       password,
       deviceName: 'Zibbo Android',
     })
+    this.#gone = null
     this.identity.signedIn = true
     return answer
   }
@@ -291,12 +329,18 @@ export class Identity extends Speaker<OnlineEvent> {
     return player
   }
 
-  /** Signs out here, even when the server can't be told. A profile that plays by then is left alone. */
+  /**
+   * Signs out. When the server can't be told, at least nobody is online here any more, and it can be tried again. A
+   * profile that plays by then is left alone.
+   */
   async logout(): Promise<void> {
     this.start()
     const { context } = this
     try {
-      if (this.identity.signedIn) await this.request('POST', '/v1/auth/logout')
+      if (this.identity.signedIn) {
+        if (!this.identity.enabled) this.#switch(true)
+        await this.request('POST', '/v1/auth/logout')
+      }
     } finally {
       if (this.isCurrent(context)) {
         this.enable(false)

@@ -217,10 +217,7 @@ export class LocalAwards {
 export const localAwards = new LocalAwards({
   store: { stateHash: saveStore.stateHash, write: (state, replaced) => commit(state, replaced, {}) },
   session: () => LocalSession.installed,
-  player() {
-    const { signedIn, playerId } = PetOnlineIdentity.identity
-    return (signedIn && playerId) || null
-  },
+  player: () => PetOnlineIdentity.player,
   request: (method, path, body) => PetOnlineIdentity.request(method, path, body),
   finish: finishAward,
   prepare: prepareWrite,

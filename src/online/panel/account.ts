@@ -3,6 +3,7 @@ import { privacyInformation, ZIBBO_MINOR_NOTICE } from '../../info/legal'
 import { PetOnlineTransport } from '../channel'
 import { company } from '../company'
 import { PetOnlineIdentity } from '../identity'
+import { endSignIn } from './end-sign-in'
 import { isExpired, setExpired } from './entry'
 import { exportData } from './export'
 import { button, drawIdentity, field, markTab, message, paragraph, reset, section, views } from './frame'
@@ -97,11 +98,7 @@ function drawOwn(): void {
       message(tx(TEXTS.unconfirmed))
       return
     }
-    await ask('account/deletion-request', { password: password() })
-    forget()
-    PetOnlineIdentity.enable(false)
-    PetOnlineTransport.close(false)
-    await views.account()
+    await endSignIn(() => ask('account/deletion-request', { password: password() }))
     message(tx(TEXTS.removed))
   }
   card.append(
@@ -173,6 +170,8 @@ async function drawAccount(): Promise<void> {
       await views.entry()
     }
     about.append(button(tx(TEXTS.begin), begin, 'mint'))
+    // The server couldn't be told
+    if (signedIn) about.append(button(tx(TEXTS.signOut), signOut, 'ghost'))
   } else if (signedIn) drawOwn()
   else {
     if (isExpired) section(tx(TEXTS.expired), tx(TEXTS.expiredAbout)).classList.add('is-news')

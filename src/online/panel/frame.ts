@@ -77,7 +77,7 @@ export function tellNotice(text: string): void {
 
 /**
  * Runs what a control does. It can't be pressed again meanwhile, and whatever goes wrong stands in the status line
- * afterwards.
+ * afterwards. When the sign-in has ended meanwhile, only that matters.
  */
 export async function run(
   action: () => unknown,
@@ -88,7 +88,8 @@ export async function run(
   try {
     await action()
   } catch (failure) {
-    message(errorText(failure))
+    if (PetOnlineIdentity.hasLostSignIn) await views.entry()
+    else message(errorText(failure))
   }
   if (!control?.isConnected) return
   control.disabled = false

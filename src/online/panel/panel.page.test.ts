@@ -120,8 +120,6 @@ test('a sign-in that ended elsewhere leads to a new one, and nothing secret lies
   await signUp(mia, 'Mia')
   expect(JSON.stringify(localStorage)).not.toMatch(/example\.org|good long/)
   page(mia).phone.endSessions()
-  await press(mia, 'Spielen')
-  page(mia).PetOpenMultiplayer()
   await shows(mia, 'Anmeldung abgelaufen')
 })
 

@@ -72,7 +72,7 @@ async function enter(keepsView: boolean, game: string | undefined, isCurrent: ()
   const wasPlayer = identity.identity.playerId
   // The app alone knows whether the sign-in still holds
   identity.identity = identity.readRecord()
-  if (!identity.identity.enabled || !identity.identity.signedIn) {
+  if (!identity.isIn) {
     if (identity.identity.enabled && (wasPlayer || identity.identity.playerId)) setExpired(true)
     nobody()
     await views.account()
@@ -159,8 +159,7 @@ export async function openPanel(game?: string): Promise<void> {
   if (!wasOpen) layOver()
   panel!.root.focus({ preventScroll: true })
   await refreshEntry(wasOpen, game)
-  const { signedIn, playerId } = PetOnlineIdentity.identity
-  if (signedIn && playerId) recoverAwards().catch(() => {})
+  if (PetOnlineIdentity.player) recoverAwards().catch(() => {})
 }
 
 interface Closing {
@@ -277,7 +276,9 @@ export function install(): void {
   })
   PetOnlineTransport.on(event => {
     if (!panel) return
-    if (event.type === 'error')
+    // Ended elsewhere: the server says the same to every question
+    if (event.code === 'AUTH_INVALID') void refreshEntry(true)
+    else if (event.type === 'error')
       message(tx(closesWithMatch ? TEXTS.cantLeave : (knownError(String(event.code)) ?? TEXTS.reconnecting)))
     // The line is back, or the match is over without us. Leaving comes first: nobody may take the match over any more
     if (closesWithMatch && (event.type === 'snapshot' || event.type === 'match-ended')) void closePanel()

@@ -1,7 +1,8 @@
 import { isPlainMap } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
 import { PetOnlineIdentity } from '../identity'
-import { button, reset, row, section, view, views } from './frame'
+import { endSignIn } from './end-sign-in'
+import { button, reset, row, section, view } from './frame'
 
 const TEXTS = {
   title: { de: 'Angemeldete Geräte', en: 'Signed-in devices' },
@@ -19,14 +20,14 @@ export async function drawSessions(): Promise<void> {
   for (const { id, device_name: device, created_at: since } of Array.isArray(sessions)
     ? sessions.filter(isPlainMap)
     : []) {
+    const end = () => PetOnlineIdentity.request('DELETE', `${SESSIONS}/${encodeURIComponent(String(id))}`)
     const revoke = async () => {
-      await PetOnlineIdentity.request('DELETE', `${SESSIONS}/${encodeURIComponent(String(id))}`)
-      if (id !== currentSessionId) {
-        await drawSessions()
+      if (id === currentSessionId) {
+        await endSignIn(end)
         return
       }
-      PetOnlineIdentity.enable(false)
-      await views.account()
+      await end()
+      await drawSessions()
     }
     const day = new Date(String(since)).toLocaleDateString()
     card.append(row(`${device} · ${day}`, button(tx(TEXTS.revoke), revoke, 'ghost')))

@@ -3,9 +3,8 @@ import { run, views } from './frame'
 
 /** Leads whoever isn't signed in, or plays as nobody yet, to where that is done. */
 export function requireLogin(): boolean {
-  const { enabled, signedIn, playerId } = PetOnlineIdentity.identity
-  const isIn = enabled && signedIn
-  if (isIn && playerId) return true
+  const { isIn, player } = PetOnlineIdentity
+  if (player) return true
   void run(isIn ? views.players : views.account)
   return false
 }

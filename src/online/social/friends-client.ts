@@ -49,8 +49,8 @@ export class Friends {
 
   /** Whose friends they are; empty for nobody. */
   key(): string {
-    const { context, identity } = this.#identity
-    return context && identity.signedIn ? [context.id, context.epoch, identity.playerId].join('|') : ''
+    const { context, identity, isIn } = this.#identity
+    return context && isIn ? [context.id, context.epoch, identity.playerId].join('|') : ''
   }
 
   on(listener: (event: SocialEvent) => void): () => void {

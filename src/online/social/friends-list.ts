@@ -88,8 +88,8 @@ async function openList(): Promise<void> {
   const own = begin('list')
   PetChat.clear()
   const page = shell(tx(TEXTS.title))
-  const { native, identity } = PetOnlineIdentity
-  if (identity.signedIn && isSocial() === false) {
+  const { native, identity, isIn, hasLostSignIn } = PetOnlineIdentity
+  if (isIn && isSocial() === false) {
     const go = async () => {
       await setSocial(true)
       await openList()
@@ -97,12 +97,11 @@ async function openList(): Promise<void> {
     drawGate(page, TEXTS.away, TEXTS.goOnline, go, 'sleepy')
     return
   }
-  if (!native || !identity.signedIn) {
-    const isExpired = Boolean(identity.enabled && identity.playerId)
-    const gate = isExpired
+  if (!native || !isIn) {
+    const gate = hasLostSignIn
       ? drawGate(page, TEXTS.expired, TEXTS.signIn, () => openPanel(), 'sad')
       : drawGate(page, TEXTS.noAccount, TEXTS.account, () => openPanel(), 'happy')
-    if (isExpired) gate.querySelector('p')!.dataset.signinExpired063 = 'true'
+    if (hasLostSignIn) gate.querySelector('p')!.dataset.signinExpired063 = 'true'
     return
   }
   const { publicId } = identity

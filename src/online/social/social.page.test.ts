@@ -141,6 +141,7 @@ test('a broken line empties the chat but swallows no message, and friends come b
   await shows(mia, 'Online', '.social-presence')
   page(mia).phone.endSessions()
   await shows(mia, 'Deine Anmeldung ist abgelaufen')
+  await mia.notice('Deine Anmeldung ist abgelaufen')
 })
 
 test('in a browser friends say where they are', async () => {

@@ -124,8 +124,7 @@ export class OptionalServices {
 
   /** The player who is signed in, if any. */
   get player(): string | null {
-    const { signedIn, playerId } = this.#identity.identity
-    return signedIn && playerId ? playerId : null
+    return this.#identity.player
   }
 
   setStatus(status: CloudStatus, error = ''): void {
