@@ -9,8 +9,9 @@ import { isPlaying } from '../state/playing'
 import { autoCheckAllowed } from './consent'
 import { privacyInformation } from './legal'
 import { renderNotes } from './notes-view'
-import { request, type UpdateState } from './update-state'
-import { checkOnStart, notes, refresh, state, updatesAreOn } from './updates'
+import { stepOf, type UpdateAct, wordsOf } from './update-steps'
+import { act, checkOnStart, notes, refresh, update } from './updater'
+import { updatesAreOn } from './updates'
 import './update-gate.css'
 
 const EACH = 500
@@ -18,23 +19,6 @@ const RETRIES = [1000, 2500, 5000]
 const AGAIN = /^(network_.*|check_unavailable|check_incomplete)$/
 
 const TEXTS = {
-  offer: {
-    de: 'Eine neue Version ist verfügbar. Du kannst sie laden oder mit deinem lokalen Spielstand weiterspielen.',
-    en: 'A new version is available. You can download it or keep playing your local save.',
-  },
-  failed: {
-    de: 'Die Aktualisierung konnte nicht sicher abgeschlossen werden. Prüfe deine Internetverbindung und versuche es erneut.',
-    en: 'The update could not be completed safely. Check your internet connection and try again.',
-  },
-  ready: {
-    de: 'Dein Update ist geprüft und bereit. Android führt dich durch die Installation.',
-    en: 'Your update is verified and ready. Android will guide you through installation.',
-  },
-  installing: {
-    de: 'Dein Spielstand bleibt erhalten. Bestätige die Installation, sobald Android dich darum bittet.',
-    en: 'Your save is preserved. Confirm installation when Android asks you to.',
-  },
-  loading: { de: 'Dein Update wird geladen.', en: 'Your update is downloading.' },
   foot: {
     de: 'Deine Pets warten auf dich. Download und Installation starten erst mit deinem Klick.',
     en: 'Your pets are waiting. Download and installation start only when you choose.',
@@ -45,64 +29,6 @@ const TEXTS = {
   notes: { de: 'Patchnotes', en: 'Patch notes' },
   back: { de: 'Zurück zum Update', en: 'Back to update' },
 } satisfies Record<string, Pair>
-
-const both = (de: string, en: string): Pair => ({ de, en })
-
-interface View {
-  message: Pair
-  label: Pair
-  /** What the large button does; without it, it rests. */
-  act?: () => void
-}
-
-const ask = (call: Parameters<typeof request>[0]) => () => {
-  request(call)
-  refresh()
-  render()
-}
-
-const checking: View = {
-  message: TEXTS.offer,
-  label: both('Update wird geprüft …', 'Checking for updates …'),
-}
-const verifying: View = {
-  message: TEXTS.installing,
-  label: both('Update wird geprüft …', 'Verifying update …'),
-}
-const failed: View = {
-  message: TEXTS.failed,
-  label: both('Erneut prüfen', 'Try again'),
-  act() {
-    retries = 0
-    check()
-  },
-}
-const install: View = {
-  message: TEXTS.ready,
-  label: both('Update installieren', 'Install update'),
-  act: ask('requestVelmoUpdateInstallV1'),
-}
-
-const VIEWS: Record<UpdateState['state'], View> = {
-  idle: checking,
-  checking,
-  current: failed,
-  error: failed,
-  ready: install,
-  permission_required: install,
-  verifying,
-  install_verifying: verifying,
-  available: {
-    message: TEXTS.offer,
-    label: both('Download', 'Download'),
-    act: ask('startVelmoUpdateDownloadV1'),
-  },
-  downloading: { message: TEXTS.loading, label: both('Wird geladen …', 'Downloading …') },
-  installing: {
-    message: TEXTS.installing,
-    label: both('Android-Installation geöffnet', 'Android installation opened'),
-  },
-}
 
 let gate: HTMLDialogElement | null = null
 let reading: HTMLDialogElement | null = null
@@ -130,9 +56,9 @@ function release(): void {
 /** An offer that was put off stays away until the app is started again, though the page begins anew before. */
 const LATER = 'zibbo_update_later'
 
-const isPutOff = ({ availableVersionCode }: UpdateState): boolean => {
+const isPutOff = (): boolean => {
   try {
-    return sessionStorage.getItem(LATER) === String(availableVersionCode)
+    return sessionStorage.getItem(LATER) === String(update.availableVersionCode)
   } catch {
     return false
   }
@@ -140,7 +66,7 @@ const isPutOff = ({ availableVersionCode }: UpdateState): boolean => {
 
 function putOff(): void {
   try {
-    sessionStorage.setItem(LATER, String(state().availableVersionCode))
+    sessionStorage.setItem(LATER, String(update.availableVersionCode))
   } catch {
     // Then it is offered once more
   }
@@ -200,22 +126,39 @@ function build(): HTMLDialogElement {
 
 const part = (name: string) => gate!.querySelector<HTMLButtonElement>(`[data-part=${name}]`)!
 
-function draw(update: UpdateState): void {
+/** What the large button does; while the app is at work, it rests. */
+function mainAct(): (() => void) | undefined {
+  const { act: action } = stepOf(update)
+  if (update.state === 'idle' || !action || action === 'cancel') return
+  if (action !== 'check') return thenDraw(action)
+  return () => {
+    retries = 0
+    check()
+  }
+}
+
+const thenDraw = (action: UpdateAct) => () => {
+  act[action]()
+  render()
+}
+
+function draw(): void {
   const isNew = !gate
   gate ??= build()
   const say = (name: string, text: string) => {
     if (part(name).textContent !== text) part(name).textContent = text
   }
-  const { message, label, act } = VIEWS[update.state]
+  const { message, button } = stepOf(update)
+  const main = mainAct()
   const isLoading = update.state === 'downloading'
   say('version', `Version ${update.availableVersionName}`)
-  say('message', isLoading ? `${tx(message)} ${update.progress} %` : tx(message))
-  say('act', tx(label))
+  say('message', tx(wordsOf(message, update)))
+  say('act', tx(button))
   say('pause', tx(TEXTS.pause))
   say('notes', tx(TEXTS.read))
   say('play', tx(TEXTS.play))
   say('foot', tx(TEXTS.foot))
-  part('act').disabled = !act
+  part('act').disabled = !main
   part('pause').hidden = !isLoading
   part('notes').hidden = !notes()
   const bar = gate.querySelector<HTMLElement>('.progress')!
@@ -228,20 +171,20 @@ function draw(update: UpdateState): void {
       does?.()
     }
   }
-  press('act', act)
-  press('pause', ask('cancelVelmoUpdateDownloadV1'))
+  press('act', main)
+  press('pause', thenDraw('cancel'))
   press('notes', openNotes)
   press('play', putOff)
   if (isNew) clearOfFinger(part('act'), gate)
   // What the large button does has changed: whoever still taps means what it did before
-  if (act && gate.dataset.step !== update.state) restAtFirst(part('act'))
+  if (main && gate.dataset.step !== update.state) restAtFirst(part('act'))
   gate.dataset.step = update.state
 }
 
 /** On the title an offer comes at once, in the game in a quiet moment. */
-function offer(update: UpdateState): void {
-  if (isPutOff(update)) release()
-  else if (gate || turn === 'here' || (isWelcomeOpen() && !$('dialog[open]'))) draw(update)
+function offer(): void {
+  if (isPutOff()) release()
+  else if (gate || turn === 'here' || (isWelcomeOpen() && !$('dialog[open]'))) draw()
   else if (turn === 'open' && isPlaying()) {
     turn = 'awaited'
     clearTimeout(tick)
@@ -256,7 +199,6 @@ function offer(update: UpdateState): void {
 /** What is offered is shown; when nothing is, the player has passed before noticing anything. */
 function render(): void {
   if (isReleased) return
-  const update = state()
   const { state: step, errorCode, lastSuccessfulCheckAt } = update
   if (step === 'current' && lastSuccessfulCheckAt >= asked) {
     release()
@@ -267,7 +209,7 @@ function render(): void {
     clearTimeout(retry)
     retry = undefined
   } else if (!retry && retries < RETRIES.length) retry = setTimeout(check, RETRIES[retries++])
-  if (update.availableVersionCode > update.currentVersionCode) offer(update)
+  if (update.availableVersionCode > update.currentVersionCode) offer()
   else if (step === 'error' || step === 'current') release()
 }
 

@@ -1,53 +1,13 @@
 import { bridge, tryAsk } from '../core/host'
 import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
-import { releaseIdentityV1 } from '../shell/release'
-
-/** What the phone app can be doing about an update; `busy` ones are watched, `offer` ones have something to offer. */
-const STATES = {
-  idle: {},
-  checking: { busy: true },
-  available: { offer: true },
-  current: {},
-  error: {},
-  downloading: { busy: true, offer: true },
-  verifying: { busy: true, offer: true },
-  ready: { offer: true },
-  permission_required: { offer: true },
-  install_verifying: { busy: true, offer: true },
-  installing: { busy: true, offer: true },
-} satisfies Record<string, { busy?: boolean; offer?: boolean }>
-
-export type UpdateStep = keyof typeof STATES
-
-export interface UpdateState {
-  schema: 1
-  enabled: true
-  state: UpdateStep
-  errorCode: string
-  currentVersionName: string
-  currentVersionCode: number
-  availableVersionName: string
-  availableVersionCode: number
-  publishedDate: string
-  mandatory: boolean
-  lastSuccessfulCheckAt: number
-  releaseNotesDe: string
-  releaseNotesEn: string
-  downloadedBytes: number
-  totalBytes: number
-  progress: number
-}
+import { isVersion, releaseIdentityV1 } from '../shell/release'
+import { STEPS, stepOf, type UpdateState, type UpdateStep } from './update-steps'
 
 /** The longest notes of a release that are shown. */
 export const LONGEST_NOTES = 120_060
-const VERSION = /^\d+\.\d+(\.\d+)?$/
 
 const isStep = (value: unknown): value is UpdateStep =>
-  typeof value === 'string' && Object.hasOwn(STATES, value)
-const fact = (step: UpdateStep): { busy?: boolean; offer?: boolean } => STATES[step]
-
-export const isBusy = ({ state }: UpdateState): boolean => Boolean(fact(state).busy)
-export const isOffered = ({ state }: UpdateState): boolean => Boolean(fact(state).offer)
+  typeof value === 'string' && Object.hasOwn(STEPS, value)
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 const whole = (value: unknown, other = 0) => (isCount(value) ? value : other)
@@ -82,8 +42,8 @@ function read(found: PlainMap, state: UpdateStep): UpdateState {
     enabled: true,
     state,
     errorCode: text(found.errorCode),
-    currentVersionName: VERSION.test(text(found.currentVersionName))
-      ? text(found.currentVersionName)
+    currentVersionName: isVersion(found.currentVersionName)
+      ? found.currentVersionName
       : own.currentVersionName,
     currentVersionCode: whole(found.currentVersionCode, 0) || own.currentVersionCode,
     availableVersionName: text(found.availableVersionName),
@@ -104,8 +64,8 @@ function isSound(update: UpdateState): boolean {
   const { state, errorCode, currentVersionName, currentVersionCode } = update
   const { availableVersionName, availableVersionCode, releaseNotesDe, releaseNotesEn } = update
   if (Math.max(releaseNotesDe.length, releaseNotesEn.length) > LONGEST_NOTES) return false
-  if (!VERSION.test(currentVersionName) || currentVersionCode < 1) return false
-  if (isOffered(update) && !(VERSION.test(availableVersionName) && availableVersionCode > currentVersionCode))
+  if (!isVersion(currentVersionName) || currentVersionCode < 1) return false
+  if (stepOf(update).offer && !(isVersion(availableVersionName) && availableVersionCode > currentVersionCode))
     return false
   return state !== 'available' || errorCode === ''
 }

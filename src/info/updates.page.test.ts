@@ -68,7 +68,7 @@ test('who loads an update by keyboard stays at the same button while it comes', 
   await game.press(`${gate} [data-part=play]`)
   const { VelmoUpdater004 } = game.frame.contentWindow as unknown as { VelmoUpdater004: { open(): void } }
   VelmoUpdater004.open()
-  const [body, first] = ['#velmo-update-dialog-body', '#velmo-update-dialog-body [data-act="0"]']
+  const [body, first] = ['#velmo-update-dialog-body', '#velmo-update-dialog-body [data-act]']
   await game.tap(first)
   await game.until('the download', () => words(first) === 'Download abbrechen')
   game.page().querySelector<HTMLElement>(first)!.focus()

@@ -37,7 +37,7 @@ interface ReleaseIdentity {
 }
 
 const KEYS = 'applicationLabel,ok,packageName,schema,versionCode,versionName'
-const isVersion = (value: unknown): value is string =>
+export const isVersion = (value: unknown): value is string =>
   typeof value === 'string' && value.length <= 32 && /^\d+\.\d+(\.\d+)?$/.test(value)
 
 function verified(): ReleaseIdentity | null {
