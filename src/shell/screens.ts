@@ -21,8 +21,6 @@ export function registerScreen(name: ScreenName, screen: Screen): void {
   screens[name] = screen
 }
 
-export const screenIsThere = (name: ScreenName) => Boolean(screens[name])
-
 const NAV: [ScreenName, string][] = [
   ['home', 'home'],
   ['games', 'gamepad'],

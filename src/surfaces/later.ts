@@ -16,7 +16,6 @@ import * as visitors from '../multi/visitors'
 import * as onlineEntry from '../online/entry'
 import * as computerResults from '../online/matches/computer-results'
 import * as online from '../online/modules'
-import * as beingBuilt from '../shell/pages/being-built'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
 import * as sky from '../sky/later-modules'
@@ -43,7 +42,6 @@ const modules: Module[] = [
   ...online.modules,
   visitors,
   computerResults,
-  beingBuilt,
   illnessGuard,
   published,
   publishedGarden,
