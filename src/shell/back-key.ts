@@ -8,6 +8,7 @@ import { scr } from './ui'
 const PLACES = [
   'contact form',
   'update',
+  'server status',
   'title',
   'save failure',
   'house walk',

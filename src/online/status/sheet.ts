@@ -1,6 +1,7 @@
 import { sfx } from '../../audio/sound'
 import { $, esc, h } from '../../core/dom'
 import { type Pair, pair, tx } from '../../core/texts'
+import { closeOnBack } from '../../shell/back-key'
 import { closeDlg, dialogIsOpen, dialogOpened, dlg } from '../../shell/dialog'
 import { dayWord, filled, hm } from './clock'
 import { status, statusChanged } from './server-status'
@@ -104,6 +105,8 @@ export function openSheet(): void {
 }
 
 export function install(): void {
+  const overTitle = () => $<HTMLDialogElement>('.srv-sheet')
+  closeOnBack('server status', { isOpen: () => overTitle() !== null, close: () => overTitle()?.close() })
   dialogOpened.on(() => {
     // Another question has taken its place
     const dialog = $('#dlg')
