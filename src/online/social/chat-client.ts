@@ -106,7 +106,7 @@ export class Chat {
       try {
         page = await this.#friends.request('GET', `${this.#path}?${query}`)
       } catch (failure) {
-        if ((failure as Error).message !== 'CURSOR_INVALID' || !isSame()) throw failure
+        if ((failure as Error).message !== 'CURSOR_INVALID' || !cursor || !isSame()) throw failure
         // The server doesn't know where we were: from the newest page on
         this.messages = []
         this.before = null

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { OnlineFailure } from '../identity'
 import { isSocial } from '../services'
 import { answered, testPhones } from '../test-phones'
 import { Chat } from './chat-client'
@@ -89,6 +90,27 @@ test('what was read finds its way back to the first message', async () => {
   await answered(ben.chat.read(true))
   await answered(ben.chat.read(true))
   expect([bodies()[0], bodies().length]).toEqual(['1', 100])
+})
+
+test.each([
+  ['the newest page', 1, 'Hallo'],
+  // Whoever asks without a place in the chat and hears that it is wrong would ask for ever
+  ['a failure', 9, 'CURSOR_INVALID'],
+])('a place in the chat that the server has forgotten leads to %s', async (_what, times, outcome) => {
+  const { mia, ben } = await two()
+  await answered(mia.chat.open(ben.publicId))
+  await answered(mia.chat.send('Hallo'))
+  const { request } = mia.friends
+  let asked = 0
+  mia.friends.request = (...question) =>
+    ++asked > times
+      ? request.apply(mia.friends, question)
+      : Promise.reject(new OnlineFailure('CURSOR_INVALID', 409))
+  const found = await answered(mia.chat.read()).then(
+    ([{ body }]) => body,
+    (error: Error) => error.message,
+  )
+  expect([found, asked]).toEqual([outcome, 2])
 })
 
 test('blanks are no message, and neither is a novel', async () => {
