@@ -1,7 +1,10 @@
 import { isPlainMap } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
-import { OnlineFailure, PetOnlineIdentity } from '../identity'
+import { need, OnlineFailure, PetOnlineIdentity } from '../identity'
+import { askToPart } from '../parting'
+import { isPlayerId } from '../player-id'
 import { button, empty, field, markTab, message, reset, row, section, view, views } from './frame'
+import { questionAnswered } from './pet-choice'
 import { requireLogin } from './sign-in-first'
 
 const TEXTS = {
@@ -41,7 +44,7 @@ const owner = () => {
 }
 
 async function act(publicId: string, action: string): Promise<void> {
-  if (!/^P[0-9A-F]{24}$/.test(publicId)) throw new OnlineFailure('PLAYER_ID_INVALID')
+  need(isPlayerId(publicId), 'PLAYER_ID_INVALID')
   const own = owner()
   await PetOnlineIdentity.request('POST', FRIENDS, { publicId, action })
   if (owner() !== own) throw new OnlineFailure('PROFILE_CHANGED')
@@ -54,23 +57,44 @@ async function act(publicId: string, action: string): Promise<void> {
   }
 }
 
+async function isSure(how: 'remove' | 'block', name: string): Promise<boolean> {
+  let isYes = false
+  const ask = () => {
+    askToPart(how, name, () => {
+      isYes = true
+    })
+    return true
+  }
+  return (await questionAnswered(ask)) && isYes
+}
+
 async function drawFriends(): Promise<void> {
   if (!requireLogin()) return
   const own = reset()
   markTab('friends')
   const card = section(tx(TEXTS.title), tx(TEXTS.about))
   const id = field(tx(TEXTS.id), 'text', { maxlength: 64, autocapitalize: 'characters', spellcheck: 'false' })
-  const actions = (['request', 'block', 'unblock'] as const).map((action, i) =>
-    button(tx(TEXTS[action]), () => act(id.control.value.trim().toUpperCase(), action), i ? 'ghost' : 'mint'),
-  )
+  const actions = (['request', 'block', 'unblock'] as const).map((action, i) => {
+    const go = async () => {
+      const publicId = id.control.value.trim().toUpperCase()
+      const mayGo = action !== 'block' || !isPlayerId(publicId) || (await isSure(action, publicId))
+      if (mayGo) await act(publicId, action)
+    }
+    return button(tx(TEXTS[action]), go, i ? 'ghost' : 'mint')
+  })
   card.append(id.label, ...actions)
   const { relations } = await PetOnlineIdentity.request('GET', FRIENDS)
   if (view !== own) return
   const rows = Array.isArray(relations) ? relations.filter(isPlainMap) : []
   if (!rows.length) card.append(empty(tx(TEXTS.none)))
   for (const { nickname, public_id: publicId, state, outgoing } of rows) {
-    const does = (action: 'accept' | 'remove', cls: string) =>
-      button(tx(TEXTS[action]), () => act(String(publicId), action), cls)
+    const does = (action: 'accept' | 'remove', cls: string) => {
+      const go = async () => {
+        const isParting = action === 'remove' && state === 'accepted'
+        if (!isParting || (await isSure(action, String(nickname)))) await act(String(publicId), action)
+      }
+      return button(tx(TEXTS[action]), go, cls)
+    }
     const word = STATES[String(state)]
     card.append(
       row(

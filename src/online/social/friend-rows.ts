@@ -1,7 +1,8 @@
 import { $, h } from '../../core/dom'
 import { type Pair, tx } from '../../core/texts'
+import { askToPart } from '../parting'
 import { type FriendRelation, PetFriends } from './friends-client'
-import { button, portrait, status, view, views } from './screen'
+import { button, portrait, run, status, view, views } from './screen'
 import { paintInbox } from './signs'
 
 const TEXTS = {
@@ -44,25 +45,27 @@ export const sayPending = (isPending: boolean) => {
 
 /** What can be done with a player, the most friendly first. */
 function actionsFor(friend: FriendRelation): HTMLElement[] {
-  const act = (text: Pair, action: string, cls = 'ghost') =>
+  const change = async (action: string) => {
+    const { refreshPending } = await PetFriends.action(friend.public_id, action)
+    if (action === 'remove' || action === 'block') await views.list()
+    else drawFriends()
+    sayPending(refreshPending)
+  }
+  const act = (text: Pair, action: string, cls = 'ghost') => button(tx(text), () => change(action), cls)
+  const part = (how: 'remove' | 'block') =>
     button(
-      tx(text),
-      async () => {
-        const { refreshPending } = await PetFriends.action(friend.public_id, action)
-        if (action === 'remove' || action === 'block') await views.list()
-        else drawFriends()
-        sayPending(refreshPending)
-      },
-      cls,
+      tx(TEXTS[how]),
+      () => askToPart(how, friend.nickname, () => void run(() => change(how))),
+      'ghost quiet',
     )
   const { state, outgoing } = friend
   if (state === 'blocked') return [act(TEXTS.unblock, 'unblock')]
-  const block = act(TEXTS.block, 'block', 'ghost quiet')
+  const block = part('block')
   if (state === 'accepted')
     return [
       button(tx(TEXTS.chat), () => views.chat(friend), 'mint'),
       button(tx(TEXTS.invite), () => views.invite(friend), 'lilac'),
-      act(TEXTS.remove, 'remove', 'ghost quiet'),
+      part('remove'),
       block,
     ]
   if (outgoing) return [act(TEXTS.withdraw, 'remove'), block]

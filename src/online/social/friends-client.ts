@@ -1,5 +1,6 @@
 import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { type Identity, type OnlineEvent, OnlineFailure, PetOnlineIdentity } from '../identity'
+import { isPlayerId } from '../player-id'
 import { isSocial, resumeServices } from '../services'
 import { Speaker } from '../speaker'
 
@@ -20,8 +21,6 @@ export interface SocialEvent {
   type: SocialEventType
   relations: FriendRelation[]
 }
-
-export const isPlayerId = (id: unknown): id is string => typeof id === 'string' && /^P[0-9A-F]{24}$/.test(id)
 
 /** What could not be fetched is asked for again after so many milliseconds, until there is other news. */
 const ASKS_AGAIN = [4_000, 10_000, 30_000]

@@ -1,6 +1,7 @@
 import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { OnlineFailure } from '../identity'
-import { type Friends, isPlayerId, PetFriends } from './friends-client'
+import { isPlayerId } from '../player-id'
+import { type Friends, PetFriends } from './friends-client'
 
 export interface InboxConversation {
   id: string
