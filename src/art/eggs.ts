@@ -196,7 +196,7 @@ function gap({ way, width, isBranch }: Crack, random: () => number): string {
   return `M${[...one, ...other].map(([x, y]) => `${d2(x)} ${d2(y)}`).join('L')}Z`
 }
 
-/** The gaps within the cracks of a whole egg, as one path: seen close by, its cracks are cut to them. */
+/** The gaps within the cracks of a whole egg, as one path. */
 export function crackGaps(seed: number, level: number): string {
   const random = mulberry32(Math.trunc(seed) | 0)
   return crackTree(seed, 50, 52, 27, 39, level)
@@ -234,10 +234,13 @@ export const softCracks: DrawCracks = (seed, type, level) =>
 const SHADOW = '<ellipse cx="50" cy="98" rx="30" ry="7" fill="rgba(120,80,40,.14)"/>'
 const OUTLINE = 'M50 8Q80 14 80 60Q80 94 50 94Q20 94 20 60Q20 14 50 8Z'
 
-/** An egg of its kind with cracks from 0 to 3, as one picture of 100 by 110 units. */
-export function eggSVG(type: string, crack = 0, uid?: string, seed?: number | null): string {
-  const id = esc(uid || 'e0')
-  const cracks = shellCracks(seed ?? 1, type, crack)
+/** The same cracks, cut to the fine gaps as which a shell breaks. */
+export const fineCracks = (seed: number, type: string, level: number, id: string) =>
+  level > 0
+    ? `<clipPath id="${id}-gaps"><path d="${crackGaps(seed, level)}"/></clipPath><g clip-path="url(#${id}-gaps)">${shellCracks(seed, type, level)}</g>`
+    : ''
+
+function drawEgg(type: string, id: string, cracks: string): string {
   const painted = paintedEgg(type)
   const picture = (defs: string, inside: string) =>
     `<svg viewBox="0 0 100 110">${defs}<g id="${id}-eggrig">${SHADOW}${inside}</g></svg>`
@@ -248,3 +251,11 @@ export function eggSVG(type: string, crack = 0, uid?: string, seed?: number | nu
   const light = '<ellipse cx="38" cy="30" rx="12" ry="8" fill="#FFFFFF" opacity=".5"/>'
   return picture(shine, shell + decoration(spot) + cracks + light)
 }
+
+/** An egg of its kind with cracks from 0 to 3, as one picture of 100 by 110 units. */
+export const eggSVG = (type: string, crack = 0, uid?: string, seed?: number | null) =>
+  drawEgg(type, esc(uid || 'e0'), shellCracks(seed ?? 1, type, crack))
+
+/** One of the player's own eggs, seen close by. */
+export const ownEggSVG = ({ type, placedAt }: { type: string; placedAt: number }, crack: number, uid: string) =>
+  drawEgg(type, esc(uid), fineCracks(placedAt, type, crack, esc(uid)))

@@ -105,6 +105,15 @@ const EFFECTS = {
     notes: () => [hiss('highpass', 2600, 0.05, 0.25), { type: 'square', f: 200, f2: 120, d: 0.05, v: 0.08 }],
     pet: true,
   },
+  // From inside a shell: short and dull, with a little of the shell's own ring
+  knock: {
+    notes: () => [
+      { f: 430, f2: 250, a: 0.002, d: 0.075, v: 0.075 },
+      { type: 'triangle', f: 980, f2: 760, a: 0.001, d: 0.028, v: 0.018 },
+      hiss('bandpass', 1500, 0.018, 0.05),
+    ],
+    pet: true,
+  },
   fanfare: {
     notes: () => run([523, 659, 784, 1046], 0.11, { type: 'triangle', d: 0.14, v: 0.18 }, 0.5),
     game: 'result',

@@ -1,4 +1,4 @@
-import { eggSVG } from '../art/eggs'
+import { ownEggSVG } from '../art/eggs'
 import { eggReveal } from '../art/hatch-light'
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
@@ -149,9 +149,9 @@ export function doHatch(egg: InventoryEgg): PetRecord | undefined {
 }
 
 /** The open shell in which the new pet still sits; its halves fall to both sides. */
-const openShell = ({ type, placedAt }: InventoryEgg) =>
+const openShell = (egg: InventoryEgg) =>
   ['left', 'right']
-    .map(side => `<div class="hatch-shell ${side}">${eggSVG(type, 0, `shell-${side}`, placedAt)}</div>`)
+    .map(side => `<div class="hatch-shell ${side}">${ownEggSVG(egg, 3, `shell-${side}`)}</div>`)
     .join('')
 
 /** What the new pet can do in a fight. */

@@ -1,4 +1,4 @@
-import { eggSVG } from '../art/eggs'
+import { ownEggSVG } from '../art/eggs'
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
@@ -83,7 +83,7 @@ export const nestSignature = () =>
 let drawn = ''
 
 const card = (egg: InventoryEgg, i: number) =>
-  `<button type="button" class="tile egg-card${egg.incubation.active ? ' on' : ''}" data-bp-select="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${eggSVG(egg.type, eggCrack(egg), `bpi${i}`, egg.placedAt)}<b>${t(`egg_${egg.type}`)}</b><small>${selectionLabel(egg)}</small></button>`
+  `<button type="button" class="tile egg-card${egg.incubation.active ? ' on' : ''}" data-bp-select="${esc(egg.id)}"${egg.incubation.active ? ' disabled' : ''}>${ownEggSVG(egg, eggCrack(egg), `bpi${i}`)}<b>${t(`egg_${egg.type}`)}</b><small>${selectionLabel(egg)}</small></button>`
 
 const PAINTINGS = ['background-brutplatz', 'ui-incubator-nest']
 /** Nobody has found the nest by then, and the first picture of the home screen is long there. */
@@ -220,7 +220,7 @@ function rockEgg(): void {
   knocks = KNOCKS.map(share =>
     window.setTimeout(() => {
       if (scr !== 'brutplatz' || isHatching() || !egg.isConnected) return
-      sfx('plop')
+      sfx('knock')
       vib(6)
     }, share * ROCKING_TIME),
   )
@@ -251,7 +251,7 @@ export function tapEgg(): void {
 
 function inventoryRow(egg: InventoryEgg, i: number): string {
   const status = egg.incubation.active ? t('nest_wait', { t: fmtDur(eggRemain(egg)) }) : say('stored')
-  return `<div class="row egg-row">${eggSVG(egg.type, eggCrack(egg), `bpq${i}`, egg.placedAt)}<div><b>${t(`egg_${egg.type}`)}</b><small>${status} · ${Math.floor(100 * eggProgress(egg))}%</small>
+  return `<div class="row egg-row">${ownEggSVG(egg, eggCrack(egg), `bpq${i}`)}<div><b>${t(`egg_${egg.type}`)}</b><small>${status} · ${Math.floor(100 * eggProgress(egg))}%</small>
     <span><button type="button" class="btn mint" data-bp-front="${esc(egg.id)}" aria-label="${selectionLabel(egg)}: ${t(`egg_${egg.type}`)}"${egg.incubation.active ? ' disabled' : ''}>${selectionLabel(egg)}</button><button type="button" class="btn ghost" data-bp-sell="${esc(egg.id)}" aria-label="${t('sell_btn')}: ${t(`egg_${egg.type}`)}">${t('sell_btn')}</button></span></div></div>`
 }
 

@@ -1,4 +1,4 @@
-import { crackGaps, eggCracks, eggSVG } from '../../art/eggs'
+import { crackGaps, fineCracks, ownEggSVG } from '../../art/eggs'
 import { PetArt } from '../../art/painted/pictures'
 import { activeEgg, eggCrack, eggHeat, eggStage } from '../../care/rules/eggs'
 import { $, esc } from '../../core/dom'
@@ -45,15 +45,13 @@ const bare = (svg: string) => svg.replace(/<\/?svg[^>]*>/g, '')
 function nestedEgg(egg: InventoryEgg, { x, scale }: NestBox): string {
   const { id, type, placedAt } = egg
   const heat = eggHeat(egg)
-  const shell = bare(eggSVG(type, eggCrack(egg), `nest-${id}`, placedAt))
-  const lid = bare(eggSVG(type, 3, `nestcap-${id}`, placedAt))
-  const cracks = eggCracks(placedAt, 50, 52, 27, 39, 3, type)
-  const gaps = crackGaps(placedAt, 3)
+  const shell = bare(ownEggSVG(egg, eggCrack(egg), `nest-${id}`))
+  const lid = bare(ownEggSVG(egg, 3, `nestcap-${id}`))
+  const cracks = fineCracks(placedAt, type, 3, 'bpEggFull')
   const inside = `<clipPath id="bpEggTop"><path d="M14 0H86L${[...BREAK].reverse().join('L')}Z"/></clipPath><clipPath id="bpEggBot"><path d="M${BREAK.join('L')}L86 110H14Z"/></clipPath>
-    <clipPath id="bpGaps"><path d="${crackGaps(placedAt, eggCrack(egg))}"/></clipPath><clipPath id="bpAllGaps"><path d="${gaps}"/></clipPath>
     <radialGradient id="bpLight"><stop offset=".2" stop-color="#FFF6D2"/><stop offset=".5" stop-color="#FFE7A3" stop-opacity=".6"/><stop offset="1" stop-color="#FFD98A" stop-opacity="0"/></radialGradient>
     <ellipse data-egg-glow cx="50" cy="44" rx="52" ry="46" fill="url(#bpLight)"/>
-    <g data-egg-body>${shell}<g data-egg-full>${cracks}</g><g data-egg-light><ellipse cx="50" cy="54" rx="27" ry="36" fill="url(#bpLight)" opacity=".6"/><path d="${gaps}"/></g></g><g data-egg-cap>${lid}</g>`
+    <g data-egg-body>${shell}<g data-egg-full>${cracks}</g><g data-egg-light><ellipse cx="50" cy="54" rx="27" ry="36" fill="url(#bpLight)" opacity=".6"/><path d="${crackGaps(placedAt, 3)}"/></g></g><g data-egg-cap>${lid}</g>`
   const shivers = heat > 0.02
   const shaken = shivers
     ? `<g class="eggshiver" style="animation-duration:${(2.1 - 1.5 * heat).toFixed(2)}s">${inside}</g>`
@@ -73,7 +71,7 @@ export function nursery(): string {
   nest.height = nest.width / ratio(NEST)
   nest.top = NEST_LINE - 70 * nest.scale
   const egg = activeEgg()
-  const shadow = `<ellipse cx="${nest.x}" cy="${d1(nest.top + nest.height - 3)}" rx="${d1(116 * nest.scale)}" ry="${d1(17 * nest.scale)}" fill="#1d1530" opacity=".3"/>`
+  const shadow = `<radialGradient id="bpShade"><stop offset=".55" stop-color="#1d1530"/><stop offset="1" stop-color="#1d1530" stop-opacity="0"/></radialGradient><ellipse cx="${nest.x}" cy="${d1(nest.top + nest.height - 3)}" rx="${d1(116 * nest.scale)}" ry="${d1(17 * nest.scale)}" fill="url(#bpShade)" opacity=".4"/>`
   const warmth =
     egg && eggHeat(egg) > 0.02
       ? `<ellipse data-nest-warmth cx="${nest.x}" cy="${d1(nest.top + 0.38 * nest.height)}" rx="${d1(72 * nest.scale)}" ry="${d1(20 * nest.scale)}" fill="#ffe2a5" opacity=".13" pointer-events="none"><animate attributeName="opacity" values=".06;.17;.06" dur="3s" repeatCount="indefinite"/></ellipse>`
