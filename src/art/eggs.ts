@@ -257,5 +257,8 @@ export const eggSVG = (type: string, crack = 0, uid?: string, seed?: number | nu
   drawEgg(type, esc(uid || 'e0'), shellCracks(seed ?? 1, type, crack))
 
 /** One of the player's own eggs, seen close by. */
-export const ownEggSVG = ({ type, placedAt }: { type: string; placedAt: number }, crack: number, uid: string) =>
-  drawEgg(type, esc(uid), fineCracks(placedAt, type, crack, esc(uid)))
+export const ownEggSVG = (
+  { type, placedAt }: { type: string; placedAt: number },
+  crack: number,
+  uid: string,
+) => drawEgg(type, esc(uid), fineCracks(placedAt, type, crack, esc(uid)))

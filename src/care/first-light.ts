@@ -41,6 +41,7 @@ export function comeOutOfLight(card: HTMLElement): void {
   if (!glow) return
   // Not the part that grows: a second animation would set the first one back for a moment
   const fading = glow.animate([{ opacity: 1 }, { opacity: 0, transform: 'scale(1.4)' }], {
+    delay: 250,
     duration: 700,
     easing: 'ease-in-out',
     fill: 'forwards',
@@ -56,9 +57,9 @@ export function comeOutOfLight(card: HTMLElement): void {
   card.animate(
     [
       { transform: start },
-      { transform: start, offset: 0.3, easing: 'cubic-bezier(0.4, 0, 0.2, 1)' },
+      { transform: start, offset: 0.36, easing: 'cubic-bezier(0.4, 0, 0.2, 1)' },
       { transform: 'none' },
     ],
-    1200,
+    1400,
   )
 }

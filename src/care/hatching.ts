@@ -1,6 +1,7 @@
 import { ownEggSVG } from '../art/eggs'
 import { eggReveal } from '../art/hatch-light'
 import { ic } from '../art/icons/interface'
+import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { RARITY } from '../art/rarity'
 import { SPECIES } from '../art/species'
@@ -84,7 +85,7 @@ const phase = (name: string, brightness: number) => (current: HatchRun) => {
   current.node.style.filter = `brightness(${brightness})`
 }
 
-const COVERED = 300
+const COVERED = 500
 
 /** The egg shakes, cracks and opens; then the pet is there. */
 export function triggerHatch(): boolean {
@@ -213,7 +214,7 @@ function introduce(pet: PetRecord, egg?: InventoryEgg): void {
   const drawing = petSVG({ species, stage, emotion: 'excited', gold, uid: 'hatch004' })
   dlg({
     title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
-    html: `<div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}${egg ? openShell(egg) : ''}</div></div>${rarityPill(row.rar)}${fightLine(pet)}<p class="dlg-text">${tx(row.desc)}</p>
+    html: `<div class="hatch-place" style="--cave:url('${PetArt.url('background-brutplatz')}')"><div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}${egg ? openShell(egg) : ''}</div></div></div>${rarityPill(row.rar)}${fightLine(pet)}<p class="dlg-text">${tx(row.desc)}</p>
       <input id="nameinp" maxlength="14" enterkeyhint="done" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
       ${locked ? `<p class="dlg-text">${t('pet_activate_wait', { t: fmtDur(locked) })}</p>` : ''}`,
     dismiss: false,
@@ -225,7 +226,7 @@ function introduce(pet: PetRecord, egg?: InventoryEgg): void {
     ],
     setup: dialog => {
       fitPortrait(dialog.querySelector<SVGSVGElement>('.hatch-pet svg')!)
-      comeOutOfLight(dialog.querySelector<HTMLElement>('.hatch-card')!)
+      comeOutOfLight(dialog.querySelector<HTMLElement>('.hatch-place')!)
       const field = $<HTMLInputElement>('#nameinp')!
       field.value = pet.name
       // Typing replaces the name of its kind, wherever the finger has put the mark
