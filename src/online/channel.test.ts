@@ -109,8 +109,20 @@ test('of what flows only the newest is sent, and nothing else may hurry', async 
 })
 
 test('leaving a match that nobody ends fails, and the match stays bound', async () => {
-  const { channel } = await connected()
+  const { channel, native } = await connected()
+  native.send = () => true
   channel.connect('m')
   await expect(answered(channel.leave())).rejects.toThrow('MATCH_LEAVE_TIMEOUT')
   expect(channel.matchId).toBe('m')
+})
+
+test('nobody is held in a match that the server has forgotten', async () => {
+  const { channel, events } = await connected()
+  channel.connect('m')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(events.slice(-2)).toMatchObject([
+    { type: 'result', matchId: 'm', result: { aborted: true, reason: 'server_restart' } },
+    { type: 'match-ended' },
+  ])
+  expect(channel.matchId).toBe('')
 })

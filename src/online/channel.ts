@@ -26,6 +26,9 @@ interface Promised {
   fail: (failure: OnlineFailure) => void
 }
 
+/** How a match has ended that the server has forgotten. */
+const FORGOTTEN = { aborted: true, rated: false, reason: 'server_restart', winner: null }
+
 const GREETING_WITHIN = 15_000
 const LEFT_WITHIN = 5_000
 const FIRST_TRIES = [1_000, 2_500, 5_000]
@@ -378,7 +381,7 @@ export class Transport extends Speaker<OnlineEvent> {
     error: event => {
       const code = String(event.code)
       if (code === 'SOCKET_UNAVAILABLE' || code === 'EVENT_OVERFLOW') this.#failed(code)
-      else if (code === 'MATCH_ENDED' && this.matchId) void this.#recoverResult()
+      else if (['MATCH_ENDED', 'MATCH_NOT_FOUND'].includes(code) && this.matchId) void this.#recoverResult()
       else this.emit(event)
     },
     disconnected: ({ code, reason }) => {
@@ -393,8 +396,9 @@ export class Transport extends Speaker<OnlineEvent> {
     let result: PlainMap | null = null
     try {
       result = readEnd(await this.#identity.request('GET', `/v1/online/matches/${matchId}`), matchId)
-    } catch {
-      // Told below
+    } catch (failure) {
+      // A server that was started anew knows nothing of it
+      if ((failure as OnlineFailure).status === 404) result = FORGOTTEN
     }
     if (this.matchId !== matchId) return
     if (!isPlainMap(result)) {

@@ -22,11 +22,17 @@ export interface Seat {
   pet: FrozenPet
 }
 
+const PLAYED_HERE = ['handset-relay-v1', 'ranked-arena-04-v1'] as const
+
+/** Whether this phone plays the match, against others or to show what the server decides. */
+export const isPlayedHere = (execution: unknown): boolean =>
+  (PLAYED_HERE as readonly unknown[]).includes(execution)
+
 /** How the server sees a match. */
 export interface MatchSnapshot extends PlainMap {
   matchId: string
   /** Phones play by themselves, or the server decides every move. */
-  execution: 'handset-relay-v1' | 'ranked-arena-04-v1'
+  execution: (typeof PLAYED_HERE)[number]
   status: string
   seat: number
   mode: string

@@ -2,11 +2,17 @@ import { isPlainMap, type PlainMap } from '../../core/numbers'
 import type { Transport } from '../channel'
 import { type Identity, type OnlineEvent, OnlineFailure } from '../identity'
 import { byteLength } from '../outbox'
-import { isSame, type LinkOptions, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+import {
+  isPlayedHere,
+  isSame,
+  type LinkOptions,
+  type MatchLink,
+  type MatchSnapshot,
+  type Presentation,
+} from './links'
 
 /** Messages that come before the game of a match is open. */
 const [MOST_EARLY, MOST_BYTES] = [64, 1_048_576]
-const PLAYED_HERE = ['handset-relay-v1', 'ranked-arena-04-v1']
 
 /** Whose match it is: a profile of this phone, and its player. */
 interface Owner {
@@ -111,7 +117,7 @@ export class MatchManager {
   /** A match that has begun is played here; a later snapshot goes to its game. */
   async snapshot(event: PlainMap): Promise<boolean> {
     const snapshot = event as MatchSnapshot
-    if (!PLAYED_HERE.includes(snapshot.execution)) return false
+    if (!isPlayedHere(snapshot.execution)) return false
     if (this.active) {
       if (!this.current() || snapshot.matchId !== this.binding?.matchId)
         throw new OnlineFailure('MATCH_PROFILE_CHANGED')

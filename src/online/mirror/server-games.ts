@@ -10,6 +10,7 @@ import { PetOnlineTransport } from '../channel'
 import { errorText } from '../errors'
 import { need, type OnlineEvent, PetOnlineIdentity } from '../identity'
 import { PetOnlineProgress } from '../match-options'
+import { isPlayedHere } from '../matches/links'
 import { message, panel, views } from '../panel/frame'
 import { openPanel } from '../panel/panel'
 import { RULE_VERSION } from '../rule-version'
@@ -145,12 +146,9 @@ export function openOriginalGame(snapshot: PlainMap): Promise<void> {
   return match.opening ?? Promise.resolve()
 }
 
-/** The phone plays these by its own rules. */
-const PLAYED_HERE = ['handset-relay-v1', 'ranked-arena-04-v1']
-
 function hear(event: OnlineEvent): void {
   const { type, execution, status, matchId, result } = event
-  if (type === 'snapshot' && !PLAYED_HERE.includes(String(execution)) && status === 'active' && panel)
+  if (type === 'snapshot' && !isPlayedHere(execution) && status === 'active' && panel)
     void openOriginalGame(event)
   if (type !== 'result' || open?.matchId !== matchId || !open || !isPlainMap(result)) return
   open.result = result

@@ -40,6 +40,8 @@ const STATES: Record<string, Pair> = {
   expired: { de: 'abgelaufen', en: 'expired' },
 }
 
+const PLAYED = { de: 'beendet', en: 'finished' }
+
 const CHALLENGES = '/v1/online/challenges'
 
 const answer = (challenge: PlainMap, action: string, more = {}) =>
@@ -50,8 +52,11 @@ const answer = (challenge: PlainMap, action: string, more = {}) =>
 
 const optionsOf = ({ options }: PlainMap): PlainMap => (isPlainMap(options) ? options : {})
 
+const isPlayed = ({ match_status: status }: PlainMap) => status === 'ended' || status === 'aborted'
+
 function buttons(challenge: PlainMap, again: () => Promise<void>): HTMLElement[] {
   const { state, outgoing, match_id: matchId } = challenge
+  if (isPlayed(challenge)) return []
   if (state === 'accepted' && matchId)
     return [button(tx(TEXTS.join), () => views.match(String(matchId)), 'mint')]
   if (state !== 'pending') return []
@@ -79,7 +84,7 @@ export async function drawChallenges(list: HTMLElement, again: () => Promise<voi
   const heading = h('h2', { tabindex: -1 })
   heading.textContent = tx(TEXTS.title)
   const lines = rows.map(challenge => {
-    const state = STATES[String(challenge.state)]
+    const state = isPlayed(challenge) ? PLAYED : STATES[String(challenge.state)]
     const text = [
       challenge.nickname,
       gameName(optionsOf(challenge).mode),

@@ -1,15 +1,35 @@
 import { petSVG } from '../../art/pet/pet'
 import { h } from '../../core/dom'
-import { isPlainMap } from '../../core/numbers'
+import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { type Pair, tx } from '../../core/texts'
+import { isGame } from '../../games/catalogue'
+import { gameIcon } from '../../games/game-page'
 import { safeProfile } from '../../multi/room-protocol'
 import { PetOnlineTransport } from '../channel'
-import { type OnlineEvent, PetOnlineIdentity } from '../identity'
-import { button, message, panel, reset, section, view, viewLeft, views } from './frame'
+import { gameName } from '../game-name'
+import { type OnlineEvent, OnlineFailure, PetOnlineIdentity } from '../identity'
+import { isPlayedHere } from '../matches/links'
+import {
+  button,
+  message,
+  panel,
+  paragraph,
+  reset,
+  run,
+  section,
+  tellNotice,
+  view,
+  viewLeft,
+  views,
+} from './frame'
 
 const TEXTS = {
   title: { de: 'Deine Partie', en: 'Your match' },
+  wait: {
+    de: 'Warte einen Moment: Es geht von selbst los, sobald alle da sind.',
+    en: 'Wait a moment: it starts by itself as soon as everybody is here.',
+  },
   leave: { de: 'Partie verlassen', en: 'Leave match' },
   over: { de: 'Diese Partie ist bereits beendet.', en: 'This match has already ended.' },
   ended: { de: 'Die Partie wurde beendet.', en: 'The match has ended.' },
@@ -27,9 +47,6 @@ const TEXTS = {
   connected: { de: 'Online verbunden', en: 'Online connected' },
 } satisfies Record<string, Pair>
 
-/** Matches that phones play with each other, and fights that the server decides. */
-const PLAYED_HERE = ['handset-relay-v1', 'ranked-arena-04-v1']
-
 /** Takes a match over as soon as it begins; the matches over the internet fill it. */
 export const takeMatch = slot(async (_snapshot: OnlineEvent): Promise<unknown> => false)
 
@@ -37,33 +54,60 @@ export const takeMatch = slot(async (_snapshot: OnlineEvent): Promise<unknown> =
 export const matchFailed = slot((_failure: unknown): void => {})
 
 /** The match that the panel shows, until it begins. */
-let shown: { matchId: string; saidReady: boolean; faces: HTMLElement } | null = null
+let shown: { matchId: string; mode: string; saidReady: boolean; faces: HTMLElement } | null = null
 
 export const matchIsShown = (matchId?: string): boolean =>
   shown !== null && (matchId === undefined || shown.matchId === matchId)
 
+/** What the server knows of a match; nothing of one that it has forgotten. */
+async function read(matchId: string): Promise<PlainMap> {
+  try {
+    const { match } = await PetOnlineIdentity.request(
+      'GET',
+      `/v1/online/matches/${encodeURIComponent(matchId)}`,
+    )
+    return isPlainMap(match) ? match : {}
+  } catch (failure) {
+    if (failure instanceof OnlineFailure && failure.status === 404) return { status: 'aborted' }
+    throw failure
+  }
+}
+
+/** Shows a match and joins it. Until it is known to stand, the view before stays: from there it can be tried again. */
 async function join(matchId: string): Promise<void> {
-  const own = reset()
-  const { match } = await PetOnlineIdentity.request(
-    'GET',
-    `/v1/online/matches/${encodeURIComponent(matchId)}`,
-  )
-  if (view !== own || !panel) return
-  const status = isPlainMap(match) ? match.status : ''
+  const before = view
+  const { status, mode } = await read(matchId)
+  if (view !== before || !panel) return
   if (status === 'ended' || status === 'aborted') {
     message(tx(TEXTS.over))
     return
   }
+  reset()
   panel.root.classList.add('is-match')
   const card = section(tx(TEXTS.title))
+  card.querySelector('h2')!.append(nameplate(mode))
+  card.append(paragraph(tx(TEXTS.wait)))
   const faces = h('div', { cls: 'online-faces' })
-  shown = { matchId, saidReady: false, faces }
+  shown = { matchId, mode: String(mode), saidReady: false, faces }
   const leave = async () => {
     await PetOnlineTransport.leave()
     await views.play()
   }
   card.append(faces, button(tx(TEXTS.leave), leave, 'ghost'))
   PetOnlineTransport.connect(matchId)
+}
+
+/** The game as the hall shows it. */
+function nameplate(mode: unknown): HTMLElement {
+  const plate = h('span', { cls: 'online-game' }, isGame(mode) ? gameIcon(mode) : '')
+  plate.append(gameName(mode))
+  return plate
+}
+
+/** It is over before it has begun: whoever waited can look for another one. */
+function goBack(game: string): void {
+  tellNotice(tx(TEXTS.ended))
+  void run(() => views.play(undefined, game))
 }
 
 /** Who is here already, and who is still on the way. */
@@ -91,8 +135,7 @@ function drawFaces(faces: HTMLElement, roster: unknown): void {
 }
 
 function receiveSnapshot(event: OnlineEvent): void {
-  if (PLAYED_HERE.includes(String(event.execution)) && !PetOnlineTransport.isLeaving)
-    takeMatch(event).catch(matchFailed)
+  if (isPlayedHere(event.execution) && !PetOnlineTransport.isLeaving) takeMatch(event).catch(matchFailed)
   if (!panel || !shown || shown.matchId !== event.matchId) return
   const { status, ready, paused, roster } = event
   if (status === 'offered' && ready !== true && !shown.saidReady) shown.saidReady = PetOnlineTransport.ready()
@@ -110,8 +153,10 @@ export function install(): void {
     if (event.type === 'snapshot') receiveSnapshot(event)
     if (!panel || !shown) return
     if (event.type === 'result' && event.matchId === shown.matchId) {
-      message(tx(TEXTS.ended))
+      const { mode } = shown
       shown = null
+      // Whoever leaves it finds back alone
+      if (!PetOnlineTransport.isLeaving) goBack(mode)
     }
     if (event.type === 'state') message(tx(event.state === 'connecting' ? TEXTS.again : TEXTS.away))
   })

@@ -83,12 +83,14 @@ test('two players meet; while the line is gone the panel says why it stays, and 
     for (const one of [mia, ben]) await shows(one, 'Deine Partie')
     await shows(mia, 'Ben <i>')
   }
+  // Somebody is found, but the first answers about the match get lost
+  page(mia).phone.server({ answers: 'cut', path: '/v1/online/matches/' })
+  setTimeout(() => page(mia).phone.server({ answers: '', path: '' }), 6000)
   await meet()
-  // Whoever leaves a match before it begins may look for another one
-  for (const one of [mia, ben]) {
-    await press(one, 'Partie verlassen')
-    await shows(one, 'Gemeinsam über das Internet')
-  }
+  // When one leaves a match before it begins, both may look for another one
+  await press(mia, 'Partie verlassen')
+  await says(ben, 'Die Partie wurde beendet.')
+  for (const one of [mia, ben]) await shows(one, 'Gemeinsam über das Internet')
   await meet()
 
   page(mia).phone.server({ gone: true })

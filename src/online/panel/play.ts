@@ -33,7 +33,8 @@ async function drawPlay(known?: OnlineProgress, game?: string): Promise<void> {
   if (view !== own || !panel) return
   if (progress.activeMatchId) {
     await views.match(String(progress.activeMatchId))
-    return
+    // The server may name one that is over
+    if (view !== own || !panel) return
   }
   const card = section(tx(TEXTS.title), tx(TEXTS.about))
   const options = makeOptions(config, progress)

@@ -3,6 +3,7 @@ import { type Pair, tx } from '../../core/texts'
 import { PetOnlineIdentity } from '../identity'
 import type { MatchOptions } from '../match-options'
 import { message, panel, views } from './frame'
+import { matchIsShown } from './match'
 
 const TEXTS = {
   began: {
@@ -44,8 +45,16 @@ export function stopSearch(): void {
 
 export async function startSearch(options: MatchOptions): Promise<void> {
   stopSearch()
-  const { ticketId } = await PetOnlineIdentity.request('POST', TICKETS, options)
-  follow(String(ticketId))
+  try {
+    const { ticketId } = await PetOnlineIdentity.request('POST', TICKETS, options)
+    follow(String(ticketId))
+  } catch (failure) {
+    if ((failure as Error).message !== 'PLAYER_BUSY') throw failure
+    // Somebody was found before, and only that answer got lost
+    await views.play()
+    if (matchIsShown()) return
+    throw failure
+  }
   message(tx(TEXTS.began))
   // The panel was closed while the answer was on its way
   if (!panel) stopSearch()
@@ -63,8 +72,9 @@ export async function pollSearch(): Promise<void> {
   if (ticket !== id || !panel || !isPlainMap(answer.ticket)) return
   const { status, match_id: matchId, expires_at: until } = answer.ticket
   if (status === 'matched') {
-    follow('')
+    // The search is over once the match is there: an answer that gets lost is asked for again
     await views.match(String(matchId))
+    if (ticket === id) follow('')
   } else if (status === 'cancelled' || status === 'expired') {
     follow('')
     message(tx(TEXTS.over))
