@@ -99,6 +99,29 @@ export const glimpse = (draw: Draw, part: Rect, width = 360): Plan => ({
   },
 })
 
+/** The same with something that stands there: it is put on its foot, `wide` pixels wide. */
+export const postcard = (
+  draw: Draw,
+  part: Rect,
+  thing: Draw,
+  [x, foot, wide]: readonly [x: number, foot: number, wide: number],
+  width = 360,
+): Plan => ({
+  draws: [draw, thing],
+  settings: ['postcard', part, x, foot, wide, width],
+  async make(id, [land, picture]) {
+    const [left, top, w, h] = part.map(side => Math.round((side * width) / part[2]))
+    const view = await cut(await rasterise(String(land), width / part[2]), [left, top, left + w, top + h])
+    const raster = await fitted(id, picture, wide, h)
+    const card = await compose(w, h, [
+      { raster: view, left: 0, top: 0 },
+      { raster, left: x, top: foot - raster.height },
+    ])
+    const file = await encode(card)
+    return { files: [file], rows: [row(id, card, file)] }
+  },
+})
+
 /** The drawing on a snowy day; what has edges of its own carries snow on them. */
 const snowy = (draw: Draw): Draw => {
   const covered = underSnow(draw)

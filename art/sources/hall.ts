@@ -1,5 +1,6 @@
 import { type Draw, type Family, glimpse } from '../build/plans'
-import { cardFelt } from './games/card-table'
+import { cardEvening } from './games/card-table'
+import { twoHills } from './games/company'
 import { forestStage, starChain } from './games/evenings'
 import { fairground, yard } from './games/fairs'
 import { harvest } from './games/fields'
@@ -17,6 +18,7 @@ import * as tracks from './games/tracks'
 import * as waters from './games/waters'
 import * as ways from './games/ways'
 import { fireflies, rootPath } from './games/woods'
+import { depths } from './interface/materials'
 import { orchard } from './interface/orchard'
 
 /** Three wide and two high, from a corner; a soft light in the middle sets off the icon that lies there. */
@@ -42,7 +44,7 @@ export default {
   'hall-arena': from(tracks.arena, 0, 0, 1536),
   'hall-c4': from(toyShelf, 0, 640, 1152),
   'hall-race': from(tracks.racetrack, 360, 60, 1200),
-  'hall-cards': from(cardFelt, 0, 0, 600),
+  'hall-cards': from(cardEvening, 0, 20, 1152),
   'hall-cloudtandem': from(cloudTandem, 230, 0, 1140),
   'hall-harvest2': from(harvest, 0, 250, 1152),
   'hall-lr2': from(ways.riverFork, 0, 460, 1152),
@@ -60,4 +62,6 @@ export default {
   'hall-pfotenlotse': from(rootPath, 0, 20, 1152),
   'hall-kuschelordnung': from(quilt, 0, 0, 720),
   'hall-gluehwuermchentakt': from(fireflies, 0, 672, 1152),
+  'hall-tiefen': from(depths, 0, 440, 960),
+  'hall-internet': from(twoHills, 0, 0, 900),
 } satisfies Family

@@ -1,5 +1,6 @@
-import { bare, type Family, film, nineSlice, whole } from '../build/plans'
-import { capsuleMachine, capsules } from './interface/capsules'
+import { type Family, film, glimpse, nineSlice, whole } from '../build/plans'
+import { tabs } from './icons/vignettes'
+import { capsuleMachine, capsules, crank } from './interface/capsules'
 import { board, glaze, RIM } from './interface/frames'
 import { glade } from './interface/glade'
 import { clearing, journal, pavilion } from './interface/headers'
@@ -29,8 +30,10 @@ export default {
   'ui-progress-track': whole(track),
   'ui-progress-fill': whole(filling),
   'ui-selection-ring': whole(ring),
-  'ui-capsule-machine': bare(capsuleMachine, 560),
+  'ui-capsule-machine': glimpse(capsuleMachine, [60, 0, 480, 760], 350),
+  'ui-capsule-crank': glimpse(crank, [0, 0, 320, 320], 234),
   'ui-capsules': film(capsules, 224),
+  'ui-tabs': film(tabs, 112),
   'ui-expedition-map': whole(journeys),
   'ui-depths-scene': whole(depths),
   'ui-board': whole(board),

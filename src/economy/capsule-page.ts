@@ -1,6 +1,5 @@
 import { EMOTES, type EmoteId } from '../art/emotes'
 import { ic } from '../art/icons/interface'
-import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
 import { playEmote } from '../care/home/emote-moments'
 import { $$ } from '../core/dom'
@@ -12,6 +11,7 @@ import { festEvent } from '../garden/festivals'
 import { weekKey } from '../garden/weekly-quests'
 import { confirmDlg, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
+import { painting, postcard } from '../shell/postcard'
 import { show } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
@@ -116,7 +116,8 @@ const nameOf = (id: string) => tx(ITEMS[id].name)
 function offer(id: string): string {
   const rank = rankOf(id)
   const short = S.stars < RARP[rank]
-  return `<button type="button" class="tile rank${rank}" data-star="${id}"${short ? ' disabled' : ''}>${itemIcon(id, 62)}<b>${nameOf(id)}</b><small class="rank">${tx(RARN[rank])}</small><span class="price">${starPrice(RARP[rank])}</span></button>`
+  const words = `<b>${nameOf(id)}</b><small class="rank">${tx(RARN[rank])}</small><span class="price">${starPrice(RARP[rank])}</span>`
+  return `<button type="button" class="tile postcard rank${rank}" data-star="${id}"${short ? ' disabled' : ''}>${postcard(itemIcon(id, 62), words)}</button>`
 }
 
 function find([id, { name, icon }]: [string, (typeof MATS)[string]]): string {
@@ -130,17 +131,20 @@ function move([id, { name, moment }]: [string, (typeof MOVES)[EmoteId]]): string
   return `<button type="button" class="rowbtn" data-move="${id}"><span>${tx(name)}<small>${tx(moment)}</small></span><b class="arr">${price}</b></button>`
 }
 
-const PAINTINGS = { machine: 'ui-capsule-machine', capsules: 'ui-capsules', fair: 'hall-wurfbude' }
+const PAINTINGS = {
+  machine: 'ui-capsule-machine',
+  crank: 'ui-capsule-crank',
+  capsules: 'ui-capsules',
+  fair: 'hall-wurfbude',
+}
 
-/** With the whole address: style sheets look for files beside themselves. */
 const paintings = () =>
   Object.entries(PAINTINGS)
-    .filter(([, art]) => PetArt.record(art))
-    .map(([name, art]) => `--${name}:url('${new URL(PetArt.url(art), document.baseURI).href}')`)
+    .map(([name, art]) => `--${name}:${painting(art)}`)
     .join(';')
 
 const pullButton = (count: 1 | 10, name: Pair) =>
-  `<button type="button" class="btn mint" data-pull="${count}"${S.marken < priceOfPulls(count) ? ' disabled' : ''}>${tx(name)}</button>`
+  `<button type="button" class="btn mint" data-pull="${count}"${S.marken < priceOfPulls(count) ? ' disabled' : ''}>${tx(name).replace(' ·', '\u00a0·')}</button>`
 
 /** Draws the machine, the star shop and the exchange of finds; `redraw` runs after whatever changes them. */
 export function drawCapsules(place: HTMLElement, redraw: () => void): void {
@@ -149,7 +153,7 @@ export function drawCapsules(place: HTMLElement, redraw: () => void): void {
     redraw()
   }
   const offers = starOffer(S, weekKey()).map(offer).join('') || '✓'
-  place.innerHTML = `<section class="card note capsules"><div class="fair" style="${paintings()}"><i aria-hidden="true"></i><h2>${ic('gift', 'icx')} ${tx(TEXTS.machine)}</h2>${pullButton(1, TEXTS.one)}${pullButton(10, TEXTS.ten)}</div>
+  place.innerHTML = `<section class="card note capsules"><div class="fair" style="${paintings()}"><h2>${ic('gift', 'icx')} ${tx(TEXTS.machine)}</h2>${pullButton(1, TEXTS.one)}${pullButton(10, TEXTS.ten)}<i class="machine" aria-hidden="true"></i></div>
       ${S.marken < 1 ? `<p>${tx(TEXTS.earn)}</p>` : ''}
       <p>${pityLine(S.pity)}</p><span class="progress"><i style="width:${(100 * S.pity) / SURE_LEGENDARY}%"></i></span><small>${tx(TEXTS.odds)}</small></section>
     <section class="card note"><h2>${ic('star', 'icx')} ${tx(TEXTS.stars)}</h2><p>${tx(TEXTS.weekly)}</p><div class="tiles">${offers}</div></section>
@@ -212,7 +216,7 @@ function reveal(pulls: Pull[]): void {
   vib([20, 60, 20])
   dlg({
     title: tx(INSIDE),
-    html: `<div class="capsule-moment" style="${paintings()}"><div class="capsule rank${best}" aria-hidden="true"></div><ul>${pulls.map(prize).join('')}</ul></div>`,
+    html: `<div class="capsule-moment" style="${paintings()}"><i class="machine" aria-hidden="true"></i><i class="capsule rank${best}" aria-hidden="true"></i><ul>${pulls.map(prize).join('')}</ul></div>`,
     btns: [{ label: t('ok'), cls: 'mint' }],
   })
   setTimeout(() => {

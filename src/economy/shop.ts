@@ -10,6 +10,7 @@ import { contentIds, sourceOf } from '../garden/catalogue'
 import { questEvent } from '../garden/deeds'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { dlg } from '../shell/dialog'
+import { painting, pictureTab, postcard } from '../shell/postcard'
 import { bindQuantity, quantityRow, typedQuantity } from '../shell/quantity'
 import { registerScreen, show, showTab, tabsHint } from '../shell/screens'
 import { toast } from '../shell/toasts'
@@ -18,7 +19,6 @@ import { lockSign, unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
 import { S } from '../state/game-state'
 import { openKitchen, openSeedBank } from '../world/building-taps'
-import { landscape } from '../world/shops'
 import { drawCapsules } from './capsule-page'
 import { itemIcon } from './item-icon'
 import { ITEMS, type ItemCategory, type ItemRow } from './items'
@@ -121,13 +121,13 @@ function tile([id, item]: [string, ItemRow]): string {
   const locked = lockOf(id)
   const lines = [
     item.d && breakable(tx(item.d)),
-    item.cat === 'food' && Nutrition.effectLabel(id),
+    item.cat === 'food' && Nutrition.effectLabel(id).replaceAll(' · ', ' <br>'),
     locked && `${lockSign('icx')} ${breakable(locked).replaceAll(' · ', '<br>')}`,
   ]
   const small = lines.filter(Boolean).map(line => `<small>${line}</small>`)
-  if (item.cat === 'bg' && PetArt.record(`background-${id}`))
-    return `<button type="button" class="tile postcard ${locked ? 'locked' : mark}" data-item="${id}">${landscape(id)}<span class="words"><b>${tx(item.name)}</b>${small.join('')}</span><span class="price">${words}</span></button>`
-  return `<button type="button" class="tile ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${itemIcon(id, 62)}<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price${sourceOf(id) ? ' elsewhere' : ''}">${words}</span></button>`
+  const world = item.cat === 'bg' && PetArt.record(`card-${id}`)?.id
+  const about = `<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price${sourceOf(id) ? ' elsewhere' : ''}">${words}</span>`
+  return `<button type="button" class="tile postcard ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${world ? postcard('', about, world) : postcard(itemIcon(id, 62), about)}</button>`
 }
 
 /** German words that are too long for a tile, and where they may break. */
@@ -158,6 +158,8 @@ function grid(): void {
   const place = $('#shopgrid')
   if (!place) return
   place.className = curTab === 'kapsel' ? 'page-of-cards' : 'tiles'
+  place.dataset.shelf = curTab
+  place.style.setProperty('--view', painting(`shop-${curTab === 'kapsel' ? 'acc' : curTab}`))
   if (curTab === 'kapsel') {
     drawCapsules(place, grid)
     $('#shop-goals')!.hidden = true
@@ -180,9 +182,7 @@ export function tab(id: string): void {
 }
 
 function screen(): void {
-  const tabs = Object.entries(TABS).map(
-    ([id, name]) => `<button type="button" class="tab" data-tab="${id}">${tx(name)}</button>`,
-  )
+  const tabs = Object.entries(TABS).map(([id, name]) => pictureTab(id, tx(name)))
   $('#scr-shop')!.innerHTML =
     `<div class="page"><h1 class="h1">Shop<small>${tx(TEXTS.sub)}</small></h1><div class="tabs">${tabs.join('')}</div><button type="button" id="shop-goals" class="btn ghost">${tx(TEXTS.goals)}</button><div id="shopgrid" class="tiles"></div></div>`
   for (const button of $$('#scr-shop .tab')) {

@@ -1,14 +1,14 @@
 import { ic } from '../art/icons/interface'
-import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
 import { $, $$ } from '../core/dom'
 import { event, op } from '../core/seams'
 import { t } from '../core/texts'
 import { dialogIsOpen } from '../shell/dialog'
+import { pictureTab, postcard } from '../shell/postcard'
 import { registerScreen, showTab } from '../shell/screens'
 import { named } from '../shell/unit'
 import { S } from '../state/game-state'
-import { type Category, GAME_IDS, GAMES, type GameId, gameArt } from './catalogue'
+import { type Category, GAME_IDS, GAMES, type GameId } from './catalogue'
 import { bestScore, gameIcon } from './game-page'
 import { gameClosed, launchGame, openGame, whenIdle } from './games'
 import { GAMEIMPL } from './run'
@@ -30,15 +30,11 @@ export const hallDrawn = event<(above: HTMLElement) => void>()
 /** The games of a tab are drawn; further tiles go behind them. */
 export const tabDrawn = event<(tiles: HTMLElement, tab: Category) => void>()
 
-/** A game's icon in the place where it is played, and below it a sign with its name. */
-export function gamePostcard(id: GameId, words: string): string {
-  const place = PetArt.url(`hall-${id}`)
-  const scene = place && `--place:url('${new URL(place, document.baseURI).href}');`
-  return `<span class="game-place" style="${scene}--game-a:${gameArt(id).a}">${gameIcon(id)}</span><span class="game-sign">${words}</span>`
-}
+/** A game's icon in the place where it is played. */
+export const gamePostcard = (id: GameId, words: string): string => postcard(gameIcon(id), words, `hall-${id}`)
 
 const tile = (id: GameId) =>
-  `<button type="button" class="tile" data-game="${id}">${gamePostcard(
+  `<button type="button" class="tile postcard" data-game="${id}">${gamePostcard(
     id,
     `<b>${t(GAMES[id].n)}</b><small>${named(ic('trophy', 'icx'), t('g_best'))} ${bestScore(id)}</small>`,
   )}</button>`
@@ -75,9 +71,7 @@ export function chooseTab(tab: Category): void {
 export function drawHall(): void {
   const root = $('#scr-games')
   if (!root) return
-  const tabs = TABS.map(
-    tab => `<button type="button" class="tab" data-tab="${tab}">${t(`games_${tab}`)}</button>`,
-  )
+  const tabs = TABS.map(tab => pictureTab(tab, t(`games_${tab}`)))
   root.innerHTML = `<div class="page"><h1 class="h1">${t('games_title')}<small>${t('games_sub')} · ${t(DIFFICULTY[S.mode])}</small></h1>
     <div class="tiles" id="gamestop"></div><div class="tabs" id="gamestabs">${tabs.join('')}</div>
     <div class="tiles" id="gamesgrid"></div></div>`

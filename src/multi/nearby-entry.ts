@@ -48,7 +48,7 @@ export function install(): void {
     if (tab !== 'vs' || !meetingPlace()) return
     const tile = h(
       'button',
-      { type: 'button', cls: 'tile', 'data-room-cards007': '' },
+      { type: 'button', cls: 'tile postcard', 'data-room-cards007': '' },
       gamePostcard('cards', `<b>${tx(CARDS)}</b>`),
     )
     tile.onclick = () => {

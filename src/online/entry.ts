@@ -5,16 +5,15 @@ import { h } from '../core/dom'
 import { tx } from '../core/texts'
 import { openMultiplayer } from '../games/duo/partner'
 import { hallDrawn } from '../games/hall'
+import { postcard } from '../shell/postcard'
 
 const NAME = { de: 'Mehrspieler im Internet', en: 'Internet multiplayer' }
 
+const FRIENDS = 'social-friends'
+
 /** The way to those who play on the Internet, which stands wherever one looks for company. */
-function way(): HTMLElement {
-  const button = h(
-    'button',
-    { type: 'button', cls: 'rowbtn', 'data-internet-multiplayer': '' },
-    `${ic('social-friends')}<span>${tx(NAME)}</span><i class="arr" aria-hidden="true">›</i>`,
-  )
+function way(cls: string, inside: string): HTMLElement {
+  const button = h('button', { type: 'button', cls, 'data-internet-multiplayer': '' }, inside)
   button.onclick = () => {
     sfx('pop')
     openMultiplayer()
@@ -23,6 +22,12 @@ function way(): HTMLElement {
 }
 
 export function install(): void {
-  hallDrawn.on(above => above.append(way()))
-  familyDrawn.on(page => page.append(way()))
+  hallDrawn.on(above =>
+    above.append(way('tile postcard', postcard(ic(FRIENDS), `<b>${tx(NAME)}</b>`, 'hall-internet'))),
+  )
+  familyDrawn.on(page =>
+    page.append(
+      way('rowbtn', `${ic(FRIENDS)}<span>${tx(NAME)}</span><i class="arr" aria-hidden="true">›</i>`),
+    ),
+  )
 }

@@ -3,6 +3,7 @@ import { $, $$, h } from '../core/dom'
 import { own } from '../core/numbers'
 import { page } from './pages/more'
 import { closePortrait } from './portrait-frame'
+import { painting } from './postcard'
 import { SCREENS, type ScreenName } from './ui'
 import './screen-art.css'
 
@@ -41,10 +42,8 @@ const PICTURES = [
   'ui-glade-day',
   'ui-glade-night',
   'ui-board',
+  'ui-tabs',
 ]
-
-/** With the whole address: style sheets look for files beside themselves. */
-const picture = (id: string) => `url("${new URL(PetArt.url(id), document.baseURI).href}")`
 
 /** Drawn 8 pixels wide inside the element, which keeps its size. */
 function frame(id: string, elements: string): string {
@@ -58,7 +57,7 @@ function frame(id: string, elements: string): string {
 function hangPaintings(): void {
   const root = document.documentElement
   for (const id of PICTURES.filter(PetArt.record)) {
-    root.style.setProperty(`--${id}`, picture(id))
+    root.style.setProperty(`--${id}`, painting(id))
     root.classList.add(`has-${id}`)
   }
   const frames = Object.entries(FRAMES).map(([id, elements]) => frame(id, elements))
@@ -77,7 +76,7 @@ function refresh(name: string): void {
   heading.append(caption)
   heading.classList.add('art-screen-header043')
   heading.dataset.artHeader043 = art
-  heading.style.backgroundImage = picture(art)
+  heading.style.backgroundImage = painting(art)
 }
 
 function framePortraits(): void {

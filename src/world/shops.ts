@@ -1,5 +1,4 @@
 import { ic } from '../art/icons/interface'
-import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
 import { $ } from '../core/dom'
 import { own } from '../core/numbers'
@@ -9,6 +8,7 @@ import { contentIds } from '../garden/catalogue'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { closeDlg, confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
+import { postcard } from '../shell/postcard'
 import { bindQuantity, quantityRow } from '../shell/quantity'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
@@ -163,30 +163,20 @@ function buildIt(id: BuildingId, world: string): void {
   addEventListener('pointerdown', () => clearTimeout(back), { once: true, capture: true })
 }
 
-/** A place as on a postcard: its land, and its house where one stands there. */
-export function landscape(id: string): string {
-  const house = PetArt.record(`building-${id}-haus`) && PetArt.svg(`building-${id}-haus`, 0, 0, 100, 100)
-  return (
-    `<img src="${PetArt.record(`background-${id}`)?.file}" alt="" loading="lazy" decoding="async">` +
-    (house ? `<svg viewBox="0 0 100 100" aria-hidden="true">${house}</svg>` : '')
-  )
-}
-
-function worldRow(id: WorldId): string {
+function worldCard(id: WorldId): string {
   const { name, desc, cost, icon } = WELTEN[id]
   const here = id === curW()
   const state = here ? t('w_hier') : owns(id) ? t('w_wechseln') : ''
-  return (
-    `<button type="button" class="card postcard${here ? ' hab' : ''}" data-w="${id}">${landscape(id)}<span class="words"><b>${icon} ${tx(name)}</b><small>${tx(desc)}</small></span>` +
-    `${state ? `<span class="pill ${here ? 'lilac' : 'mint'}">${state}</span>` : priceTag(cost)}</button>`
-  )
+  const end = state ? `<span class="pill ${here ? 'lilac' : 'mint'}">${state}</span>` : priceTag(cost)
+  const words = `<b>${icon} ${tx(name)}</b><small>${tx(desc)}</small>${end}`
+  return `<button type="button" class="tile postcard${here ? ' hab' : ''}" data-w="${id}">${postcard('', words, `card-${id}`)}</button>`
 }
 
 const owns = (id: WorldId) => WELTEN[id].cost === 0 || Boolean(own(S.owned, id))
 
 /** The shop of worlds, and the way to those that the player has. */
 export function openWorldShop(): void {
-  openShop('welten', WORDER.map(worldRow).join(''), id => askWorld(id as WorldId), t('w_welt_hin'), curW())
+  openShop('welten', WORDER.map(worldCard).join(''), id => askWorld(id as WorldId), t('w_welt_hin'), curW())
 }
 
 function askWorld(id: WorldId): void {

@@ -1,4 +1,5 @@
-import { type Picture, paper, ramp, surface } from '../../kit'
+import { starPath } from '../../../src/art/star'
+import { berry, honey, linen, type Picture, paper, type Ramp, ramp, rounded, sage, surface } from '../../kit'
 import { field } from './parts'
 
 const oak = ramp('#2f2128', '#4a3230', '#6d4a3c', '#93694d', '#c39b6d')
@@ -46,5 +47,35 @@ export function cardFelt(): Picture {
   })
   p.glow(576, 660, 620, 660, '#ffeab8', 0.34)
   paper(p, { shade: '#14232c', foot: 0.2 })
+  return p
+}
+
+/** The same felt while friends play on it: cards lie at its sides. */
+export function cardEvening(): Picture {
+  const p = cardTable()
+  const mat = rounded([40, 60, 1072, 660], 110)
+  p.fill(mat, '#1f1420', { opacity: 0.4, move: [10, 18], blur: 12 })
+  surface(p, mat, [40, 60, 1072, 660], felt, {
+    top: 0.7,
+    bottom: 0.56,
+    side: 0.06,
+    touch: [26, 7],
+    touches: 3000,
+  })
+  p.line(mat, honey(0.7), 9, { opacity: 0.8 })
+  const card = (x: number, y: number, turn: number, colour: Ramp, open = true) =>
+    p.group({ turn: [turn, x, y] }, () => {
+      const sheet = rounded([x - 78, y - 112, 156, 224], 22)
+      p.fill(sheet, '#14232c', { opacity: 0.4, move: [7, 11], blur: 5 })
+      p.fill(sheet, open ? linen(0.96) : colour(0.5))
+      if (!open) p.line(rounded([x - 62, y - 96, 124, 192], 14), colour(0.86), 7)
+      p.fill(starPath(x, y, open ? 50 : 34), colour(open ? 0.5 : 0.9))
+    })
+  card(120, 250, -24, sage, false)
+  card(190, 290, -8, berry)
+  card(140, 560, 14, honey)
+  card(1010, 230, 16, honey)
+  card(1060, 520, -14, berry, false)
+  card(980, 570, 9, sage)
   return p
 }

@@ -106,3 +106,38 @@ export const vignettes: Readonly<Record<string, () => Picture>> = {
   ),
   about: view(gold, sand, put('globe', 12, 11.6, 0.8) + put('heart', 18.2, 17.6, 0.42), 18),
 }
+
+/** The head of a little friend, who looks at us. */
+const friend = (x: number, y: number, r: number, light: string, shade: string) =>
+  `${[-1, 1].map(side => dot(x + side * r * 0.68, y - r * 0.72, r * 0.36, shade)).join('')}${dot(x, y, r, shade)}${oval(x - r * 0.05, y - r * 0.07, r * 0.93, r * 0.91, light)}${[-1, 1].map(side => dot(x + side * r * 0.36, y - r * 0.04, r * 0.13, '#42322C')).join('')}${oval(x, y + r * 0.34, r * 0.3, r * 0.2, '#FFF3E0')}${dot(x, y + r * 0.27, r * 0.09, '#42322C')}`
+const pink = ['#F5A0A8', '#E07F8C'] as const
+const sea = ['#9CCBEA', '#6FA9D0'] as const
+
+const bow = `${line('M12 13.6 9.4 20M12 13.6l2.6 6.4', '#D8677C', 2.6)}<path d="M11.4 12.6C8 7.6 3.6 6.8 3.2 9.2c-.5 2.6-.4 5.2.3 7.4.7 2 4.7 .8 7.9-2.800Z" fill="#F08A9B"/><path d="M12.6 12.600C16 7.6 20.4 6.8 20.8 9.200c.5 2.6.4 5.2-.3 7.4-.7 2-4.7.8-7.9-2.800Z" fill="#E5748A"/>${dot(12, 13, 2.5, '#F7B2BC')}`
+const capsule = `${dot(12, 12, 8.6, '#E8DCC4')}<path d="M3.4 12a8.6 8.6 0 0 1 17.2 0c-5 2-12.2 2-17.2 0Z" fill="#E97F8E"/>${line('M3.5 12.2c5 2 12 2 17 0', '#FFF8E6', 1.3)}${oval(8.8, 7.6, 2, 1.3, '#FFD9DC')}`
+
+/** On the tabs of the hall, then on those of the shop, so that one finds one's way without reading. */
+export const tabs: readonly (() => Picture)[] = [
+  view(gold, grass, friend(12, 12.6, 7.4, ...pink), 31),
+  view(
+    rose,
+    grass,
+    friend(6.4, 14.4, 4.9, ...pink) + friend(17.6, 14.4, 4.9, ...sea) + put('trophy', 12, 6.2, 0.42),
+    32,
+  ),
+  view(
+    mint,
+    grass,
+    friend(8.2, 14.4, 5.2, ...pink) + friend(16, 14.6, 5.2, ...sea) + put('heart', 12.2, 5.4, 0.36),
+    33,
+  ),
+  view(violet, grass, capsule, 34),
+  view(gold, grass, put('apple', 12, 12, 0.9), 35),
+  view(blue, grass, put('soap', 12, 12.4, 0.92), 36),
+  view(mint, grass, put('pot', 12, 12, 0.94), 37),
+  view(peach, grass, put('ball', 12, 12.4, 0.86), 38),
+  view(violet, grass, bow, 39),
+  view(blue, grass, put('deco_gnome', 12, 12, 0.94), 40),
+  view(gold, grass, put('globe', 12, 12.2, 0.86), 41),
+  view(rose, grass, put('nest004', 12, 12.2, 0.96), 42),
+]

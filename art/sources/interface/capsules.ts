@@ -153,21 +153,10 @@ export function capsuleMachine(): Picture {
   surface(p, lid, [204, 28, 192, 56], berry, { top: 0.7, bottom: 0.34, side: 0.24, touch: [30, 5] })
   p.touches(t => ball(t, 300, 24, 19, 18, brass))
 
-  // The crank on its plate
+  // The plate on which the crank turns
   const plate = rounded([216, 430, 168, 122], 30)
   p.fill(plate, berry(0.1), { move: [4, 6], opacity: 0.5 })
   surface(p, plate, [216, 430, 168, 122], linen, { top: 0.9, bottom: 0.66, side: 0.1, touch: [30, 5] })
-  p.touches(t => ball(t, 300, 491, 47, 47, brass))
-  p.fill(starPath(300, 491, 25), honey(0.98))
-  p.group({ turn: [-24, 300, 491] }, () => {
-    const arm = rounded([296, 478, 118, 26], 13)
-    p.fill(arm, berry(0), { move: [4, 8], opacity: 0.4 })
-    surface(p, arm, [296, 478, 118, 26], brass, { top: 0.9, bottom: 0.4, side: 0, touch: [30, 4] })
-    p.touches(t => ball(t, 418, 491, 31, 31, mint))
-  })
-  p.fill(blob(300, 491, 12, 12, random, 0, 10), brass(0.2))
-  p.fill(blob(298, 488, 10, 10, random, 0, 10), brass(0.95))
-
   // The mouth, with one that is just coming
   const opening = rounded([222, 574, 156, 92], 34)
   p.fill(opening, brass(0.72))
@@ -175,5 +164,21 @@ export function capsuleMachine(): Picture {
   const inside = rounded([234, 586, 132, 76], 26)
   p.fill(inside, '#43263f')
   p.group({ clip: inside }, () => capsule(p, 304, 634, 38, gold, 18))
+  return p
+}
+
+/** Turns about its middle, which lies on the plate of the machine. */
+export function crank(): Picture {
+  const p = new Picture(320, 320, 72)
+  p.touches(t => ball(t, 160, 160, 47, 47, brass))
+  p.fill(starPath(160, 160, 25), honey(0.98))
+  p.group({ turn: [-24, 160, 160] }, () => {
+    const arm = rounded([156, 147, 118, 26], 13)
+    p.fill(arm, berry(0), { move: [4, 8], opacity: 0.4 })
+    surface(p, arm, [156, 147, 118, 26], brass, { top: 0.9, bottom: 0.4, side: 0, touch: [30, 4] })
+    p.touches(t => ball(t, 278, 160, 31, 31, mint))
+  })
+  p.fill(blob(160, 160, 12, 12, p.random, 0, 10), brass(0.2))
+  p.fill(blob(158, 157, 10, 10, p.random, 0, 10), brass(0.95))
   return p
 }

@@ -16,6 +16,7 @@ import { weekKey } from '../../garden/weekly-quests'
 import { closeOnBack } from '../../shell/back-key'
 import { confirmDlg } from '../../shell/dialog'
 import { confetti } from '../../shell/particles'
+import { postcard } from '../../shell/postcard'
 import { toast } from '../../shell/toasts'
 import { gmode, setCross } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
@@ -23,18 +24,7 @@ import { conclude } from '../../state/save'
 import { hallDrawn } from '../hall'
 import { depthFight, fightDecided, playTurn, switchSpeed } from './depth-fight'
 import { bringHome, keep, settleCutOff } from './depth-harvest'
-import {
-  carryHome,
-  depths,
-  draw,
-  explorer,
-  isOpen,
-  isTooIll,
-  leave,
-  placeOf,
-  showLayer,
-  wait,
-} from './depth-layer'
+import { carryHome, depths, draw, explorer, isOpen, isTooIll, leave, showLayer, wait } from './depth-layer'
 import { depthsTitle, lobbyPage, weeklyBoss, weeklyDone } from './depth-lobby'
 import { enterRival } from './depth-rival'
 import { crossroadsPage, resultPage, roomPage } from './depth-rooms'
@@ -212,10 +202,9 @@ function hangTile(above: HTMLElement): void {
   const mark = weeklyDone() ? '✓' : ic('crown', 'icx')
   const tile = h(
     'button',
-    { type: 'button', cls: 'tile', 'data-game-route': 'tiefen' },
-    `${ic('lantern')}<b>${depthsTitle()}</b><small>${mark} ${weeklyBoss()}</small>`,
+    { type: 'button', cls: 'tile postcard', 'data-game-route': 'tiefen' },
+    postcard(ic('lantern'), `<b>${depthsTitle()}</b><small>${mark} ${weeklyBoss()}</small>`, 'hall-tiefen'),
   )
-  tile.style.setProperty('--place', placeOf())
   tile.onclick = () => {
     sfx('pop')
     openDepths()

@@ -1,0 +1,19 @@
+import { PetArt } from '../art/painted/pictures'
+
+/** A painting for a style sheet, with its whole address: sheets look for files beside themselves. */
+export const painting = (id: string): string =>
+  PetArt.record(id) ? `url('${new URL(PetArt.url(id), document.baseURI).href}')` : 'none'
+
+/**
+ * What a tile of the class `postcard` shows: the painting of a place with a thing in it, and words below. Many cards
+ * from one place leave the painting out and find it in `--view`.
+ */
+export const postcard = (thing: string, words: string, from = ''): string =>
+  `<span class="view"${from && ` style="--view:${painting(from)}"`}>${thing}</span><span class="words">${words}</span>`
+
+/** On the tabs, in the order in which they are painted. */
+const TABS = ['solo', 'vs', 'koop', 'kapsel', 'food', 'care', 'seeds', 'toys', 'acc', 'deco', 'bg', 'eggs']
+
+/** A tab with its small painting: who can't read yet finds the way, too. */
+export const pictureTab = (id: string, name: string): string =>
+  `<button type="button" class="tab" data-tab="${id}"><i style="--at:${TABS.indexOf(id)}"></i>${name}</button>`
