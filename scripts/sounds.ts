@@ -5,15 +5,15 @@ import { COMBAT_CUES } from '../src/audio/combat-cues'
 import { EFFECT_IDS, effectNotes, softNotes } from '../src/audio/effects'
 import { GARDEN_CUES } from '../src/audio/garden-cues'
 import type { PreviewRequest } from '../src/audio/preview'
+import type { published } from '../src/audio/published'
+import type { published as later } from '../src/audio/published-later'
 import { GAME_SCORES, WORLD_PROFILES } from '../src/audio/tracks'
-import type * as Published from '../src/surfaces/published-sound'
-import type * as Later from '../src/surfaces/published-sound-later'
 import { findBrowser } from './browser.mjs'
 
 // Plays all music, effects and surroundings of the game faster than they sound, and measures them:
 // `npm run sounds`, or `npm run sounds -- world007` for those whose names begin so.
 
-type Sound = typeof Published & typeof Later
+type Sound = typeof published & typeof later
 
 const RATE = 48_000
 const only = process.argv[2] ?? ''

@@ -14,6 +14,7 @@ import * as petKeys from './home/pet-keys'
 import * as petMotion from './home/pet-motion'
 import * as nest from './nest'
 import * as onboarding from './onboarding'
+import * as published from './published'
 import * as roles from './roles'
 import * as incoming from './rules/incoming'
 
@@ -40,4 +41,5 @@ export const modules: Module[] = [
   family,
   hatching,
   nest,
+  published,
 ]

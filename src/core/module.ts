@@ -20,6 +20,21 @@ export function startStep(modules: readonly Module[], step: 'install' | 'ready' 
   for (const module of modules) quietly(() => module[step]?.())
 }
 
+/** Fields that live in `owner`, where others read and write them under names of their own. */
+export function aliases<Owner extends object>(
+  owner: Owner,
+  names: Readonly<Record<string, keyof Owner>>,
+): PropertyDescriptorMap {
+  const fields = Object.entries(names).map(([name, field]) => {
+    const get = () => owner[field]
+    const set = (value: Owner[keyof Owner]) => {
+      owner[field] = value
+    }
+    return [name, { get, set, enumerable: true, configurable: true }]
+  })
+  return Object.fromEntries(fields)
+}
+
 const isComponent = (value: unknown): value is object => typeof value === 'object' && value !== null
 
 /** Puts the published names of all modules together on the page. */

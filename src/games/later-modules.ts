@@ -1,6 +1,7 @@
 import type { Module } from '../core/module'
 import * as awayGuard from './away-guard'
 import * as cards from './cards/cards'
+import * as publishedCards from './cards/published'
 import * as catalogue from './catalogue'
 import * as arena from './combat/arena'
 import * as arenaEnd from './combat/arena-end'
@@ -10,6 +11,7 @@ import * as depths from './combat/depths'
 import * as effects from './combat/effects'
 import * as fightLayout from './combat/fight-layout'
 import * as poses from './combat/poses'
+import * as publishedFights from './combat/published'
 import * as computerPlayer from './computer-player'
 import * as deeds from './deeds'
 import * as boopDuo from './duo/boop'
@@ -31,10 +33,12 @@ import * as games from './games'
 import * as hall from './hall'
 import * as lifecycle from './lifecycle'
 import * as liveAdapter from './live-adapter'
+import * as published from './published'
 import * as result from './result'
 import * as bombGarden from './rooms/bomb-garden'
 import * as pawDash from './rooms/paw-dash'
 import * as pong from './rooms/pong'
+import * as publishedRooms from './rooms/published'
 import * as run from './run'
 import * as boopParade from './solo/boop-parade'
 import * as bubbleHopper from './solo/bubble-hopper'
@@ -100,4 +104,8 @@ export const modules: Module[] = [
   throwingBooth,
   boopDuo,
   leftRightDuo,
+  published,
+  publishedRooms,
+  publishedCards,
+  publishedFights,
 ]

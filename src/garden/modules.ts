@@ -6,6 +6,7 @@ import * as expeditions from './expedition-dialog'
 import * as journal from './journal'
 import * as meadow from './meadow'
 import * as memoryPages from './memory-pages'
+import * as published from './published'
 import * as worldGardens from './world-gardens'
 
 /** What grows. */
@@ -18,4 +19,5 @@ export const modules: Module[] = [
   meadow,
   decoSlots,
   worldGardens,
+  published,
 ]

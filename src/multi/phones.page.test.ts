@@ -5,8 +5,8 @@ import type { FlitzState } from '../games/rooms/paw-dash-rules'
 import type { PongState } from '../games/rooms/pong-rules'
 import type { GameRun } from '../games/run'
 import type { GameState } from '../state/game-state'
-import type { ZibboRoom007 } from '../surfaces/published-room'
 import { testGame } from '../surfaces/test-game'
+import type { ZibboRoom007 } from './published'
 
 type Phone = ReturnType<typeof testGame>
 
@@ -15,7 +15,7 @@ interface Page {
   Games: { cur: GameRun | null; tab(tab: string): void }
   UI: { show(screen: string): void }
   PetBridge: object
-  ZibboRoom007: typeof ZibboRoom007 & { invitation: object }
+  ZibboRoom007: ZibboRoom007
 }
 
 const phones = [testGame(), testGame(), testGame()]

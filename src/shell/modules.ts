@@ -8,6 +8,7 @@ import * as picker from './pages/profile-picker'
 import * as settings from './pages/settings'
 import * as title from './pages/title'
 import * as particles from './particles'
+import * as published from './published'
 import * as quiet from './quiet'
 import * as release from './release'
 import * as screenArt from './screen-art'
@@ -36,4 +37,5 @@ export const modules: Module[] = [
   settings,
   screenArt,
   accessibility,
+  published,
 ]

@@ -3,6 +3,7 @@ import * as calendarEvents from './calendar-events'
 import * as catalogue from './idle/catalogue'
 import * as encounters from './idle/encounters'
 import * as outings from './idle/outings'
+import * as published from './published-later'
 import * as rituals from './rituals'
 import * as seasons from './seasons'
 import * as sway from './sway'
@@ -22,4 +23,5 @@ export const modules: Module[] = [
   calendarEvents,
   rituals,
   tilt,
+  published,
 ]

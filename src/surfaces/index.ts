@@ -12,7 +12,6 @@ import * as sky from '../sky/modules'
 import * as state from '../state/modules'
 import * as world from '../world/modules'
 import * as debugTools from './debug-tools'
-import * as published from './published'
 import { owners } from './saved-fields'
 
 // What stores the game on the phone has to be there before play begins; a browser never fetches it
@@ -20,13 +19,7 @@ const phone = onPhone() && import('./phone')
 
 /** The floor plan: the rooms in the order in which they are set up. */
 const rooms = [art, shell, economy, care, garden, games, sky, world, audio]
-const modules: Module[] = [
-  ...state.modules,
-  ...owners,
-  ...rooms.flatMap(room => room.modules),
-  published,
-  debugTools,
-]
+const modules: Module[] = [...state.modules, ...owners, ...rooms.flatMap(room => room.modules), debugTools]
 
 startStep(modules, 'install')
 boot()

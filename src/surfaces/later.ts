@@ -1,3 +1,4 @@
+import * as sound from '../audio/published-later'
 import * as illnessGuard from '../care/illness-guard'
 import { type Module, publish, startStep } from '../core/module'
 import * as economy from '../economy/later-modules'
@@ -5,11 +6,13 @@ import * as games from '../games/later-modules'
 import * as garden from '../garden/later-modules'
 import * as info from '../info/modules'
 import * as morePages from '../info/more-pages'
+import * as menuPages from '../info/published'
 import * as codes from '../multi/code-modules'
 import * as live from '../multi/live/live'
 import * as liveWiring from '../multi/live/wiring'
 import * as nearby from '../multi/nearby'
 import * as nearbyEntry from '../multi/nearby-entry'
+import * as rooms from '../multi/published'
 import * as roomMatch from '../multi/room-match'
 import * as roomPanel from '../multi/room-panel'
 import * as visitors from '../multi/visitors'
@@ -19,9 +22,6 @@ import * as online from '../online/modules'
 import { show } from '../shell/screens'
 import { scr } from '../shell/ui'
 import * as sky from '../sky/later-modules'
-import * as publishedGarden from './published-garden'
-import * as published from './published-later'
-import * as publishedWeather from './published-weather'
 
 /** The second floor plan: what neither the title nor the home screen needs. */
 const modules: Module[] = [
@@ -43,9 +43,9 @@ const modules: Module[] = [
   visitors,
   computerResults,
   illnessGuard,
-  published,
-  publishedGarden,
-  publishedWeather,
+  sound,
+  rooms,
+  menuPages,
 ]
 
 startStep(modules, 'install')

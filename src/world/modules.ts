@@ -8,6 +8,7 @@ import * as houseDoor from './house-door'
 import * as houseSpots from './house-spots'
 import * as houseWalk from './house-walk'
 import * as measures from './measures'
+import * as published from './published'
 import * as roaming from './roaming'
 import * as roamingFrame from './roaming-frame'
 import * as start from './start'
@@ -32,4 +33,5 @@ export const modules: Module[] = [
   houseSpots,
   houseWalk,
   walkToBed,
+  published,
 ]

@@ -1,17 +1,19 @@
 import { DEBUG } from '../core/dom'
-import { checkDaily } from '../sky/calendar-events'
-import { paintGround, watchGround } from '../sky/ground-weather'
-import { bolt, calmStorm } from '../sky/lightning'
-import { ritual } from '../sky/rituals'
-import { isIndoors, sceneKey, seesSky } from '../sky/scene-clock'
-import { calendar, isSummer, month, season } from '../sky/season'
-import { ambientKind, decorateSeason } from '../sky/seasons'
-import { shootStar } from '../sky/shooting-star'
-import { leanScene } from '../sky/tilt'
-import * as model from '../sky/weather'
-import * as layers from '../sky/weather-layers'
-import { clearWildlife, wildlifeFrame } from '../sky/wildlife'
-import { TOD } from './published-sound'
+import { checkDaily } from './calendar-events'
+import { paintGround, watchGround } from './ground-weather'
+import { answerQA } from './idle/asking'
+import { pickPool } from './idle/lines'
+import * as sceneSounds from './idle/sounds'
+import { bolt, calmStorm } from './lightning'
+import { ritual } from './rituals'
+import { isIndoors, sceneKey, seesSky } from './scene-clock'
+import { calendar, isSummer, month, season } from './season'
+import { ambientKind, decorateSeason } from './seasons'
+import { shootStar } from './shooting-star'
+import { leanScene } from './tilt'
+import * as model from './weather'
+import * as layers from './weather-layers'
+import { clearWildlife, wildlifeFrame } from './wildlife'
 
 const { weather } = model
 
@@ -92,17 +94,17 @@ const TOOLS = {
   season,
 }
 
-export function install(): void {
-  Object.assign(TOD, { ritual })
-  Object.assign(window, {
-    EVT,
-    PetGroundWeather043,
-    PetWorldAmbient,
-    WX,
-    __seasonDeco006: decorateSeason,
-    __tilt: leanScene,
-    wxMods: model.wxMods,
-    wxKind: model.weatherKind,
-  })
-  if (DEBUG) Object.assign((window as unknown as { PETDBG: object }).PETDBG, TOOLS)
+export const published = {
+  AU: { ...sceneSounds },
+  EVT,
+  PetGroundWeather043,
+  PetWorldAmbient,
+  SCN: { answerQA, pickPool },
+  TOD: { ritual },
+  WX,
+  __seasonDeco006: decorateSeason,
+  __tilt: leanScene,
+  wxMods: model.wxMods,
+  wxKind: model.weatherKind,
+  ...(DEBUG && { PETDBG: TOOLS }),
 }

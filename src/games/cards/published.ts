@@ -1,13 +1,13 @@
-import { cardHTML } from '../games/cards/face'
-import { presentResult, render } from '../games/cards/match'
-import { motifSpecies } from '../games/cards/motifs'
-import { resultPlaces } from '../games/cards/places'
-import { paint, room, whenIdle } from '../games/cards/room-view'
-import * as rules from '../games/cards/rules'
+import { cardHTML } from './face'
+import { presentResult, render } from './match'
+import { motifSpecies } from './motifs'
+import { resultPlaces } from './places'
+import { paint, room, whenIdle } from './room-view'
+import * as rules from './rules'
 
 // The card game, as a match on two phones knows it.
 
-export const ZibboCards005 = Object.freeze({
+const ZibboCards005 = Object.freeze({
   schema: 1,
   renderOriginal: render,
   TURN_MS: rules.TURN_MS,
@@ -26,4 +26,6 @@ export const ZibboCards005 = Object.freeze({
   present: presentResult,
 })
 
-export const PetOriginalCardsPresentation = { paint, room, whenIdle, resultPlaces }
+const PetOriginalCardsPresentation = { paint, room, whenIdle, resultPlaces }
+
+export const published = { PetOriginalCardsPresentation, ZibboCards005, ZibboRules007: { renderCards: room } }

@@ -1,28 +1,28 @@
 // The sound's own tables, and the tools that measure it.
 
-import { scheduleEnvironment } from '../audio/ambience'
-import * as combat from '../audio/combat-cues'
-import { applyVol } from '../audio/engine'
-import { foley } from '../audio/foley'
-import { gameNotes } from '../audio/game-cues'
-import { gardenNotes } from '../audio/garden-cues'
-import { instrument } from '../audio/instruments'
-import { BUS_NAMES } from '../audio/levels'
-import { createGraph } from '../audio/mixer'
-import { renderPreview } from '../audio/preview'
-import * as checks from '../audio/recording-checks'
-import * as recordings from '../audio/recordings'
-import { composedScores } from '../audio/scores'
-import { scheduleEvent } from '../audio/sequencer'
-import { environment, worldOnScreen } from '../audio/surroundings'
-import { GAME_SCORES, gameTrack, WORLD_PROFILES } from '../audio/tracks'
-import { insectNotes, visibleWorldNotes, worldNotes } from '../audio/world-notes'
 import { DEBUG } from '../core/dom'
+import { scheduleEnvironment } from './ambience'
+import * as combat from './combat-cues'
+import { applyVol } from './engine'
+import { foley } from './foley'
+import { gameNotes } from './game-cues'
+import { gardenNotes } from './garden-cues'
+import { instrument } from './instruments'
+import { BUS_NAMES } from './levels'
+import { createGraph } from './mixer'
+import { renderPreview } from './preview'
+import * as checks from './recording-checks'
+import * as recordings from './recordings'
+import { composedScores } from './scores'
+import { scheduleEvent } from './sequencer'
+import { environment, worldOnScreen } from './surroundings'
+import { GAME_SCORES, gameTrack, WORLD_PROFILES } from './tracks'
+import { insectNotes, visibleWorldNotes, worldNotes } from './world-notes'
 
 const motifs = () =>
   Object.fromEntries(Object.keys(GAME_SCORES).map(id => [id, JSON.stringify(gameTrack(id))]))
 
-export const ZibboAudio004 = {
+const ZibboAudio004 = {
   version: 2,
   worldProfiles: WORLD_PROFILES,
   gameScores: GAME_SCORES,
@@ -56,14 +56,14 @@ export const ZibboAudio004 = {
   renderPreview,
 }
 
-export const ZibboMusic004Data = {
+const ZibboMusic004Data = {
   version: 1,
   codec: 'ogg/vorbis',
   offline: true,
   tracks: recordings.recordings,
 }
 
-export const ZibboMusic004 = {
+const ZibboMusic004 = {
   version: 3,
   worldBindings: {},
   loopStatus: checks.loopStatus,
@@ -78,7 +78,7 @@ export const ZibboMusic004 = {
   ...(DEBUG && { seekForProbe: recordings.seek }),
 }
 
-export const ZibboMusic007 = {
+const ZibboMusic007 = {
   version: 1,
   origin: 'Composed for Zibbo, and played by the game itself',
   get scores() {
@@ -86,3 +86,5 @@ export const ZibboMusic007 = {
   },
   world: worldOnScreen,
 }
+
+export const published = { ZibboAudio004, ZibboMusic004, ZibboMusic004Data, ZibboMusic007 }

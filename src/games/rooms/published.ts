@@ -1,17 +1,18 @@
-import { wantsLessMotion } from '../core/motion'
-import { banks, type Looks, poseSVG } from '../games/gait-sprites'
-import * as garden from '../games/rooms/bomb-garden'
-import { boardOf, drawBombGarden, THEMES } from '../games/rooms/bomb-garden-drawing'
-import type { BombState } from '../games/rooms/bomb-garden-rules'
-import { HeldDirections } from '../games/rooms/held-directions'
-import type { RoomAction } from '../games/rooms/kernel'
-import { drawEgg } from '../games/rooms/pong-drawing'
-import { preparePlayers } from '../games/rooms/room-games'
-import type { GameRun, PointerKind } from '../games/run'
-import * as snake from '../games/solo/snake'
-import { drawSnake, pathOf, pointsOf } from '../games/solo/snake-drawing'
-import { snakeHead } from '../games/solo/snake-head'
-import type { SnakeState } from '../games/solo/snake-rules'
+import { wantsLessMotion } from '../../core/motion'
+import { banks, type Looks, poseSVG } from '../gait-sprites'
+import type { GameRun, PointerKind } from '../run'
+import * as snake from '../solo/snake'
+import { drawSnake, pathOf, pointsOf } from '../solo/snake-drawing'
+import { snakeHead } from '../solo/snake-head'
+import type { SnakeState } from '../solo/snake-rules'
+import * as garden from './bomb-garden'
+import { boardOf, drawBombGarden, THEMES } from './bomb-garden-drawing'
+import type { BombState } from './bomb-garden-rules'
+import { HeldDirections } from './held-directions'
+import type { RoomAction } from './kernel'
+import { drawEgg } from './pong-drawing'
+import { preparePlayers } from './room-games'
+import { ZibboRules007 } from './room-rules'
 
 // How the room games look and are steered, by the names that others know.
 
@@ -25,7 +26,7 @@ function egg(ctx: Ctx, x: number, y: number, r: number, motif = 0, time = 0): vo
   ctx.restore()
 }
 
-export const render007 = {
+const render007 = {
   poseSVG,
   cache: banks,
   setupImages: (run: GameRun) => (run.id === 'pfotenschlange' ? void snake.ownHead() : preparePlayers(run)),
@@ -33,7 +34,7 @@ export const render007 = {
   egg,
 }
 
-export const PetBombPresentation044 = {
+const PetBombPresentation044 = {
   controls: (_run: GameRun, root: HTMLElement, send: (action: RoomAction) => boolean) =>
     garden.showControls(root, send),
   draw: (run: GameRun<BombState>, ctx: Ctx, canvas: HTMLCanvasElement, _pet?: unknown, view = run.data) =>
@@ -48,7 +49,7 @@ export const PetBombPresentation044 = {
   themes: THEMES,
 }
 
-export const PetSnakePresentation = {
+const PetSnakePresentation = {
   gesture: (kind: PointerKind, x: number, y: number, run: GameRun<SnakeState>) => snake.wipe(kind, x, y, run),
   controls: (run: GameRun<SnakeState>, root: HTMLElement) => snake.showControls(run, root),
   draw: (run: GameRun<SnakeState>, ctx: Ctx, canvas: HTMLCanvasElement) =>
@@ -58,4 +59,10 @@ export const PetSnakePresentation = {
   prepareHead(_run: GameRun, pet: Looks | null) {
     snake.look.head = pet ? snakeHead(pet) : {}
   },
+}
+
+export const published = {
+  PetBombPresentation044,
+  PetSnakePresentation,
+  ZibboRules007: { ...ZibboRules007, render007 },
 }

@@ -1,23 +1,23 @@
 // What others call by name of the sound.
 
-import * as ambience from '../audio/ambience'
-import * as combat from '../audio/combat-cues'
-import * as effects from '../audio/effects'
-import { applyVol, engine, ensure, resume } from '../audio/engine'
-import { minigameCue } from '../audio/game-cues'
-import { gameMusic } from '../audio/game-sounds'
-import { gardenCue } from '../audio/garden-cues'
-import { homeMusic } from '../audio/home-music'
-import { lullaby } from '../audio/lullaby'
-import { play, stopMusic } from '../audio/music'
-import { grumbleTummy } from '../audio/need-sounds'
-import { env } from '../audio/notes'
-import { allTracks } from '../audio/scores'
-import { _sched, seq } from '../audio/sequencer'
-import * as timeOfDay from '../audio/time-of-day'
-import * as voices from '../audio/voices'
+import * as ambience from './ambience'
+import * as combat from './combat-cues'
+import * as effects from './effects'
+import { applyVol, engine, ensure, resume } from './engine'
+import { minigameCue } from './game-cues'
+import { gameMusic } from './game-sounds'
+import { gardenCue } from './garden-cues'
+import { homeMusic } from './home-music'
+import { lullaby } from './lullaby'
+import { play, stopMusic } from './music'
+import { grumbleTummy } from './need-sounds'
+import { env } from './notes'
+import { allTracks } from './scores'
+import { _sched, seq } from './sequencer'
+import * as timeOfDay from './time-of-day'
+import * as voices from './voices'
 
-export const AU = {
+const AU = {
   ensure,
   resume,
   applyVol,
@@ -76,7 +76,7 @@ export const AU = {
   },
 }
 
-export const TOD = {
+const TOD = {
   tick: timeOfDay.tick,
   onPhase: timeOfDay.onPhase,
   ritual: timeOfDay.dayLooked,
@@ -84,3 +84,5 @@ export const TOD = {
     return timeOfDay.lastPhase()
   },
 }
+
+export const published = { AU, TOD }

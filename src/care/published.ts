@@ -1,25 +1,35 @@
 import { poopSVG } from '../art/droppings'
-import * as hatching from '../care/hatching'
-import * as actions from '../care/home/actions'
-import * as feeding from '../care/home/feeding'
-import * as nest from '../care/nest'
-import * as roles from '../care/roles'
-import { offlineSim } from '../care/rules/catch-up'
-import * as daytime from '../care/rules/daytime'
-import * as droppings from '../care/rules/droppings'
-import * as eggs from '../care/rules/eggs'
-import * as energy from '../care/rules/energy'
-import { doDeath, petSellValue, sellPet } from '../care/rules/farewell'
-import * as needs from '../care/rules/needs'
-import { PetNutritionCore } from '../care/rules/nutrition'
-import { healPet, healState, newPet } from '../care/rules/pet'
-import { addBond, addCoins, addMarken, addStars } from '../care/rules/purse'
-import { sicknessRoll, simTick } from '../care/rules/simulation'
-import { stageFor } from '../care/rules/stages'
 import { petCapacity } from '../state/contract'
 import { S } from '../state/game-state'
+import * as hatching from './hatching'
+import * as actions from './home/actions'
+import * as dock from './home/dock'
+import { drawDroppings } from './home/droppings'
+import { emotionFor } from './home/emotion'
+import * as feeding from './home/feeding'
+import { walk } from './home/gait'
+import * as gestures from './home/gestures'
+import * as headZone from './home/head-zone'
+import * as home from './home/home'
+import * as lifeScenes from './home/life-scenes'
+import { anim } from './home/pet-motion'
+import { poseEnds } from './home/pose'
+import * as nest from './nest'
+import * as roles from './roles'
+import { offlineSim } from './rules/catch-up'
+import * as daytime from './rules/daytime'
+import * as droppings from './rules/droppings'
+import * as eggs from './rules/eggs'
+import * as energy from './rules/energy'
+import { doDeath, petSellValue, sellPet } from './rules/farewell'
+import * as needs from './rules/needs'
+import { Nutrition, PetNutritionCore } from './rules/nutrition'
+import { healPet, healState, newPet } from './rules/pet'
+import { addBond, addCoins, addMarken, addStars } from './rules/purse'
+import { sicknessRoll, simTick } from './rules/simulation'
+import { stageFor } from './rules/stages'
 
-export const Actions = {
+const Actions = {
   feed: () => actions.act('feed'),
   doFeed: feeding.doFeed,
   clean: () => actions.act('clean'),
@@ -32,8 +42,56 @@ export const Actions = {
   scoop: actions.scoop,
 }
 
-/** The rules by which pets and eggs live. */
-export const LIFE = {
+/** The home screen's part of the page. */
+const UI = {
+  anim,
+  bindPetTouch: gestures.bindPetTouch,
+  cancelPetGestures: gestures.cancelPetGestures,
+  careCall: home.careCall,
+  careFit061: headZone.careFit,
+  clearHoldFeedback: gestures.clearHoldFeedback,
+  closeDock: dock.closeDock,
+  ctl061: headZone.obstacles,
+  deathScene: lifeScenes.deathScene,
+  dock: dock.drawDock,
+  emotionFor,
+  evolution: lifeScenes.evolution,
+  grim: home.showGrim,
+  grimFit061: headZone.grimFit,
+  grimTimer: home.grimTimer,
+  headZone: headZone.headZone,
+  headZoneInstall: headZone.ready,
+  holdFeedback: gestures.holdFeedback,
+  homeEgg: home.homeEgg,
+  jumpToHatch: nest.jumpToHatch,
+  openDock: dock.openDock,
+  poops: drawDroppings,
+  spot061: headZone.freeSpot,
+  statBars: home.statBars,
+  suppressLongpressDockClick: gestures.swallowNextClick,
+  _walk: walk,
+  get hmPoseUntil() {
+    return poseEnds.at
+  },
+  set hmPoseUntil(at) {
+    poseEnds.at = at
+  },
+}
+
+/** The rules in force, for who looks at the game from outside. */
+const snapshot = () => ({
+  saveVersion: S.v,
+  mode: S.mode,
+  modeLocked: Boolean(S.modeLocked),
+  sleepRate: energy.ENERGY.SLEEP_PER_HOUR,
+})
+
+export const published = {
+  Actions,
+  Nutrition,
+  UI,
+  Zibbo003: { snapshot },
+  // The rules by which pets and eggs live
   PetNutritionCore,
   achCheck: needs.achCheck,
   achVal: needs.achVal,
