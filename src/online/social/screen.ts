@@ -127,11 +127,14 @@ const isSignedOut = (failure: unknown): boolean => {
 
 /** Runs what a control does: it can't be pressed meanwhile, and a failure is put into words. */
 export async function run(action: () => unknown, control?: HTMLButtonElement): Promise<void> {
+  const own = generation
   const hadFocus = control && document.activeElement === control
   if (control) control.disabled = true
   try {
     await action()
   } catch (failure) {
+    // It was under way for a view that the player has left since
+    if (generation !== own && (failure as Error).message === 'PROFILE_CHANGED') return
     if (isSignedOut(failure) && view === 'list' && friendsAreShown()) {
       void views.list()
       return
