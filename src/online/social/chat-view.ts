@@ -245,7 +245,7 @@ async function openChat(friend: { public_id: string; nickname: string }): Promis
   const page = shell(String(friend.nickname))
   page.classList.add('social-chat')
   const older = button(tx(TEXTS.older), readOlder, 'ghost social-older hidden')
-  const messages = h('div', { cls: 'social-messages', role: 'log', 'aria-live': 'polite', tabindex: 0 })
+  const messages = h('div', { cls: 'card social-messages', role: 'log', 'aria-live': 'polite', tabindex: 0 })
   let isAtEnd = true
   messages.onscroll = () => {
     isAtEnd = endsNear(messages)
