@@ -88,9 +88,9 @@ function shownPlots(): number[] {
 }
 
 function view(): View | null {
-  const stage = $('#stage')?.getBoundingClientRect()
   const matrix = scr === 'home' && S.onboarded && curA() === 'garten' ? sceneToPage() : null
-  if (!matrix || !stage?.width || !stage.height) return null
+  if (!matrix) return null
+  const stage = $('#stage')!.getBoundingClientRect()
   return { k: matrix.a, x: matrix.e - stage.left, y: matrix.f - stage.top }
 }
 

@@ -29,8 +29,9 @@ function areaLift(): string {
   return room ? up(lift) : '0px'
 }
 
-/** Measures what notices must keep clear of. */
+/** Measures what notices must keep clear of, once a screen is shown. */
 export function placeToasts(): void {
+  if (!document.body.dataset.screen) return
   // Looks first, writes last: a look after a write waits for a new layout of the whole page
   const stats = box('#stats')
   const header = box('#scr-brutplatz.on .bp-header')

@@ -12,10 +12,10 @@ function remember({ clientX: x, clientY: y }: PointerEvent): void {
 
 /** Whether something has come up under the finger that has just tapped. */
 export function isUnderFinger(answer: Element): boolean {
-  const { left, right, top, bottom } = answer.getBoundingClientRect()
   const { x, y, at } = finger
-  const near = x > left - AROUND && x < right + AROUND && y > top - AROUND && y < bottom + AROUND
-  return near && performance.now() - at <= RECENT
+  if (performance.now() - at > RECENT) return false
+  const { left, right, top, bottom } = answer.getBoundingClientRect()
+  return x > left - AROUND && x < right + AROUND && y > top - AROUND && y < bottom + AROUND
 }
 
 /** Moves a dialog so that an answer in it doesn't come up under the finger that has just tapped; without one, the answer itself. */

@@ -226,16 +226,19 @@ export function applySky(force = false): void {
   const gold = warm > 0.02 ? mixc('#FF8A4C', '#FFD08A', 0.4) : '#ffffff'
   const glow = warm * 0.4 * clamp(1.8 * k, 0, 1)
   const [top, bottom] = indoor ? [0.42, 0.3] : [0.82, 0.6]
+  // Looks first, writes last: a look after a write waits until the whole page is dressed anew
+  const lit = indoor ? '' : lampsOnGround(k) + moonPools(k)
+  const band = skyBand()
+  placeBody()
   // By day no picture pays for a tint or for lamps that are out
   document.documentElement.classList.toggle('sky-tinted', glow > 0.005 || k < 0.995)
   $('#skytint')!.style.background =
-    `${indoor ? '' : lampsOnGround(k) + moonPools(k)}linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
+    `${lit}linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
     `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})${indoor ? '' : moonlight(k)}`
   const stars = $('#stars')!.style
   const shining = dark || indoor ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
   stars.display = shining ? '' : 'none'
   stars.opacity = String(round(shining))
-  const band = skyBand()
   stars.height = band ? `${Math.round(band.bottom)}px` : '56%'
   const root = document.documentElement.style
   // Only who is inside looks out of a window, and every change here dresses the whole page anew
@@ -248,7 +251,6 @@ export function applySky(force = false): void {
   moonlit(lamps)
   lightPet(indoor ? 0 : lamps)
   document.documentElement.classList.toggle('lamps-on', lamps > 0)
-  placeBody()
   castShadow()
   skyPainted()
 }

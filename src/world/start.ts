@@ -43,9 +43,9 @@ let shown = ''
 
 /** Outside the pet stands where its scene wants it, inside on the rug. */
 function footLine(): string {
-  const stage = $('#stage')?.getBoundingClientRect()
   const place = curA() === 'innen' ? layerPlace('bgart') : null
-  if (!stage || !place) return GEO.bodenPc()
+  if (!place) return GEO.bodenPc()
+  const stage = $('#stage')!.getBoundingClientRect()
   const { living, sleep } = roomLayout().zones
   const foot = place.oy + ((living.y + living.h + sleep.y) / 2) * place.k
   return `${(((stage.bottom - foot) / stage.height) * 100).toFixed(2)}%`

@@ -194,6 +194,8 @@ function fitting(drawing: SVGSVGElement, mirrored: boolean, air: string): Outfit
 
 /** Puts on all images that are there; false while some are missing. */
 export function wearReady(drawing: SVGSVGElement, mirrored = false, air = ''): boolean {
+  // The first picture doesn't wait for a look at its size
+  if (!wardrobes.size || !drawing.clientWidth) return false
   const { pictures, images } = fitting(drawing, mirrored, air)
   const known = pictures.filter(({ markup }) => images.has(markup))
   for (const { parts, markup } of known) cover(parts, images.get(markup)!)

@@ -123,8 +123,10 @@ export function homeEgg(): void {
   bubbleUnstick()
 }
 
-function setStyle(element: HTMLElement, name: string, value: string): void {
-  if (element.style.getPropertyValue(name) !== value) element.style.setProperty(name, value)
+/** Every write dresses all that stands inside anew. */
+function setStyle(element: HTMLElement, name: string, value: string, otherwise = ''): void {
+  const now = element.style.getPropertyValue(name) || otherwise
+  if (now !== value) element.style.setProperty(name, value)
 }
 
 function refresh(force: boolean): void {
@@ -150,12 +152,12 @@ function refresh(force: boolean): void {
     bubbleUnstick()
     drawPet(pet, force)
   }
-  setStyle($('#shadowette')!, '--shade', SPECIES[pet.species]?.parts.body === 'ghost' ? '0.4' : '1')
+  setStyle($('#shadowette')!, '--shade', SPECIES[pet.species]?.parts.body === 'ghost' ? '0.4' : '1', '1')
   drawDroppings()
   drawDock()
   // Another pet may stand here now, with a call of its own or none
   if (force) careCall()
-  setStyle(stage, '--dim', pet.sleeping ? (isNight() ? '0.34' : '0.26') : '0')
+  setStyle(stage, '--dim', pet.sleeping ? (isNight() ? '0.34' : '0.26') : '0', '0')
 }
 
 /** The sign of each call, and what a tap on it does. */

@@ -21,7 +21,7 @@ async function paintBothSides(drawing: SVGSVGElement): Promise<void> {
 function dress(): void {
   clearTimeout(sharpening)
   const drawing = $<SVGSVGElement>('#petwrap > svg')
-  if (!drawing?.clientWidth || wearReady(drawing, turned, air)) return
+  if (!drawing || wearReady(drawing, turned, air)) return
   sharpening = window.setTimeout(() => paintBothSides(drawing).catch(() => {}), 200)
 }
 

@@ -161,6 +161,7 @@ function movePet(timestamp: number, emotion: Emotion): void {
     return
   }
   const stance = stanceOf(pet, species, emotion, timestamp)
+  const isFirst = !life.lastTime
   life.lastTime = stance.T
   if (moment.lastTouch !== life.touch)
     Object.assign(life, { touch: moment.lastTouch, touchedAt: stance.time })
@@ -170,7 +171,8 @@ function movePet(timestamp: number, emotion: Emotion): void {
     moveFigure(picture)
     if (!follows) moveFace(picture)
   }
-  if (!script) {
+  // The very first picture doesn't wait until a film is made
+  if (!script || isFirst) {
     endFilm(timestamp)
     move(stance)
   } else if (!filmGoesOn(script, timestamp)) {
