@@ -1,5 +1,6 @@
 import { resolve } from 'node:path'
 import { defineConfig } from 'vite'
+import { firstFiles } from './scripts/first-files.mjs'
 import { sharedRules } from './scripts/rule-version.mjs'
 import { shippedPackages } from './scripts/shipped-packages.mjs'
 
@@ -11,7 +12,10 @@ export default defineConfig({
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,
-    rollupOptions: { input: ['index.html', 'lock.html', 'overlay.html'].map(page) },
+    rollupOptions: {
+      input: ['index.html', 'lock.html', 'overlay.html'].map(page),
+      output: { codeSplitting: { groups: firstFiles } },
+    },
   },
   server: { port: 5173, hmr: false },
 })
