@@ -17,6 +17,7 @@ const outside = () => game.frame.contentWindow as unknown as Outside
 const pos = () => outside().ENGINE.pos
 
 const pet = () => game.until('the pet', () => game.page()?.querySelector('#bud-rig'))
+const greeting = () => game.until('its greeting', () => game.page().querySelector('#bub.on'))
 
 const profile = (id: string, epoch: number, name: string) => ({
   v: 4,
@@ -87,7 +88,7 @@ test('a finger tickles and feeds the pet, and the game finds it in the store', a
 
 test('a question stays while the pet is tickled, and goes with its answers', async () => {
   await onLockScreen()
-  await game.until('its greeting', () => game.page().querySelector('#bub.on'))
+  await greeting()
   outside().ENGINE.askQuestion()
   const asked = game.page().querySelector('#bub.on')?.textContent
   await game.press('#buddy')
@@ -118,6 +119,8 @@ test('two taps open the app; a profile chosen there brings its own pet out', asy
   const hear = ({ data }: MessageEvent) => data?.phone && told.push(data.phone)
   addEventListener('message', hear)
   await onPhone('/phone-lock.html')
+  // As long as the page is still busy beginning, two taps take too long
+  await greeting()
   await game.drum('#buddy', 2, 60)
   await game.until('the app', () => told.includes('open'))
   removeEventListener('message', hear)

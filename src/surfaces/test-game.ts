@@ -127,11 +127,13 @@ export function testGame() {
     async drum(selector: string, times: number, gap: number, right = 0, below = 0): Promise<void> {
       const [x, y] = middle(await game.reachable(selector))
       const at: Point = [x + right, y + below]
+      const start = Date.now()
+      const sent = []
       for (let i = 0; i < times; i++) {
-        await touch('touchStart', Date.now(), at)
-        await touch('touchEnd', Date.now())
+        sent.push(touch('touchStart', start + i * gap, at), touch('touchEnd', start + i * gap + 10))
         await wait(gap)
       }
+      await Promise.all(sent)
     },
 
     /** Down in the middle of an element, along the way from there, up; a step lasts as long as a picture. */
