@@ -7,6 +7,8 @@ import { isTogether, type LiveEnvelope, type LiveResult, type LiveRun } from './
 /** A result is sent again after so many milliseconds, and so often at most. */
 const AGAIN = 700
 const MOST = 8
+/** Who has left an arranged match for a while comes back, or the server ends it: until then it is asked so often. */
+const PATIENTLY = 5000
 
 /** So many proposals the guest lets pass when it hasn't seen the end of the game. */
 const PATIENCE = 4
@@ -88,8 +90,8 @@ export class LiveResults extends LiveSnapshots {
       this.abort('connection')
       return false
     }
-    if (row.attempts < MOST) {
-      this.stopResultTimer = this.phone.later(again, AGAIN)
+    if (row.attempts < MOST || this.arranged) {
+      this.stopResultTimer = this.phone.later(again, row.attempts < MOST ? AGAIN : PATIENTLY)
       return true
     }
     this.abort('result')
@@ -158,6 +160,11 @@ export class LiveResults extends LiveSnapshots {
   }
 
   // Both
+
+  /** What this phone has proposed, or was told. */
+  get knownResult(): LiveResult | null {
+    return this.lastResult?.payload ?? this.pendingGuestResult
+  }
 
   /** The result holds: pays the player of this phone, once. In an arranged match the server pays. */
   applyResult(result: LiveResult): boolean {

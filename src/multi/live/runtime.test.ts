@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { landing } from '../../games/duo/connect-four-rules'
 import { envelopeHash } from './session'
 import { type TestPhone, twoPhones, type Weather } from './test-phones'
+import type { LiveResult } from './types'
 
 type Pair = ReturnType<typeof twoPhones>
 
@@ -221,6 +222,22 @@ test('without an answer a result is proposed eight times, and nobody is paid', (
     0,
     0,
   ])
+})
+
+test('in an arranged match the result waits for a partner who looks at another app', () => {
+  const { clock, host, guest } = begun()
+  const settled = new Map<unknown, string>()
+  for (const { live } of [host, guest]) {
+    const settle = ({ resultHash }: LiveResult) => void settled.set(live, resultHash)
+    live.arranged = { game: 'c4', isValid: () => true, launching: false, settle, leave() {} }
+  }
+  guest.asleep = true
+  host.live.complete(host.live.liveRun(), 0, false)
+  clock.run(50_000)
+  expect([settled.size, host.seen.at(-1)]).toEqual([0, 'result-wait'])
+  guest.asleep = false
+  clock.run(6000)
+  expect([...settled.values()]).toEqual(Array(2).fill(host.live.knownResult?.resultHash))
 })
 
 test('who leaves the match tells the partner', () => {

@@ -192,6 +192,12 @@ export class LiveLink extends BoundLink implements MatchLink {
     this.options.onResult()
   }
 
+  /** The server says that both have agreed. Who was away then hasn't heard the partner say so. */
+  acceptResult(): boolean {
+    this.pendingResult ??= structuredClone(liveRuntime.knownResult) as PlainMap | null
+    return this.pendingResult !== null
+  }
+
   approve(result: PlainMap, presentation: Presentation | null): boolean {
     if (!this.isValid || !this.pendingResult || !isSame(result, this.pendingResult))
       throw new OnlineFailure('LEGACY_RESULT_BINDING')

@@ -129,6 +129,17 @@ test('who looks at another app holds the match, and both play on together', asyn
     for (const both of phones) await both.shown('#g-countdown003')
     await one.until('play on both phones', () => states().every(state => state === 'play'))
   }
+  // Away in the very moment of the end, the host never hears the partner's yes
+  const host = phones.find(one => page(one).LiveRuntime003.session.role === 'host')!
+  const live = page(host).LiveRuntime003
+  live.session.on(event => {
+    if (event.type === 'sent' && event.body.type === 'game-result-commit') page(host).phone.pause()
+  })
+  live.complete(live.liveRun(), 0, false)
+  const guest = host === mia ? ben : mia
+  await guest.shown('#gamearea > .game-result')
+  page(host).phone.resume()
+  await host.shown('#gamearea > .game-result')
 })
 
 /** The app is closed in the middle, begun anew, and its player looks for the match. */
