@@ -152,8 +152,12 @@ function hero({ id }: GameRun, lost: boolean): string {
   return `<div class="hero">${petSVG({ species, stage, form, acc, gold, weightState, emotion, uid: 'gres' })}</div>`
 }
 
-const rewardText = ({ id }: GameRun, coins: number) =>
-  t('g_reward', { c: coins, j: GAMES[id].petEffects.joy })
+const oneCoin = (joy: number) => tx({ de: `+1 Münze · Freude +${joy}`, en: `+1 coin · Joy +${joy}` })
+
+function rewardText({ id }: GameRun, coins: number): string {
+  const { joy } = GAMES[id].petEffects
+  return coins === 1 ? oneCoin(joy) : t('g_reward', { c: coins, j: joy })
+}
 
 /** What a match has brought; nobody reads of nothing. */
 export const paidPill = (coins: number | null): string =>

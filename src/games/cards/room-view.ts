@@ -46,6 +46,9 @@ const MOST_SEEN = 128
 
 const WATCHING = { de: 'schaut zu', en: 'watching' }
 
+const isOn = (name = '') =>
+  name ? tx({ de: `${name} ist dran`, en: `${name}'s turn` }) : t('multi_partner_turn')
+
 const handOf = (data: Shown, seat: number): readonly Card[] =>
   'hand' in data ? data.hand : (data.hands?.[seat] ?? [])
 const countsOf = (data: Shown): readonly number[] =>
@@ -76,7 +79,7 @@ function sightOf(data: Shown, seating: Seating, active: boolean): Sight {
         !data.over && placed.includes(other) && `${medal(placed.indexOf(other) + 1)} ${EYE} ${tx(WATCHING)}`,
     })),
     active,
-    turn: mine ? t('multi_your_turn') : names[data.cur] || t('multi_partner_turn'),
+    turn: data.over ? '' : mine ? t('multi_your_turn') : isOn(names[data.cur]),
     own: names[seat] || t('p1'),
     ownFace: face(seat),
     turnMs: data.turnMs,

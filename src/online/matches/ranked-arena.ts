@@ -317,6 +317,7 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
   private maybeResult(): void {
     if (!this.isReady) return
     this.checkWinner()
+    liveScreen.pulse('result-wait')
     queueMicrotask(() => {
       if (this.binding && !this.approved) this.options.onResult()
     })

@@ -3,6 +3,7 @@ import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import { stopCountdown } from '../../games/lifecycle'
 import { presentResult, setScore } from '../../games/result'
+import { liveScreen } from '../../multi/live/screen'
 import { asRoom, beginRelay, doing, room, roomRun } from '../../multi/room'
 import { uiEvent } from '../../multi/room-match'
 import type { PauseReason, RoomEvent, RoomIo } from '../../multi/room-phone'
@@ -74,6 +75,7 @@ export class RoomLink extends BoundLink implements MatchLink {
       this.pendingResult = structuredClone(data) as PlainMap
       // The server hears what every seat has reached
       if (room.host) room.send('host', 'result', this.pendingResult)
+      liveScreen.pulse('result-wait')
       this.options.onResult()
       return
     }
@@ -177,6 +179,7 @@ export class RoomLink extends BoundLink implements MatchLink {
     if (!run) return
     const win = winner === null ? null : winner === room.ownIndex()
     stopCountdown(run)
+    liveScreen.pulse(null)
     for (const card of $$('#g-pcard')) card.remove()
     room.state = 'result'
     Object.assign(run, { data: room.view, win })
