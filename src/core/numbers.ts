@@ -31,3 +31,13 @@ export const own = <T>(table: Readonly<Record<string, T>>, key: unknown): T | un
 /** Whether a map from outside has these keys and no others. */
 export const hasExactly = (map: PlainMap, ...keys: string[]): boolean =>
   Object.keys(map).length === keys.length && keys.every(key => Object.hasOwn(map, key))
+
+/** Whether two values say the same as JSON, in whatever order their keys came. */
+export function isSame(one: unknown, other: unknown): boolean {
+  if (one === other) return true
+  if (Array.isArray(one) && Array.isArray(other))
+    return one.length === other.length && one.every((value, i) => isSame(value, other[i]))
+  if (!isPlainMap(one) || !isPlainMap(other)) return false
+  const keys = new Set([...Object.keys(one), ...Object.keys(other)])
+  return [...keys].every(key => isSame(own(one, key), own(other, key)))
+}

@@ -1,5 +1,5 @@
 import { callHost } from '../core/host'
-import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
+import { isCount, isPlainMap, isSame, type PlainMap } from '../core/numbers'
 import { op } from '../core/seams'
 import { normalizeNickname } from './nickname'
 import { entered } from './playing'
@@ -253,24 +253,6 @@ function guarded<T>(step: () => T): T | false {
   }
 }
 
-const sameJson = (a: unknown, b: unknown): boolean => {
-  if (a === b) return true
-  if (Array.isArray(a) || Array.isArray(b)) {
-    return (
-      Array.isArray(a) &&
-      Array.isArray(b) &&
-      a.length === b.length &&
-      a.every((value, i) => sameJson(value, b[i]))
-    )
-  }
-  if (!isPlainMap(a) || !isPlainMap(b)) return false
-  const keys = Object.keys(a)
-  return (
-    keys.length === Object.keys(b).length &&
-    keys.every(key => Object.hasOwn(b, key) && sameJson(a[key], b[key]))
-  )
-}
-
 /** What a call ends with that the phone has not refused. */
 const LOST = ['bridge_exception', 'bridge_contract']
 
@@ -300,9 +282,9 @@ function commitToHost(method: 'write' | 'manage', text: string, facts: Facts, ex
 function keepsProfiles(before: string, next: string): boolean {
   if (before === next) return true
   const [found, wanted] = [before, next].map(text => JSON.parse(text || 'null'))
-  if (sameJson(found, wanted)) return true
+  if (isSame(found, wanted)) return true
   mendParked(found)
-  return sameJson(found, wanted)
+  return isSame(found, wanted)
 }
 
 function commitToBrowser(

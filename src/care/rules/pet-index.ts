@@ -1,5 +1,5 @@
 import { SPECIES } from '../../art/species'
-import { isPlainMap, numberOr, own } from '../../core/numbers'
+import { isPlainMap, isSame, numberOr, own } from '../../core/numbers'
 import { event } from '../../core/seams'
 import { L, LANG, type Language } from '../../core/texts'
 import { now } from '../../core/time'
@@ -28,7 +28,6 @@ interface Keeper extends Names {
   save(): void
 }
 
-const sameJson = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
 const bondOf = (pet: PetRecord) => Math.max(1, Math.round(numberOr(Number(pet.bondLvl), 1)))
 
 /** Writes down what the player has achieved with pets. Facts only ever grow. */
@@ -50,7 +49,7 @@ function keepIndex(keeper: Keeper) {
       const old: unknown = state.album[list]
       const known = new Set([...(Array.isArray(old) ? old : []), ...mine])
       const next = speciesIds().filter(id => known.has(id))
-      if (sameJson(next, old)) continue
+      if (isSame(next, old)) continue
       state.album[list] = next
       changed = true
     }
@@ -100,7 +99,7 @@ function keepIndex(keeper: Keeper) {
       size: Math.round(numberOr(pet.weight, 0)),
       bond,
     }
-    if (!sameJson(portrait, own(facts.pets, pet.id))) set(facts.pets, pet.id, portrait)
+    if (!isSame(portrait, own(facts.pets, pet.id))) set(facts.pets, pet.id, portrait)
     return changed
   }
 

@@ -1,4 +1,4 @@
-import { isPlainMap, type PlainMap } from '../../core/numbers'
+import type { PlainMap } from '../../core/numbers'
 import type { Transport } from '../channel'
 
 /** A pet as it was when the match was asked for. */
@@ -95,14 +95,3 @@ export abstract class BoundLink {
     return this.binding !== null && this.options.valid()
   }
 }
-
-const inOrder = (value: unknown): unknown => {
-  if (Array.isArray(value)) return value.map(inOrder)
-  if (!isPlainMap(value)) return value
-  const keys = Object.keys(value).sort()
-  return Object.fromEntries(keys.map(key => [key, inOrder(value[key])]))
-}
-
-/** Whether two results say the same, in whatever order. */
-export const isSame = (one: unknown, other: unknown): boolean =>
-  JSON.stringify(inOrder(one)) === JSON.stringify(inOrder(other))

@@ -1,5 +1,5 @@
 import { $ } from '../../core/dom'
-import { isCount, type PlainMap } from '../../core/numbers'
+import { isCount, isSame, type PlainMap } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import { now } from '../../core/time'
 import type { ArenaEngine } from '../../games/combat/arena-engine'
@@ -13,14 +13,7 @@ import { clearCut, showPartnerPause } from '../../multi/live/screen'
 import { type ArrangedMatch, isLinked } from '../../multi/live/state'
 import type { LiveResult } from '../../multi/live/types'
 import { OnlineFailure, PetOnlineIdentity } from '../identity'
-import {
-  BoundLink,
-  type FrozenPet,
-  isSame,
-  type MatchLink,
-  type MatchSnapshot,
-  type Presentation,
-} from './links'
+import { BoundLink, type FrozenPet, type MatchLink, type MatchSnapshot, type Presentation } from './links'
 
 /** A session lives longer than any offer. */
 const LIVES = 600_000

@@ -1,10 +1,9 @@
-import { isPlainMap, type PlainMap } from '../../core/numbers'
+import { isPlainMap, isSame, type PlainMap } from '../../core/numbers'
 import type { Transport } from '../channel'
 import { type Identity, type OnlineEvent, OnlineFailure } from '../identity'
 import { byteLength } from '../outbox'
 import {
   isPlayedHere,
-  isSame,
   type LinkOptions,
   type MatchLink,
   type MatchSnapshot,

@@ -1,7 +1,7 @@
 import { $ } from '../../core/dom'
 import { hashText } from '../../core/hash'
 import { uuid } from '../../core/ids'
-import { isCount, isPlainMap, type PlainMap } from '../../core/numbers'
+import { isCount, isPlainMap, isSame, type PlainMap } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import { CARD, showEnd } from '../../games/combat/arena-end'
 import { type ArenaEngine, type ArenaRun, fightOf } from '../../games/combat/arena-engine'
@@ -19,7 +19,7 @@ import type { LiveResult } from '../../multi/live/types'
 import { setCross } from '../../state/difficulty'
 import { OnlineFailure } from '../identity'
 import { replayMove, Tape } from './arena-replay'
-import { BoundLink, isSame, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+import { BoundLink, type MatchLink, type MatchSnapshot, type Presentation } from './links'
 
 const RANKED = { de: 'Rangliste', en: 'Ranked' }
 const FIXED = { de: 'Feste Kampfwerte', en: 'Fixed combat values' }

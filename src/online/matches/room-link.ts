@@ -1,5 +1,5 @@
 import { $$, h } from '../../core/dom'
-import { isPlainMap, type PlainMap } from '../../core/numbers'
+import { isPlainMap, isSame, type PlainMap } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import { stopCountdown } from '../../games/lifecycle'
 import { presentResult, setScore } from '../../games/result'
@@ -10,7 +10,7 @@ import type { PauseReason, RoomEvent, RoomIo } from '../../multi/room-phone'
 import { isRoomGame, type RoomResult } from '../../multi/room-protocol'
 import type { RelayPacket } from '../channel'
 import { OnlineFailure } from '../identity'
-import { BoundLink, isSame, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+import { BoundLink, type MatchLink, type MatchSnapshot, type Presentation } from './links'
 
 const BACK = { de: 'Zur Pfotenrunde', en: 'Back to friends' }
 const [MOST_WAITING, AT_ONCE] = [64, 4]
