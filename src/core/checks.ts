@@ -46,3 +46,11 @@ export const mapOf =
   <T>(fields: Readonly<Record<keyof T, Check>>): Check =>
   value =>
     isPlainMap(value) && Object.entries<Check>(fields).every(([key, check]) => check(value[key]))
+
+/** Deeper than this nothing of ours is nested; copying or comparing what has thousands of levels would fail. */
+const DEEPEST = 32
+
+export const isShallow = (value: unknown, levels = DEEPEST): boolean =>
+  typeof value !== 'object' ||
+  value === null ||
+  (levels > 0 && Object.values(value).every(inner => isShallow(inner, levels - 1)))

@@ -1,4 +1,5 @@
 import { SPECIES } from '../art/species'
+import { isShallow } from '../core/checks'
 import { randomHex } from '../core/ids'
 import { hasExactly, isPlainMap, own, type PlainMap } from '../core/numbers'
 import { isWholeWithin } from '../games/rooms/kernel'
@@ -93,6 +94,7 @@ export function readEnvelope(text: unknown): RoomEnvelope | null {
   const { protocol, capability, seq, type, matchId, payload } = given
   const ours = protocol === PROTOCOL && capability === CAPABILITY && Number.isSafeInteger(seq)
   if (!ours || !isPlainMap(payload) || !isText(type, 32) || !isText(matchId, 128)) return null
+  if (!isShallow(payload)) return null
   return given as unknown as RoomEnvelope
 }
 

@@ -1,3 +1,4 @@
+import { isShallow } from '../core/checks'
 import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
 import type { OnlineEvent } from './identity'
 import { isRuleVersion, RULE_VERSION } from './rule-version'
@@ -44,7 +45,8 @@ export function readConfig(answer: PlainMap, socialOnly: boolean): OnlineConfig 
 export const isGreeting = (event: OnlineEvent, socialOnly: boolean): boolean =>
   event.protocol === 1 && typeof event.epoch === 'string' && rulesFit(event.ruleVersion, socialOnly)
 
-export const isRelay = ({ fromSeat, body }: OnlineEvent): boolean => isSeat(fromSeat) && isPlainMap(body)
+export const isRelay = ({ fromSeat, body }: OnlineEvent): boolean =>
+  isSeat(fromSeat) && isPlainMap(body) && isShallow(body)
 
 export const isSnapshot = ({ ruleVersion, seat, state }: OnlineEvent): boolean =>
   ruleVersion === RULE_VERSION && isSeat(seat) && Boolean(state)

@@ -101,7 +101,8 @@ export class LiveResults extends LiveSnapshots {
 
   private speaksOfResult({ matchId, resultHash }: PlainMap): boolean {
     const result = this.lastResult?.payload
-    return this.isHost && result?.matchId === matchId && result?.resultHash === resultHash
+    if (!this.isHost || !result) return false
+    return result.matchId === matchId && result.resultHash === resultHash
   }
 
   /** The guest has the result: now it hears that it holds. */

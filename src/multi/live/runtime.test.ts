@@ -240,6 +240,11 @@ test('in an arranged match the result waits for a partner who looks at another a
   expect([...settled.values()]).toEqual(Array(2).fill(host.live.knownResult?.resultHash))
 })
 
+test('a yes to a result that nobody has proposed is nothing', () => {
+  const { host } = begun()
+  expect([host.live.acknowledgeResult({}), host.live.acknowledgeCommit({})]).toEqual([false, false])
+})
+
 test('who leaves the match tells the partner', () => {
   const { clock, host, guest } = begun({ delay: 200, lost: 0.5 }, 3)
   guest.close()

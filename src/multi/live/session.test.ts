@@ -60,6 +60,10 @@ test.each<[what: string, raw: unknown]>([
     'another order of members',
     JSON.stringify(Object.fromEntries(Object.entries(JSON.parse(letter(1))).reverse())),
   ],
+  [
+    'thousands of brackets',
+    letter(1).replace('"payload":{"seq":1}', `"payload":${'['.repeat(5000)}${']'.repeat(5000)}`),
+  ],
   ['no envelope', '[1'],
   ['nothing', 'null'],
 ])('a message with %s is refused without a word', (_what, raw) => {

@@ -1,3 +1,4 @@
+import { isShallow } from '../../core/checks'
 import { hashUnits } from '../../core/hash'
 import { bridge, tryAsk } from '../../core/host'
 import { randomHex } from '../../core/ids'
@@ -173,7 +174,7 @@ export class LiveSession {
     const { role, seq, type, mac } = body
     if (role !== 'host' && role !== 'guest') return false
     if (!Number.isSafeInteger(seq) || (seq as number) < 1) return false
-    if (typeof type !== 'string' || type.length > 64) return false
+    if (typeof type !== 'string' || type.length > 64 || !isShallow(body)) return false
     // The members keep the order in which they have come
     const signed = Object.fromEntries(Object.entries(body).filter(([name]) => name !== 'mac'))
     return mac === this.macOf(signed)

@@ -66,7 +66,7 @@ const duel: LiveGame = {
       ? state
       : null,
   scores({ data }) {
-    const { s1, s2 } = data as BoopDuel
+    const { s1 = 0, s2 = 0 } = data as Partial<BoopDuel>
     return [s1, s2]
   },
 }
