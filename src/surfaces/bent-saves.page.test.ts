@@ -89,3 +89,29 @@ test.each<[string, (save: PlainMap) => PlainMap]>([
   }
   expect(game.errors, JSON.stringify(save)).toEqual([])
 })
+
+test('whatever a parked save holds, its profile can be chosen, and its pet looks out where there is one', async () => {
+  const parked = (save: PlainMap) => {
+    for (const key of ['profiles007', 'playerNickname']) delete save[key]
+    return save
+  }
+  const [pet] = fullSave().pets as PlainMap[]
+  const saves = [
+    { ...parked(poisoned(fullSave(), SOUND)), activeIdx: 'q' },
+    { v: 4, onboarded: true, pets: [null, { ...pet, weight: { valueOf: 1 }, acc: [{ toString: 1 }] }] },
+    { v: 4, onboarded: true, pets: 'none' },
+  ]
+  const slots = saves.map((save, i) => ({ id: `p${i}`, nickname: `P${i}`, save: i ? save : null }))
+  const profiles007 = { schema: 1, activeId: 'p0', epoch: 1, slots }
+  localStorage.setItem(
+    'zibbo_save',
+    JSON.stringify({ ...saves[0], extSeq: 1, playerNickname: 'P0', profiles007 }),
+  )
+  const marker = { id: 'p0', epoch: 1, destination: 'picker' }
+  sessionStorage.setItem('zibbo_profile_transition007', JSON.stringify(marker))
+  await game.open()
+  await game.shown('[data-profile-slot="2"]')
+  const shown = [...game.page().querySelectorAll('[data-profile-slot]')]
+  expect(shown.map(slot => Boolean(slot.querySelector('[id$="-rig"]')))).toEqual([true, true, false])
+  expect(game.page().querySelector('img[src=x]')).toBeNull()
+})

@@ -22,11 +22,12 @@ const KINDS = {
   tal: { atk: 0, def: 0, spd: 0 },
 }
 
+const isKnown = (pet: unknown): pet is PetRecord => isPlainMap(pet) && own(SPECIES, pet.species) !== undefined
+
 /** Pets of unknown species leave a loaded state; the others come out whole, with a name and an id of their own. */
-function repairPets(found: unknown): PetRecord[] {
+export function repairPets(found: unknown): PetRecord[] {
   const time = now()
-  const known = (pet: unknown): pet is PetRecord => isPlainMap(pet) && own(SPECIES, pet.species) !== undefined
-  const pets = Array.isArray(found) ? found.filter(known) : []
+  const pets = Array.isArray(found) ? found.filter(isKnown) : []
   const taken = new Set(['__proto__'])
   for (const pet of pets) {
     healPet(pet)
@@ -44,10 +45,26 @@ function repairPets(found: unknown): PetRecord[] {
 const petsOf = ({ pets }: GameState): PetRecord[] =>
   (Array.isArray(pets) ? pets.filter(isPlainMap) : []) as never
 
+/** Where the active pet stands among so many. */
+const activeOf = (found: unknown, pets: readonly unknown[]) =>
+  clamp(Math.floor(numberOr(found, 0)), 0, Math.max(0, pets.length - 1))
+
+/** The pet that leads a save which isn't played now. Nothing else of it is looked at, however long or bent it is. */
+export function leaderOf({
+  pets,
+  activeIdx,
+}: {
+  pets?: unknown
+  activeIdx?: unknown
+}): PetRecord | undefined {
+  const known = Array.isArray(pets) ? pets.filter(isKnown) : []
+  return repairPets([known[activeOf(activeIdx, known)]])[0]
+}
+
 /** The pet at the active place leads, all others are parked. */
 function keepActive(found: unknown, state: GameState): number {
   const pets = Array.isArray(state.pets) ? state.pets : []
-  const active = clamp(Math.floor(numberOr(found, 0)), 0, Math.max(0, pets.length - 1))
+  const active = activeOf(found, pets)
   pets.forEach((pet, i) => {
     if (isPlainMap(pet)) pet.role = i === active ? 'haupt' : 'geparkt'
   })

@@ -1,13 +1,13 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { stopMusic } from '../../audio/sound'
+import { leaderOf, repairPets } from '../../care/rules/family'
 import { looksOf } from '../../care/rules/looks'
 import { $, $$, esc, h } from '../../core/dom'
 import { numberOr } from '../../core/numbers'
 import { LANG, type Pair, t, tx } from '../../core/texts'
 import { isMode } from '../../state/difficulty'
 import { type GameState, S } from '../../state/game-state'
-import { load } from '../../state/load'
 import { normalizeNickname } from '../../state/nickname'
 import { entered, setEntered } from '../../state/playing'
 import {
@@ -17,7 +17,7 @@ import {
   readStored,
   stopRuntime,
 } from '../../state/profiles'
-import type { ProfileSlot, Profiles } from '../../state/records'
+import type { PetRecord, ProfileSlot, Profiles } from '../../state/records'
 import { closeOnBack } from '../back-key'
 import { cover, uncover } from '../cover'
 import { facePortrait, fitPortrait } from '../portrait-frame'
@@ -159,7 +159,7 @@ function change(commit: () => boolean): void {
   if (!commit()) for (const control of controls) control.disabled = false
 }
 
-type Summary = Partial<Pick<GameState, 'onboarded' | 'pets' | 'mode' | 'stats'>>
+type Summary = Partial<Pick<GameState, 'onboarded' | 'pets' | 'activeIdx' | 'mode' | 'stats'>>
 
 /** A profile in one line: its pets, its difficulty and the games it has played. */
 export function summary(state: Summary): string {
@@ -173,13 +173,19 @@ export function summary(state: Summary): string {
   return `${pets} ${petWord} · ${mode} · ${games} ${gameWord}`
 }
 
-/** Who waits in a profile: its active pet, or the egg of an adventure that has yet to begin. */
-function whoWaits(slot: ProfileSlot | null, state: Summary): string {
-  // As it would come into the game: a parked save may be bent
-  const save = slot && load(JSON.stringify(state))
-  const pet = save?.pets[save.activeIdx]
-  return pet ? petSVG({ ...looksOf(pet), emotion: 'happy', uid: `waits-${slot?.id}` }) : ic('egg')
+/** A happy pet, or '' where a parked save is too bent to draw it: its profile can be chosen all the same. */
+function portrait(pet: () => PetRecord | undefined, uid: string): string {
+  try {
+    const found = pet()
+    return found ? petSVG({ ...looksOf(found), emotion: 'happy', uid }) : ''
+  } catch {
+    return ''
+  }
 }
+
+/** Who waits in a profile: its active pet, or the egg of an adventure that has yet to begin. */
+const whoWaits = (slot: ProfileSlot | null, state: Summary): string =>
+  (slot && portrait(() => leaderOf(state), `waits-${slot.id}`)) || ic('egg')
 
 function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTMLElement {
   const name = slot?.nickname ?? say('fresh')
@@ -274,10 +280,9 @@ function nicknameForm(kind: FormKind, target: number | string, nickname = ''): v
 /** Who would be gone with a profile. */
 function petsOf(state: Summary): HTMLElement {
   // As they would come into the game: a parked save may be bent
-  const pets = load(JSON.stringify(state))?.pets ?? []
+  const pets = repairPets(state.pets)
   const portraits = pets.map(
-    (pet, i) =>
-      `<li>${petSVG({ ...looksOf(pet), emotion: 'happy', uid: `farewell-${i}` })}<b>${esc(pet.name)}</b></li>`,
+    (pet, i) => `<li>${portrait(() => pet, `farewell-${i}`)}<b>${esc(pet.name)}</b></li>`,
   )
   return h('ul', { cls: 'profile-pets' }, portraits.join(''))
 }
