@@ -1,6 +1,7 @@
 import { inTheDepths, openRun } from '../audio/surroundings'
 import { petActivityRunning } from '../care/rules/energy'
 import { gameIsOpen } from '../care/rules/simulation'
+import type { PlainMap } from '../core/numbers'
 import { type RandomSource, withRandom } from '../core/random'
 import { op } from '../core/seams'
 import { toastsHeld } from '../shell/toasts'
@@ -42,6 +43,17 @@ export const byChance = <T>({ chance }: GameRun, draws: () => T): T =>
   chance ? withRandom(chance, draws) : draws()
 
 export type PointerKind = 'down' | 'move' | 'up'
+
+/** What of a round its reward depends on, besides the score. */
+export interface RoundFacts {
+  perfect?: boolean
+  collectsRemaining?: number
+  errors?: number
+  hits?: number
+  total?: number
+  landings?: number
+  goldCount?: number
+}
 
 /** How a game is played. Everything but `init` is optional. */
 export interface GameEngine<Data extends object = object, Deed extends Action = Action> {
@@ -89,6 +101,10 @@ export interface GameEngine<Data extends object = object, Deed extends Action = 
   dispose?(run: GameRun<Data>): void
   /** Ends a round that was only practice (`practice` in its data), in place of the result that pays. */
   finishPractice?(run: GameRun<Data>, win?: boolean | null): boolean
+  /** What the reward asks for, besides the score. */
+  facts?(data: Data): RoundFacts
+  /** The last picture in numbers, for whoever looks into the result later: every game has it that one plays alone. */
+  terminal?(data: Data): PlainMap
 }
 
 /** The games that can be played, by their names in the catalogue. */

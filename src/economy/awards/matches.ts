@@ -2,13 +2,13 @@ import { PetNutritionCore } from '../../care/rules/nutrition'
 import { clamp, isCount, numberOr, own } from '../../core/numbers'
 import { todayStr } from '../../core/time'
 import { GAMES, type GameId, prizeOf } from '../../games/catalogue'
+import type { RoundFacts } from '../../games/run'
 import { isSummer } from '../../sky/season'
 import { count, earnCoins } from '../../state/counters'
 import { isMode, MODE } from '../../state/difficulty'
 import type { GameState, ModeId } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { gameCoinsLeft, recordRound, repeatShare } from '../daily-budget'
-import type { RoundFacts } from './solo-results'
 
 // What a finished round is worth. The game that has just ended and a reward that arrives late ask the same rules.
 

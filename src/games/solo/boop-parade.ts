@@ -169,6 +169,7 @@ export const boopParade: BoopGame = {
   move,
   key,
   epilogue,
+  terminal: ({ timeLeft }) => ({ timeLeft }),
   hit: (run, index) => playMove(run, 0, { kind: 'boop', index }),
 }
 

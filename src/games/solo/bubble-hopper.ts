@@ -163,6 +163,7 @@ const engine: GameEngine<BubbleHopper> & { die(run: Run): void } = {
   die,
   epilogue,
   draw: drawBubbleHopper,
+  terminal: ({ y, gap, pillars }) => ({ y, gap, columns: pillars.map(({ x, gy }) => ({ x, gy })) }),
 }
 
 export function install(): void {

@@ -265,6 +265,16 @@ const engine: GameEngine<ClimbRun> = {
     // However the phone is held afterwards is straight
     data.tilt.baseline = null
   },
+  facts: ({ climb }) => ({ landings: climb.landings }),
+  terminal: ({ climb: { failed, player, camera, maxY, pick, landings } }) => ({
+    failed,
+    hearts: player.hearts,
+    y: player.y,
+    camera,
+    maxY,
+    pick,
+    landings,
+  }),
 }
 
 export function install(): void {

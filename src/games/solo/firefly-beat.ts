@@ -213,6 +213,8 @@ const engine: GameEngine<FireflyBeat> = {
     if (!passed) $('.firefly')?.classList.add(win ? 'won' : 'lost')
   },
   finishPractice,
+  facts: ({ hits, total }) => ({ hits, total }),
+  terminal: ({ attempts, ending006 }) => ({ attempts, ending: Boolean(ending006) }),
 }
 
 export function install(): void {

@@ -199,6 +199,7 @@ const engine: GameEngine<FruitRain> = {
   tick,
   epilogue,
   draw: drawFruitRain,
+  terminal: ({ timeLeft, lives, t }) => ({ timeLeft, lives, elapsed: t }),
   release({ data }) {
     data.look.steer = 0
   },

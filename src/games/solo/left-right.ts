@@ -71,6 +71,8 @@ export function leftRight(question: (run: Run) => string): LookGame {
       pet.className = win ? 'wins' : ''
       fitPortrait(pet.querySelector('svg')!)
     },
+
+    terminal: ({ round, wins, required }) => ({ round, wins, required }),
   }
 }
 

@@ -133,7 +133,15 @@ function epilogue({ win }: Run, _dt: number, passed: number): void {
   $('#gamedom .pads')?.classList.add('cheers')
 }
 
-const engine: GameEngine<Melody> & Record<string, unknown> = { init, glow, nextRound, press, key, epilogue }
+const engine: GameEngine<Melody> & Record<string, unknown> = {
+  init,
+  glow,
+  nextRound,
+  press,
+  key,
+  epilogue,
+  terminal: ({ phase, seq, inp, allowMistake }) => ({ phase, length: seq.length, inp, allowMistake }),
+}
 
 export function install(): void {
   GAMEIMPL.simon = engine

@@ -87,6 +87,17 @@ const engine: GameEngine<PairFinder> & Record<string, unknown> = {
   render,
   deck,
   epilogue,
+  facts: ({ perfect }) => ({ perfect }),
+  terminal: ({ pairs, cards, found, moves, maxMoves, open, lock }) => ({
+    pairs,
+    count: cards.length,
+    done: cards.filter(card => card.done).length,
+    found,
+    moves,
+    maxMoves,
+    open: open.length,
+    locked: lock,
+  }),
 }
 
 export function install(): void {

@@ -294,6 +294,12 @@ const engine: GameEngine<Patches> = {
     build(run, root)
   },
   epilogue,
+  facts: ({ errors }) => ({ errors }),
+  terminal: ({ pieces, ending006 }) => ({
+    count: pieces.length,
+    placed: pieces.filter(piece => piece.placed).length,
+    ending: Boolean(ending006),
+  }),
 }
 
 export function install(): void {

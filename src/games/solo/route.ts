@@ -262,6 +262,15 @@ const engine: GameEngine<Route> = {
     return true
   },
   epilogue,
+  facts: ({ collects }) => ({ collectsRemaining: collects.size }),
+  terminal: ({ size, pos, goal, steps, budget, collects }) => ({
+    size,
+    pos,
+    goal,
+    steps,
+    budget,
+    remaining: collects.size,
+  }),
 }
 
 export function install(): void {

@@ -216,6 +216,8 @@ const engine: GameEngine<SnakeState> = {
   release() {
     look.wipe = null
   },
+  facts: ({ goldCount }) => ({ goldCount }),
+  terminal: ({ over, score, body, winner }) => ({ over, score, bodyLength: body.length, winner }),
 }
 
 export function install(): void {
