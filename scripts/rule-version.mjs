@@ -3,12 +3,32 @@ import { resolve } from 'node:path'
 import { build } from 'vite'
 import { careManifests, careRuleVersion, sha256 } from './care-rules.mjs'
 
+const root = resolve(import.meta.dirname, '..')
+
 /** The rules that phones and server share: both sides of a match have to run the same ones. */
 const RULES = ['src/games/combat/online-rules.ts', 'src/games/rooms/room-rules.ts']
 
-const root = resolve(import.meta.dirname, '..')
+/** The rules by which two phones play, and what they tell each other of it. */
+const LIVE = [
+  ...['session', 'adapters'].map(name => `src/multi/live/${name}.ts`),
+  ...readdirSync(resolve(root, 'src/games/duo'))
+    .filter(name => name.endsWith('-rules.ts'))
+    .map(name => `src/games/duo/${name}`),
+]
 
-/** Names the shared rules: the same as long as they do the same, however they are laid out and commented. */
+/** How things look and what they are worth may differ between two phones. */
+const isRule = id => /\/src\/(core|multi\/live|games\/(combat|rooms|cards|duo|solo|memory))/.test(id)
+
+/** What phones and server speak with each other. */
+const PROTOCOLS = {
+  replayProtocol: 1,
+  arenaVariants: ['raw', 'equal-lower-level'],
+  handsetSave: { protocol: 1 },
+  handsetRelay: { protocol: 1 },
+  local04: { protocol: 'local-save-04-v1' },
+}
+
+/** Names all these rules: the same as long as they do the same, however they are laid out and commented. */
 async function ruleVersion() {
   const sets = await build({
     root,
@@ -18,7 +38,8 @@ async function ruleVersion() {
     build: {
       write: false,
       minify: true,
-      lib: { entry: RULES.map(file => resolve(root, file)), formats: ['es'] },
+      rolldownOptions: { external: (id, _from, isResolved) => isResolved && !isRule(id) },
+      lib: { entry: [...RULES, ...LIVE].map(file => resolve(root, file)), formats: ['es'] },
     },
   })
   const code = sets.flatMap(({ output }) => output.map(chunk => chunk.code ?? ''))
@@ -34,14 +55,17 @@ const hashesIn = folder =>
 
 /** What whoever sets up the server needs, to run the same rules as this very game. */
 function binding(ruleVersion, folder) {
-  const [arena, roomGames] = RULES.map(file => sha256(readFileSync(resolve(root, file))))
+  const hashOf = file => sha256(readFileSync(resolve(root, file)))
+  const [arena, roomGames] = RULES.map(hashOf)
+  const files = { arena, roomGames, cards: hashOf('src/games/cards/room.ts') }
   const shipped = { ...hashesIn(folder), ...hashesIn(resolve(folder, 'assets')) }
   return {
     schema: 2,
     ruleVersion,
     clientExecution: 'handset-relay-v1',
     sourceFiles: { arena, roomGames, main: shipped['index.html'] },
-    serverRuleFiles: { arena, roomGames },
+    serverRuleFiles: files,
+    ruleBinding: { files, ...PROTOCOLS },
     handsetSources: shipped,
   }
 }
