@@ -133,12 +133,12 @@ export async function run(action: () => unknown, control?: HTMLButtonElement): P
   try {
     await action()
   } catch (failure) {
-    // It was under way for a view that the player has left since
-    if (generation !== own && (failure as Error).message === 'PROFILE_CHANGED') return
     if (isSignedOut(failure) && view === 'list' && friendsAreShown()) {
       void views.list()
       return
     }
+    // It was under way for a view that the player has left since
+    if (generation !== own && (failure as Error).message === 'PROFILE_CHANGED') return
     status(errorText(failure))
     if (!friendsAreShown()) toast(esc(errorText(failure)), 'help')
     failureShown()
