@@ -6,7 +6,6 @@ import { installFields } from '../state/test-fields'
 import type { GameId } from './catalogue'
 import { applyGamePetEffects, gameChanceKind, gameCoinReward, giveExtraCoins, giveGameCoins } from './rewards'
 import type { GameRun } from './run'
-import { install as installSnake } from './solo/snake'
 
 installFields()
 
@@ -63,8 +62,8 @@ test('a fixed prize ends with the sum of the day, an online match does not', () 
   expect(giveGameCoins(run('c4', { matchMode: 'live' }), 22, 'win')).toBe(22)
 })
 
-test('gold coins lift no round above its share', () => {
-  installSnake()
+test('gold coins lift no round above its share', async () => {
+  ;(await import('./solo/snake')).install()
   const snake = run('pfotenschlange', { data: { goldCount: 3 } })
   expect([giveGameCoins(snake, 30, 'win'), snake._snakeGoldCoins004]).toEqual([40, 10])
   expect(giveGameCoins(snake, 30, 'loss')).toBe(19)
