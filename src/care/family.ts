@@ -24,6 +24,7 @@ import { atomic } from '../state/transactions'
 import { typedName } from './pet-name'
 import { activatePet } from './roles'
 import { petSellValue, sellPet } from './rules/farewell'
+import { PET_NAME_LENGTH } from './rules/pet'
 import { expPetAway } from './rules/trip'
 import './family.css'
 
@@ -194,7 +195,7 @@ export function rename(i: number): void {
   }
   dlg({
     title: t('name_title'),
-    html: `<input id="nameinp" maxlength="14" enterkeyhint="done" aria-label="${t('name_title')}">`,
+    html: `<input id="nameinp" maxlength="${PET_NAME_LENGTH}" enterkeyhint="done" aria-label="${t('name_title')}">`,
     btns: [
       { label: t('conf_no'), cls: 'ghost' },
       { label: t('ok'), cls: 'mint', cb: keep },

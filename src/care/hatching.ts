@@ -29,6 +29,7 @@ import { comeOutOfLight, lightUp, putOutLight } from './first-light'
 import { typedName } from './pet-name'
 import { commitPetSwitch, familyIsFull, syncRoles } from './roles'
 import { activeEgg, eggReady, hatchInventoryEgg } from './rules/eggs'
+import { PET_NAME_LENGTH } from './rules/pet'
 import { gameIsOpen } from './rules/simulation'
 import './hatching.css'
 
@@ -215,7 +216,7 @@ function introduce(pet: PetRecord, egg?: InventoryEgg): void {
   dlg({
     title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
     html: `<div class="hatch-place" style="--cave:url('${PetArt.url('background-brutplatz')}')"><div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}${egg ? openShell(egg) : ''}</div></div></div>${rarityPill(row.rar)}${fightLine(pet)}<p class="dlg-text">${tx(row.desc)}</p>
-      <input id="nameinp" maxlength="14" enterkeyhint="done" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
+      <input id="nameinp" maxlength="${PET_NAME_LENGTH}" enterkeyhint="done" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
       ${locked ? `<p class="dlg-text">${t('pet_activate_wait', { t: fmtDur(locked) })}</p>` : ''}`,
     dismiss: false,
     btns: [

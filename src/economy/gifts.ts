@@ -1,3 +1,4 @@
+import { PET_NAME_LENGTH } from '../care/rules/pet'
 import { shortened, tx } from '../core/texts'
 import { now } from '../core/time'
 import { CODEC } from '../multi/codec'
@@ -20,7 +21,6 @@ export const GIFT_OK: readonly string[] =
 
 const PREFIX = 'PETGIFT.'
 export const MOST_GIFTS = 3
-const LONGEST_NAME = 14
 const TIMES = 1e10
 
 const SPEC = [
@@ -30,7 +30,7 @@ const SPEC = [
 ] as const
 
 export function giftCode(items: string[], sender: string, time = now()): string {
-  const name = shortened(sender, LONGEST_NAME) || '?'
+  const name = shortened(sender, PET_NAME_LENGTH) || '?'
   return (
     PREFIX +
     CODEC.enc([
@@ -80,7 +80,7 @@ export function readGift(text: string): Gift | null {
       items.length <= MOST_GIFTS &&
       items.every(id => GIFT_OK.includes(id)) &&
       n.length > 0 &&
-      n.length <= LONGEST_NAME &&
+      n.length <= PET_NAME_LENGTH &&
       ts < TIMES
     return sound ? { sender: n, items, mark: markOf(code) } : null
   } catch {

@@ -1,8 +1,8 @@
+import { PET_NAME_LENGTH } from '../care/rules/pet'
 import type { GameId } from '../games/catalogue'
 import type { FriendRound, RoundKind } from '../games/code-offer'
 import { isMode } from '../state/difficulty'
 import { dec, enc, type Spec } from './codec'
-import { LONGEST_NAME } from './visit-codes'
 
 const ROUND = [
   { k: 'seed', t: 'u' },
@@ -34,7 +34,7 @@ export function readRound(kind: RoundKind, text: string): FriendRound | null {
       seed <= LAST_SEED &&
       s <= BEST_SCORE &&
       n.length >= 1 &&
-      n.length <= LONGEST_NAME &&
+      n.length <= PET_NAME_LENGTH &&
       (kind === 'relay' || isMode(m))
     return isSound ? round : null
   } catch {

@@ -1,5 +1,6 @@
 import { SPECIES_IDS } from '../art/species'
 import { STAGEP } from '../art/stages'
+import { PET_NAME_LENGTH } from '../care/rules/pet'
 import { clamp, numberOr, own } from '../core/numbers'
 import { shortened } from '../core/texts'
 import { ITEMS } from '../economy/items'
@@ -24,8 +25,6 @@ export interface VisitCode {
 }
 
 const PREFIX = 'PETVISIT.'
-/** The longest name that a code carries. */
-export const LONGEST_NAME = 14
 const MOST_CLOTHES = 6
 const MOST_TALENT = 6
 const isForm = (form: unknown) => form === null || FORMS.includes(form as Form)
@@ -36,7 +35,7 @@ const within = (value: number, from: number, to: number) => value >= from && val
 const isSound = ({ s, st, n, a, f, m, k, tl }: ReturnType<typeof dec<typeof VISIT_SPEC>>) =>
   SPECIES_IDS.includes(s) &&
   Object.hasOwn(STAGEP, st) &&
-  within(n.length, 1, LONGEST_NAME) &&
+  within(n.length, 1, PET_NAME_LENGTH) &&
   a.length <= MOST_CLOTHES &&
   a.every(isClothing) &&
   isForm(f) &&
@@ -50,7 +49,8 @@ export const writeVisit = (visit: VisitCode): string =>
   PREFIX + enc(VISIT_SPEC.map(({ k, t }) => ({ t, v: visit[k] })))
 
 /** A pet's name as codes carry it; without a pet or a name a question mark. */
-export const nameOnCodes = (pet: PetRecord | null): string => shortened(pet?.name ?? '', LONGEST_NAME) || '?'
+export const nameOnCodes = (pet: PetRecord | null): string =>
+  shortened(pet?.name ?? '', PET_NAME_LENGTH) || '?'
 
 /** With this code the active pet can visit a friend; the empty text when there is none. */
 export function visitCode(pet = activePet()): string {

@@ -10,6 +10,9 @@ import { MOST_POOPS, normalizePoop } from './droppings'
 import { isHeavy, Nutrition } from './nutrition'
 import { stageFor } from './stages'
 
+/** So many letters has a pet's name at most, also on its way to another phone. */
+export const PET_NAME_LENGTH = 14
+
 /** A baby of that species. It joins the family when it hatches. */
 export function newPet(species: string, name = ''): PetRecord {
   const born = now()

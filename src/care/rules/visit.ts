@@ -7,6 +7,7 @@ import { month } from '../../sky/season'
 import { addFields, ifLike } from '../../state/fields'
 import type { GameState } from '../../state/game-state'
 import { FORMS, type Visit } from '../../state/records'
+import { PET_NAME_LENGTH } from './pet'
 
 declare module '../../state/game-state' {
   interface GameState {
@@ -14,7 +15,6 @@ declare module '../../state/game-state' {
   }
 }
 
-const LONGEST_NAME = 14
 /** No visit takes so long, unless the clock was wrong when it began. */
 const LONGEST_VISIT = HOUR
 const STAY = 10 * MIN
@@ -38,7 +38,7 @@ export function normalizeVisitState(visit: unknown, stamp?: number): Visit | nul
   if (!visitStateShapeOk(visit) || visit.until <= time) return null
   visit.until = Math.min(visit.until, time + LONGEST_VISIT)
   if (!own(STAGEP, visit.st)) visit.st = 'kid'
-  visit.n = typeof visit.n === 'string' ? shortened(visit.n, LONGEST_NAME) : ''
+  visit.n = typeof visit.n === 'string' ? shortened(visit.n, PET_NAME_LENGTH) : ''
   const worn: unknown[] = Array.isArray(visit.a) ? visit.a : []
   visit.a = worn.filter(id => typeof id === 'string').slice(0, MOST_WORN)
   if (!FORMS.includes(visit.f!)) visit.f = null

@@ -1,4 +1,5 @@
 import { SPECIES } from '../../art/species'
+import { PET_NAME_LENGTH } from '../../care/rules/pet'
 import { clamp, numberOr, own, type PlainMap } from '../../core/numbers'
 import { shortened } from '../../core/texts'
 import type { Stage } from '../../state/records'
@@ -6,7 +7,6 @@ import type { LiveProfile } from './types'
 
 export const STAGES = ['baby', 'kid', 'teen', 'adult', 'mature', 'senior'] as const satisfies Stage[]
 const isStage = (value: unknown): value is Stage => (STAGES as readonly unknown[]).includes(value)
-const LONGEST_NAME = 14
 const MOST_CLOTHES = 6
 
 const whole = (value: unknown, low: number, high: number) =>
@@ -19,7 +19,7 @@ export function readProfile({ species, stage, name, acc, gold, k, tl, bondLvl }:
   return {
     species: own(SPECIES, species) ? (species as string) : 'mopsi',
     stage: isStage(stage) ? stage : 'kid',
-    name: (typeof name === 'string' && shortened(name, LONGEST_NAME)) || '?',
+    name: (typeof name === 'string' && shortened(name, PET_NAME_LENGTH)) || '?',
     acc: Array.isArray(acc) ? acc.filter(isId).slice(0, MOST_CLOTHES) : [],
     gold: gold === true,
     k: whole(k, 1, 999),

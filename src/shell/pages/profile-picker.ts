@@ -8,7 +8,7 @@ import { numberOr } from '../../core/numbers'
 import { LANG, type Pair, t, tx } from '../../core/texts'
 import { isMode } from '../../state/difficulty'
 import { type GameState, S } from '../../state/game-state'
-import { normalizeNickname } from '../../state/nickname'
+import { NICKNAME_LENGTH, normalizeNickname } from '../../state/nickname'
 import { entered, setEntered } from '../../state/playing'
 import {
   type ProfileFailure,
@@ -255,7 +255,7 @@ function nicknameForm(kind: FormKind, target: number | string, nickname = ''): v
     'form',
     {},
     `<label for="profile007-name">${say('name')}</label>
-    <input id="profile007-name" name="nickname" autocomplete="nickname" maxlength="14">`,
+    <input id="profile007-name" name="nickname" autocomplete="nickname" maxlength="${NICKNAME_LENGTH}">`,
   ) as HTMLFormElement
   const field = form.querySelector('input')!
   field.value = nickname
