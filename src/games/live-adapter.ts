@@ -1,6 +1,8 @@
 import { isPlainMap, type PlainMap } from '../core/numbers'
 import { slot } from '../core/seams'
 import { Zibbo003 } from '../state/contract'
+import { type CardsState, seenFrom } from './cards/rules'
+import { seenCard } from './memory-rules'
 import { cur } from './run'
 
 /** The line to the other phone of a match. */
@@ -30,21 +32,13 @@ const snapshots = new Map<string, unknown>()
 
 const matchId = () => (cur as { matchId?: string } | null)?.matchId ?? ''
 
-const hidePicture = ({ open, done, id, sp }: PlainMap) => ({ open, done, id, sp: open || done ? sp : null })
-
 /** A copy without what the other player must not see: hands, the pile, and what lies face down. */
 function sanitize(game: string, data: unknown, role: string): PlainMap {
   const seen: PlainMap = structuredClone(isPlainMap(data) ? data : {})
-  if (game === 'cards' && Array.isArray(seen.hands)) {
-    const hands = seen.hands as unknown[][]
-    seen.hand = hands[role === 'host' ? 0 : 1]
-    seen.counts = hands.map(hand => hand.length)
-    delete seen.hands
-    delete seen.deck
-  }
-  if (game === 'pairs2' && isPlainMap(seen.r) && Array.isArray(seen.r.cards)) {
-    seen.r.cards = seen.r.cards.map(hidePicture)
-  }
+  if (game === 'cards' && Array.isArray(seen.hands))
+    return seenFrom(role === 'host' ? 0 : 1, seen as unknown as CardsState)
+  if (game === 'pairs2' && isPlainMap(seen.r) && Array.isArray(seen.r.cards))
+    seen.r.cards = seen.r.cards.map(seenCard)
   return seen
 }
 

@@ -25,6 +25,14 @@ export const [PAIR_SEEN, MISS_SEEN] = [350, 700]
 export const newCards = (species: readonly string[]): MemoryCard[] =>
   species.map((sp, id) => ({ sp, id, open: false, done: false }))
 
+/** A card as whoever hasn't turned it may see it. */
+export const seenCard = ({ sp, id, open, done }: MemoryCard) => ({
+  sp: open || done ? sp : null,
+  id,
+  open,
+  done,
+})
+
 /** Turns a card face up; false, and nothing changes, where that can't be. */
 export function turnCard(board: MemoryBoard, i: number): boolean {
   const card = board.cards[i]

@@ -225,6 +225,12 @@ export function canPlay(
   return card.c === (isWild(top) ? table.wish : top.c) || card.v === top.v
 }
 
+/** The table as a seat may see it: of other hands only the number of cards, and nothing of the pile. */
+export function seenFrom<State extends Pick<CardsState, 'hands' | 'deck'>>(seat: number, state: State) {
+  const { hands, deck: _deck, ...open } = state
+  return { ...open, hand: hands[seat], counts: hands.map(({ length }) => length) }
+}
+
 /** The colour that a rainbow card rolls. */
 function rollColour(rng: Random): Colour {
   const roll = rng()
