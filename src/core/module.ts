@@ -35,6 +35,25 @@ export function aliases<Owner extends object>(
   return Object.fromEntries(fields)
 }
 
+/** Several objects under one name: whoever reads, writes or calls a member there does so where it lives. */
+export function asOne(...parts: object[]): object {
+  const fields = parts.flatMap(part => {
+    const members = part as Record<string, unknown>
+    const names = [...Object.keys(part), ...Object.getOwnPropertyNames(Object.getPrototypeOf(part))]
+    return names.map(name => {
+      const get = () => {
+        const found = members[name]
+        return typeof found === 'function' ? found.bind(part) : found
+      }
+      const set = (value: unknown) => {
+        members[name] = value
+      }
+      return [name, { get, set, enumerable: true, configurable: true }]
+    })
+  })
+  return Object.defineProperties({}, Object.fromEntries(fields))
+}
+
 const isComponent = (value: unknown): value is object => typeof value === 'object' && value !== null
 
 /** Puts the published names of all modules together on the page. */

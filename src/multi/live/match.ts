@@ -1,23 +1,20 @@
-import { numberOr, own, type PlainMap } from '../../core/numbers'
-import { mulberry32 } from '../../core/seeded'
+import { isPlainMap, own, type PlainMap } from '../../core/numbers'
 import { t } from '../../core/texts'
 import { GAMES } from '../../games/catalogue'
-import type { GameRun } from '../../games/run'
 import type { Side } from '../../games/sides'
 import { isMode, MODE_RANK } from '../../state/difficulty'
 import type { ModeId } from '../../state/game-state'
 import { normalizeNickname } from '../../state/nickname'
 import type { LivePhone } from './phone'
-import { envelopeHash, type LiveSession } from './session'
+import type { LiveSession } from './session'
 import {
   LINKED,
   type LinkedGame,
+  type LiveAction,
   type LiveGame,
   type LiveOffer,
-  type LiveOfferRow,
   type LiveProfile,
   type LiveResult,
-  type LiveResultRow,
   type LiveRun,
 } from './types'
 
@@ -30,17 +27,6 @@ export function agreedMode(a: unknown, b: unknown): ModeId {
 }
 
 export const isLinked = (game: unknown): game is LinkedGame => (LINKED as readonly unknown[]).includes(game)
-
-/** What can travel of a value; nothing of one that can't. */
-export function copy<T>(value: T): T | null {
-  try {
-    return JSON.parse(JSON.stringify(value))
-  } catch {
-    return null
-  }
-}
-
-export const hash = envelopeHash
 
 /** A match that the server has arranged. While it goes on it decides what is played, and what comes of the result. */
 export interface ArrangedMatch {
@@ -57,18 +43,14 @@ export interface ArrangedMatch {
   leave(): void
 }
 
-/** How many finished offers and inputs are remembered at most, and how many then stay. */
-const [OFFERS, OFFERS_LEFT] = [128, 64]
-const [INPUTS, INPUTS_LEFT] = [256, 128]
-
 /** Keeps the newest entries of a memory that has grown too large. */
-function trim<T>(memory: Map<string, T>, most: number, left: number): void {
+export function trim<T>(memory: Map<string, T>, most: number, left: number): void {
   if (memory.size <= most) return
   for (const key of [...memory.keys()].slice(0, -left)) memory.delete(key)
 }
 
-/** What a phone knows of the match that it plays with another one. */
-export class LiveState {
+/** The match between this phone and another one, as all its parts see it: who plays, at what, and who may move. */
+export class LiveMatch {
   readonly session: LiveSession
   readonly phone: LivePhone
   readonly games: Readonly<Record<LinkedGame, LiveGame>>
@@ -76,30 +58,12 @@ export class LiveState {
   arranged: ArrangedMatch | null = null
   /** The match that is being set up or played. */
   pending: LiveOffer | null = null
-  /** The guest's pet, as the host knows it. */
+  /** The partner's pet. */
   peerProfile: LiveProfile | null = null
-  /** Snapshots: how many the host has made, and the newest that the guest has shown. */
-  rev = 0
-  lastRev = 0
   /** An action is being carried out, or the game is closed for a reason that the partner knows. */
   applying = false
-  /** The guest begins the round that the host has begun. */
-  remoteStarting = false
-  lastResult: LiveResultRow | null = null
-  pendingGuestResult: LiveResult | null = null
-  readonly seenInputs = new Map<string, number>()
-  hostOffer: LiveOfferRow | null = null
-  guestOffer: LiveOfferRow | null = null
-  acceptedGuestMatch = ''
-  /** Offers that have ended, and how: none of them is shown again. */
-  readonly offerSeen = new Map<string, { status: string; at: number }>()
   /** Nicknames by seat. */
   playerNames: (string | null)[] = []
-
-  protected stopTimer = () => {}
-  protected stopResultTimer = () => {}
-  protected stopOfferTimer = () => {}
-  private chance: (() => number) | null = null
 
   constructor(session: LiveSession, phone: LivePhone, games: Readonly<Record<LinkedGame, LiveGame>>) {
     this.session = session
@@ -127,18 +91,49 @@ export class LiveState {
   }
 
   /** The same, when a message speaks of it. */
-  protected runOf({ game, matchId }: PlainMap): LiveRun | null {
+  runOf({ game, matchId }: PlainMap): LiveRun | null {
     const run = this.liveRun()
     return run && run.id === game && run.matchId === matchId ? run : null
   }
 
-  /** Both phones speak the same language. */
-  protected speaksOurs({ protocol, capability }: PlainMap): boolean {
-    return protocol === this.session.version && capability === this.session.capability
+  /** Whether the server has brought the phones together for this game. */
+  isArranged(game: LinkedGame): boolean {
+    return this.arranged?.game === game && this.arranged.isValid()
   }
 
-  protected get language() {
-    return { protocol: this.session.version, capability: this.session.capability }
+  /** Another game than the arranged one has no place in its match. */
+  allows(game: LinkedGame): boolean {
+    return !this.arranged || this.isArranged(game)
+  }
+
+  /** What a seat has done, with checked fields; null when it can't be, or not now. */
+  read(run: LiveRun, seat: Side, action: unknown): LiveAction | null {
+    if (!isPlainMap(action) || typeof action.kind !== 'string' || action.kind.length > 32) return null
+    const read = this.games[run.id].read(action, run.data, seat)
+    return read && this.allowed(run, seat, read) ? read : null
+  }
+
+  /** Whether a seat may do this now. */
+  allowed(run: LiveRun, seat: Side, action: LiveAction): boolean {
+    if (!this.session.connected() || run.state !== 'play' || run._liveCompleted || run._peerPaused)
+      return false
+    return this.games[run.id].may?.(run.data, seat, action) ?? true
+  }
+
+  /** Does what the partner needn't be told: it is carried out for them, or they know. */
+  quietly<T>(act: () => T): T {
+    const before = this.applying
+    this.applying = true
+    try {
+      return act()
+    } finally {
+      this.applying = before
+    }
+  }
+
+  /** The pet that plays; in an arranged match as it was when it was asked for. */
+  ownProfile(): LiveProfile {
+    return this.arranged?.profile?.() ?? this.phone.profile()
   }
 
   /** A name in its normal form, or nothing: names are never mended on the way. */
@@ -147,50 +142,18 @@ export class LiveState {
     return name && name === value ? name : null
   }
 
-  /** Whoever sends a name sends a sound one. */
-  protected hasSoundName(payload: PlainMap): boolean {
-    return !Object.hasOwn(payload, 'playerNickname') || this.nickname(payload.playerNickname) !== null
-  }
-
   ownNickname(): string | null {
     return this.nickname(this.phone.nickname())
   }
 
-  protected nicknameField(): { playerNickname?: string } {
-    const playerNickname = this.ownNickname()
-    return playerNickname ? { playerNickname } : {}
-  }
-
   /** The name that is shown for a seat; it is text, not markup. */
   playerLabel(seat: Side): string {
-    const own = seat === this.roleIndex() ? this.ownNickname() : null
-    return own || this.playerNames[seat] || t(seat ? 'p2' : 'p1')
+    const name = seat === this.roleIndex() ? this.ownNickname() : null
+    return name || this.playerNames[seat] || t(seat ? 'p2' : 'p1')
   }
 
   gameName(game: string): string {
     const row = own(GAMES, game)
     return row ? t(row.n) : game
-  }
-
-  rememberOffer(matchId: string, status: string): void {
-    if (!matchId) return
-    this.offerSeen.delete(matchId)
-    this.offerSeen.set(matchId, { status, at: this.phone.now() })
-    trim(this.offerSeen, OFFERS, OFFERS_LEFT)
-  }
-
-  protected rememberInput(id: string): void {
-    this.seenInputs.set(id, this.phone.now())
-    trim(this.seenInputs, INPUTS, INPUTS_LEFT)
-  }
-
-  /** The chance of the match: only the host draws from it, and the same seed gives the same match. */
-  protected matchChance({ liveSeed }: GameRun): () => number {
-    this.chance ??= mulberry32((numberOr(liveSeed, 0) ^ 0x5ca1ab1e) >>> 0)
-    return this.chance
-  }
-
-  protected renewChance(): void {
-    this.chance = null
   }
 }

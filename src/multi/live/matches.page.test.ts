@@ -18,7 +18,7 @@ import type { Look } from '../../games/solo/look-rules'
 import type { GameState } from '../../state/game-state'
 import { testGame, wait } from '../../surfaces/test-game'
 import type { launch } from '../hall'
-import type { liveRuntime } from './live'
+import type { WholeMatch } from './live'
 import type { liveSession } from './session'
 import { isTogether, LINKED, type LinkedGame, type LiveRole } from './types'
 
@@ -27,7 +27,7 @@ type Phone = ReturnType<typeof testGame>
 interface Page {
   S: GameState
   Games: { cur: GameRun | null; close(): void }
-  LiveRuntime003: typeof liveRuntime
+  LiveRuntime003: WholeMatch
   Multi003: { launch: typeof launch }
   LiveSession003: typeof liveSession
 }

@@ -13,7 +13,7 @@ const BAD: Weather = { delay: 200, lost: 0.1, doubled: 0.2, late: 0.2 }
 function begun(weather = GOOD, seed?: number): Pair {
   const pair = twoPhones(weather, seed)
   const { clock, host, guest } = pair
-  host.live.offer('c4')
+  host.live.offers.offer('c4')
   for (let waits = 0; !guest.run() && waits < 300; waits++) {
     clock.run(100)
     guest.asked?.accept()
@@ -46,8 +46,8 @@ test('an offer becomes a match at the harder difficulty, and both see the same b
   expect([host.run(), guest.run()].map(run => [run?.matchId, run?.runId, run?.liveMode])).toEqual(
     Array(2).fill([host.run()!.matchId, `live:s:${host.run()!.matchId}`, 'hard']),
   )
-  expect(host.live.peerProfile).toMatchObject({ species: 'luni', name: 'Nox', k: 4, tl: [3, 3, 3] })
-  expect([guest.live.playerLabel(0), host.live.playerLabel(1)]).toEqual(['Ada', 'Ben'])
+  expect(host.live.match.peerProfile).toMatchObject({ species: 'luni', name: 'Nox', k: 4, tl: [3, 3, 3] })
+  expect([guest.live.match.playerLabel(0), host.live.match.playerLabel(1)]).toEqual(['Ada', 'Ben'])
   host.drop(3)
   clock.run(250)
   expect(guest.board()).toEqual(host.board())
@@ -105,7 +105,7 @@ test('a line that breaks holds the game on both phones, and brings it back', () 
   line.up = false
   clock.run(500)
   expect([host.run()?.state, host.seen.at(-1), host.drop(0)]).toEqual(['paused', 'cut', false])
-  guest.live.abort('connection')
+  guest.live.results.abort('connection')
   line.up = true
   for (const { session } of [host, guest]) session.markConnected()
   host.playOn(host.run()!)
@@ -125,7 +125,7 @@ test('nobody moves for the other one, out of turn, or what can’t be moved', ()
       game: 'c4',
       matchId,
       inputId: `x${Math.random()}`,
-      baseRev: host.live.rev,
+      baseRev: host.live.host.rev,
       action,
       ...more,
     })
@@ -149,7 +149,8 @@ test('nobody moves for the other one, out of turn, or what can’t be moved', ()
   const right = { kind: 'drop', col: 1 }
   for (const more of [{ game: 'race' }, { matchId: 'm' }, { inputId: '' }, { inputId: 'x'.repeat(129) }])
     input(right, more)
-  for (const baseRev of [host.live.rev + 9, host.live.rev - 65, -1, 0.5, null]) input(right, { baseRev })
+  for (const baseRev of [host.live.host.rev + 9, host.live.host.rev - 65, -1, 0.5, null])
+    input(right, { baseRev })
   clock.run(300)
   expect(host.board().moves).toBe(1)
   input(right, { inputId: 'once' })
@@ -202,7 +203,7 @@ test('a host that tells nonsense changes nothing that the guest sees', () => {
   }
   forge(host, 'game-result', { ...result, resultHash: 'other' })
   clock.run(300)
-  expect([guest.board(), guest.paid.size, guest.live.pendingGuestResult]).toEqual([before, 0, null])
+  expect([guest.board(), guest.paid.size, guest.live.results.pendingGuestResult]).toEqual([before, 0, null])
 })
 
 test('without an answer a result is proposed eight times, and nobody is paid', () => {
@@ -213,7 +214,7 @@ test('without an answer a result is proposed eight times, and nobody is paid', (
     event => event.type === 'sent' && event.body.type === 'game-result' && sent.push(clock.time - from),
   )
   line.weather = { delay: 200, lost: 1 }
-  host.live.complete(host.live.liveRun(), null, false)
+  host.live.results.complete(host.live.match.liveRun(), null, false)
   clock.run(20_000)
   expect(sent).toEqual([0, 1, 2, 3, 4, 5, 6, 7].map(i => 700 * i))
   expect([host.seen.at(-1), host.run()?.state, host.paid.size, guest.paid.size]).toEqual([
@@ -229,20 +230,23 @@ test('in an arranged match the result waits for a partner who looks at another a
   const settled = new Map<unknown, string>()
   for (const { live } of [host, guest]) {
     const settle = ({ resultHash }: LiveResult) => void settled.set(live, resultHash)
-    live.arranged = { game: 'c4', isValid: () => true, launching: false, settle, leave() {} }
+    live.match.arranged = { game: 'c4', isValid: () => true, launching: false, settle, leave() {} }
   }
   guest.asleep = true
-  host.live.complete(host.live.liveRun(), 0, false)
+  host.live.results.complete(host.live.match.liveRun(), 0, false)
   clock.run(50_000)
   expect([settled.size, host.seen.at(-1)]).toEqual([0, 'result-wait'])
   guest.asleep = false
   clock.run(6000)
-  expect([...settled.values()]).toEqual(Array(2).fill(host.live.knownResult?.resultHash))
+  expect([...settled.values()]).toEqual(Array(2).fill(host.live.results.knownResult?.resultHash))
 })
 
 test('a yes to a result that nobody has proposed is nothing', () => {
   const { host } = begun()
-  expect([host.live.acknowledgeResult({}), host.live.acknowledgeCommit({})]).toEqual([false, false])
+  expect([host.live.results.acknowledgeResult({}), host.live.results.acknowledgeCommit({})]).toEqual([
+    false,
+    false,
+  ])
 })
 
 test('who leaves the match tells the partner', () => {
@@ -269,18 +273,18 @@ test.each<[what: string, change: (offer: Record<string, unknown>, time: number) 
   ['with markup for a match id', () => ({ matchId: '<b>' })],
 ])('an offer %s is judged before it is shown', (_what, change, ok) => {
   const { host, guest } = twoPhones(GOOD)
-  const offer = { ...host.live.makeMatch('c4') } as Record<string, unknown>
+  const offer = { ...host.live.offers.makeMatch('c4') } as Record<string, unknown>
   const given = { ...offer, ...change(offer, host.now()) }
-  expect([guest.live.receiveOffer(given), guest.asked !== null]).toEqual([Boolean(ok), Boolean(ok)])
+  expect([guest.live.offers.receiveOffer(given), guest.asked !== null]).toEqual([Boolean(ok), Boolean(ok)])
 })
 
 test.each([-60_000, 60_000])('where the server has arranged the match, clocks may differ by %d ms', skew => {
   const pair = twoPhones(GOOD)
   const { clock, host, guest } = pair
   for (const { live } of [host, guest])
-    live.arranged = { game: 'c4', isValid: () => true, launching: false, settle() {}, leave() {} }
+    live.match.arranged = { game: 'c4', isValid: () => true, launching: false, settle() {}, leave() {} }
   guest.now = () => clock.time + skew
-  host.live.offer('c4')
+  host.live.offers.offer('c4')
   clock.run(1000)
   expect([host, guest].map(phone => phone.run()?.state)).toEqual(['play', 'play'])
   host.drop(3)
@@ -290,24 +294,27 @@ test.each([-60_000, 60_000])('where the server has arranged the match, clocks ma
 
 test('offers are declined, withdrawn, refused while another is open, and expire', () => {
   const { clock, host, guest, forge } = twoPhones(GOOD)
-  host.live.offer('c4')
+  host.live.offers.offer('c4')
   clock.run(250)
   guest.asked!.decline()
   clock.run(250)
-  expect([host.live.hostOffer, host.seen]).toEqual([null, ['asks', 'declined']])
+  expect([host.live.offers.hostOffer, host.seen]).toEqual([null, ['asks', 'declined']])
 
-  const { matchId } = host.live.offer('c4') || { matchId: '' }
+  const { matchId } = host.live.offers.offer('c4') || { matchId: '' }
   clock.run(250)
-  forge(host, 'match-offer', host.live.makeMatch('c4') as never)
+  forge(host, 'match-offer', host.live.offers.makeMatch('c4') as never)
   clock.run(250)
-  expect(guest.live.guestOffer?.payload.matchId).toBe(matchId)
-  host.live.cancelHostOffer(matchId)
+  expect(guest.live.offers.guestOffer?.payload.matchId).toBe(matchId)
+  host.live.offers.cancelHostOffer(matchId)
   clock.run(250)
-  expect([guest.live.guestOffer, guest.live.acceptGuestOffer(matchId)]).toEqual([null, false])
+  expect([guest.live.offers.guestOffer, guest.live.offers.acceptGuestOffer(matchId)]).toEqual([null, false])
 
-  host.live.offer('c4')
+  host.live.offers.offer('c4')
   clock.run(60_100)
-  expect([host.seen.at(-1), guest.seen.at(-1), host.live.hostOffer, guest.live.guestOffer]).toEqual([
-    ...['expired', 'expired', null, null],
-  ])
+  expect([
+    host.seen.at(-1),
+    guest.seen.at(-1),
+    host.live.offers.hostOffer,
+    guest.live.offers.guestOffer,
+  ]).toEqual([...['expired', 'expired', null, null]])
 })

@@ -124,7 +124,10 @@ export class LiveSession {
   /** A match over the internet takes the line over. */
   bindRelay({ role, sessionId, nonce, expires }: LiveIdentity, relay: Relay): void {
     this.reset(false)
-    Object.assign(this, { role, sessionId, nonce, expires, relay })
+    this.sessionId = sessionId
+    this.nonce = nonce
+    this.expires = expires
+    this.relay = relay
     this.markConnected(role)
   }
 
@@ -136,7 +139,14 @@ export class LiveSession {
 
   /** The line of the match over the internet is cut; its own status tells when it is back. */
   relayLost(): void {
-    Object.assign(this, { status: 'disconnected', nativeState: 'disconnected' })
+    this.stand('disconnected')
+  }
+
+  /** How the line is, as long as it says nothing else. */
+  private stand(status: string, error = this.error): void {
+    this.status = status
+    this.nativeState = status
+    this.error = error
   }
 
   /** Sends one message; false when it didn't go out. Its number is then used again. */
@@ -146,7 +156,7 @@ export class LiveSession {
     const body = { v: 1, sid, seq: this.seq + 1, role, type, payload, at: this.around.now() }
     const envelope = { ...body, mac: this.macOf(body) } as LiveEnvelope
     if (!this.handOn(JSON.stringify(envelope))) {
-      Object.assign(this, { status: 'disconnected', nativeState: 'disconnected', error: 'send_failed' })
+      this.stand('disconnected', 'send_failed')
       this.emit({ type: 'status', status: this.status, error: this.error })
       this.emitTransportError('send_failed')
       return false
@@ -280,7 +290,7 @@ export class LiveSession {
   markConnected(role: LiveRole | '' = ''): boolean {
     const isNew = !this.connected()
     this.role = role || this.role
-    Object.assign(this, { status: 'connected', nativeState: 'connected', error: '' })
+    this.stand('connected', '')
     if (!isNew) return true
     this.emit({ type: 'connected', role: this.role })
     this.emit({ type: 'status', status: this.status })
@@ -288,7 +298,7 @@ export class LiveSession {
   }
 
   fail(error = 'transport_error'): false {
-    Object.assign(this, { status: 'error', nativeState: 'error', error })
+    this.stand('error', error)
     this.emit({ type: 'status', status: this.status, error })
     this.emitTransportError(error)
     return false
@@ -305,9 +315,16 @@ export class LiveSession {
   reset(closeNative = true): void {
     this.asksToClose = closeNative
     if (closeNative) quietly(() => this.around.nearby.close())
-    Object.assign(this, { status: 'disconnected', nativeState: 'disconnected', native: {} })
-    Object.assign(this, { role: '', sessionId: '', nonce: '', lastJoinCode: '', error: '' })
-    Object.assign(this, { seq: 0, expires: 0, loopBack: false, lastTransportError: '' })
+    this.stand('disconnected', '')
+    this.native = {}
+    this.role = ''
+    this.sessionId = ''
+    this.nonce = ''
+    this.lastJoinCode = ''
+    this.seq = 0
+    this.expires = 0
+    this.loopBack = false
+    this.lastTransportError = ''
     this.expected = { host: 1, guest: 1 }
     this.seen.clear()
     this.early.clear()
@@ -318,7 +335,10 @@ export class LiveSession {
   fakeConnect(role: LiveRole = 'host'): this {
     this.sessionId ||= `fake-${this.around.randomHex(6)}`
     this.nonce ||= this.around.randomHex(8)
-    return Object.assign(this, { role, status: 'connected', nativeState: 'connected', loopBack: true })
+    this.role = role
+    this.loopBack = true
+    this.stand('connected')
+    return this
   }
 }
 

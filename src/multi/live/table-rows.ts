@@ -21,13 +21,14 @@ import {
   cardKey,
   isColour,
   type Phase,
+  seenFrom,
 } from '../../games/cards/rules'
 import type { BoopDuel } from '../../games/duo/boop-duel-rules'
 import { COLS, type FourInARow, ROWS } from '../../games/duo/connect-four-rules'
 import type { PairsDuel } from '../../games/duo/pairs'
 import type { RoundResult } from '../../games/duo/pairs-rules'
 import type { StarChain } from '../../games/duo/star-chain-rules'
-import type { MemoryBoard, MemoryCard } from '../../games/memory-rules'
+import { type MemoryBoard, type MemoryCard, seenCard } from '../../games/memory-rules'
 import type { BoopParade, BoopSlot } from '../../games/solo/boop-rules'
 import { type Look, type Visual, visualOf } from '../../games/solo/look-rules'
 import type { LiveGame } from './types'
@@ -92,8 +93,6 @@ const c4: LiveGame = {
       : null,
 }
 
-const faceDown = (card: MemoryCard) => ({ ...card, sp: card.open || card.done ? card.sp : null })
-
 const isGrid = mapOf<MemoryBoard & { t0: number }>({
   cards: listOf(
     mapOf<MemoryCard>({ sp: orNull(isSpecies), id: whole(0, 99), open: isYesNo, done: isYesNo }),
@@ -121,7 +120,7 @@ const pairs2: LiveGame = {
   /** Nobody learns from the line what lies face down, or the seed that laid it. */
   hide(state) {
     const { r, ...rest } = state as unknown as PairsDuel
-    return { ...rest, seed: 0, ...(r && { r: { ...r, cards: r.cards.map(faceDown) } }) }
+    return { ...rest, seed: 0, ...(r && { r: { ...r, cards: r.cards.map(seenCard) } }) }
   },
   fit(state) {
     if (!isPairs(state)) return null
@@ -274,8 +273,8 @@ const cards: LiveGame = {
     return isNow && cur === seat && !over && !actionLock && turnRunning && turnMs > 0
   },
   hide(state) {
-    const { hands, deck, ...open } = state as unknown as CardsState
-    return { ...open, hand: hands[1], counts: hands.map(({ length }) => length), deckCount: deck.length }
+    const table = state as unknown as CardsState
+    return { ...seenFrom(1, table), deckCount: table.deck.length }
   },
   fit(state) {
     if (!isCardsView(state)) return null

@@ -81,7 +81,12 @@ function makePhone(
     act(round, _side, action) {
       if (action.kind !== 'drop' || !('col' in action) || !dropChip(round.data, action.col)) return false
       const { over, turn, winCells } = round.data
-      if (over) phone.live.complete(phone.live.liveRun(), winCells ? ((turn - 1) as 0 | 1) : null, false)
+      if (over)
+        phone.live.results.complete(
+          phone.live.match.liveRun(),
+          winCells ? ((turn - 1) as 0 | 1) : null,
+          false,
+        )
       return true
     },
     foresee(data, _side, action) {

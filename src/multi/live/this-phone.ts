@@ -13,10 +13,10 @@ import { activePet, S } from '../../state/game-state'
 import { isPlaying } from '../../state/playing'
 import { save } from '../../state/save'
 import { saveStore } from '../../state/save-port'
+import { validMode } from './match'
 import type { LivePhone } from './phone'
 import { readProfile } from './profile'
 import { liveScreen } from './screen'
-import { validMode } from './state'
 import type { LiveResult } from './types'
 
 function profile() {

@@ -111,8 +111,6 @@ export interface LiveSnapshot {
   reason: SnapshotReason
   at: number
   stateHash: string
-  /** How the pet of the looking game stands; its answer stays with the host. */
-  visual?: { pose: string; message: string }
   /** The inputs of the guest that the host has taken last: until then the guest's own picture runs ahead. */
   heard?: string[]
   /** What has just been done: its kind, or what everybody may see of a card that was played. */

@@ -8,12 +8,14 @@ import { resumeRun, runPaused } from '../../games/lifecycle'
 import { setScore } from '../../games/result'
 import { engineFor, type GameEngine } from '../../games/run'
 import { liveRuntime } from '../../multi/live/live'
+import { type ArrangedMatch, isLinked } from '../../multi/live/match'
 import { readProfile } from '../../multi/live/profile'
 import { clearCut, showPartnerPause } from '../../multi/live/screen'
-import { type ArrangedMatch, isLinked } from '../../multi/live/state'
 import type { LiveResult } from '../../multi/live/types'
 import { OnlineFailure, PetOnlineIdentity } from '../identity'
 import { BoundLink, type FrozenPet, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+
+const { match, results, offers } = liveRuntime
 
 /** A session lives longer than any offer. */
 const LIVES = 600_000
@@ -58,13 +60,13 @@ export class LiveLink extends BoundLink implements MatchLink {
       throw new OnlineFailure('ARENA_EQUAL_LEVEL_BINDING')
     this.binding = structuredClone(snapshot)
     playing = this
-    liveRuntime.arranged = this.arranged(mode)
+    match.arranged = this.arranged(mode)
     const role = seat === 0 ? 'host' : 'guest'
-    liveRuntime.session.bindRelay(
+    match.session.bindRelay(
       { role, sessionId: sid, nonce, expires: now() + LIVES },
       { wireSend: text => this.send(text), status: () => this.status() },
     )
-    if (seat === 0 && !liveRuntime.offer(mode)) throw new OnlineFailure('LEGACY_OFFER_FAILED')
+    if (seat === 0 && !offers.offer(mode)) throw new OnlineFailure('LEGACY_OFFER_FAILED')
     this.control(snapshot)
     return true
   }
@@ -107,7 +109,7 @@ export class LiveLink extends BoundLink implements MatchLink {
     const { binding, transport } = this
     const isOurs = type === 'relay' && matchId === binding?.matchId && fromSeat === 1 - (binding?.seat ?? 0)
     if (!this.isValid || !isOurs || !transport.epoch || connectionEpoch !== transport.epoch) return false
-    return liveRuntime.session.receive(body, { orderedRelay: true })
+    return match.session.receive(body, { orderedRelay: true })
   }
 
   control(snapshot: MatchSnapshot): boolean {
@@ -118,14 +120,15 @@ export class LiveLink extends BoundLink implements MatchLink {
       this.connectionLost()
       return true
     }
-    liveRuntime.session.pollStatus()
-    const run = liveRuntime.liveRun()
+    match.session.pollStatus()
+    const run = match.liveRun()
     if (!run) return true
     if (paused && !this.localPaused) {
       this.remotePaused = true
       this.controlled(() => showPartnerPause(run))
     } else if (!paused && (this.remotePaused || this.wasCut)) {
-      Object.assign(this, { remotePaused: false, wasCut: false })
+      this.remotePaused = false
+      this.wasCut = false
       clearCut()
       if (!this.localPaused) this.goOn()
     }
@@ -151,8 +154,8 @@ export class LiveLink extends BoundLink implements MatchLink {
   connectionLost(): void {
     if (!this.binding) return
     this.wasCut = true
-    liveRuntime.session.relayLost()
-    this.controlled(() => liveRuntime.abort('connection'))
+    match.session.relayLost()
+    this.controlled(() => results.abort('connection'))
   }
 
   /** The player has paused: the partner waits as well. */
@@ -187,7 +190,7 @@ export class LiveLink extends BoundLink implements MatchLink {
 
   /** The server says that both have agreed. Who was away then hasn't heard the partner say so. */
   acceptResult(): boolean {
-    this.pendingResult ??= structuredClone(liveRuntime.knownResult) as PlainMap | null
+    this.pendingResult ??= structuredClone(results.knownResult) as PlainMap | null
     return this.pendingResult !== null
   }
 
@@ -196,8 +199,8 @@ export class LiveLink extends BoundLink implements MatchLink {
       throw new OnlineFailure('LEGACY_RESULT_BINDING')
     if (this.approved) return false
     const agreed = this.pendingResult as unknown as LiveResult
-    if (presentation) liveRuntime.showResult(agreed, presentation.coins)
-    else liveRuntime.bookResult(agreed)
+    if (presentation) results.showResult(agreed, presentation.coins)
+    else results.bookResult(agreed)
     this.approved = true
     return true
   }
@@ -206,9 +209,9 @@ export class LiveLink extends BoundLink implements MatchLink {
     if (!this.binding) return
     this.binding = null
     playing = null
-    liveRuntime.stop()
-    liveRuntime.arranged = null
-    liveRuntime.session.releaseRelay()
+    results.stop()
+    match.arranged = null
+    match.session.releaseRelay()
   }
 
   /** The arena takes the pet as it was, and where it was asked for one level for both. */
@@ -244,7 +247,7 @@ export function install(): void {
     if (id !== 'arena' || playing?.binding?.mode !== 'arena' || !engine) return engine
     return playing.arena(engine as unknown as ArenaEngine) as unknown as GameEngine
   })
-  const isOurs = (run: unknown) => run !== null && run === liveRuntime.liveRun()
+  const isOurs = (run: unknown) => run !== null && run === match.liveRun()
   runPaused.on((run, reason) => isOurs(run) && playing?.paused(reason))
   resumeRun.layer(inner => () => {
     if (playing && !playing.mayResume()) return false

@@ -158,7 +158,10 @@ export class MatchManager {
       stillValid()
       await this.around.closePanel()
       stillValid()
-      Object.assign(this, { profile: owner, binding: structuredClone(snapshot), active: true, result: null })
+      this.profile = owner
+      this.binding = structuredClone(snapshot)
+      this.result = null
+      this.active = true
       this.link = this.around.link(snapshot, this.optionsFor(generation))
       this.link.start(snapshot)
       this.opening = null
@@ -297,6 +300,8 @@ export class MatchManager {
     this.link = null
     link?.stop()
     this.around.closeGame(link)
-    Object.assign(this, { binding: null, profile: null, result: null })
+    this.binding = null
+    this.profile = null
+    this.result = null
   }
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { phone } from '../../../host/phone'
 import type { GameRun } from '../../games/run'
-import type { liveRuntime } from '../../multi/live/live'
+import type { WholeMatch } from '../../multi/live/live'
 import type { GameState } from '../../state/game-state'
 import { testGame, wait } from '../../surfaces/test-game'
 import type { published } from '../panel/panel'
@@ -12,7 +12,7 @@ interface Page {
   S: GameState
   Games: { cur: GameRun | null }
   phone: typeof phone
-  LiveRuntime003: typeof liveRuntime
+  LiveRuntime003: WholeMatch
   PetHandsetMultiplayer: typeof PetHandsetMultiplayer
   PetOnlineUI: (typeof published)['PetOnlineUI']
   PetOpenMultiplayer(game?: string): void
