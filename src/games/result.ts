@@ -152,11 +152,13 @@ function hero({ id }: GameRun, lost: boolean): string {
   return `<div class="hero">${petSVG({ species, stage, form, acc, gold, weightState, emotion, uid: 'gres' })}</div>`
 }
 
-const oneCoin = (joy: number) => tx({ de: `+1 Münze · Freude +${joy}`, en: `+1 coin · Joy +${joy}` })
+const ONE_COIN = { de: '+1 Münze', en: '+1 coin' }
 
+/** What a round has brought; nobody reads of nothing. */
 function rewardText({ id }: GameRun, coins: number): string {
   const { joy } = GAMES[id].petEffects
-  return coins === 1 ? oneCoin(joy) : t('g_reward', { c: coins, j: joy })
+  const [paid, glad] = t('g_reward', { c: coins, j: joy }).split(' · ')
+  return [coins === 1 ? tx(ONE_COIN) : coins && paid, joy && glad].filter(Boolean).join(' · ')
 }
 
 /** What a match has brought; nobody reads of nothing. */
