@@ -2,11 +2,12 @@ import { LANG, type Pair, tx } from '../../core/texts'
 import { privacyInformation, ZIBBO_MINOR_NOTICE } from '../../info/legal'
 import { PetOnlineTransport } from '../channel'
 import { company } from '../company'
+import { paragraph } from '../controls'
 import { PetOnlineIdentity } from '../identity'
 import { endSignIn } from './end-sign-in'
 import { isExpired, setExpired } from './entry'
 import { exportData } from './export'
-import { button, drawIdentity, field, markTab, message, paragraph, reset, section, views } from './frame'
+import { button, drawIdentity, field, markTab, message, reset, section, views } from './frame'
 import { drawSessions } from './sessions'
 
 const TEXTS = {

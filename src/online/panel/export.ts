@@ -4,8 +4,9 @@ import { codeDialog } from '../../shell/codes'
 import { dialogIsOpen } from '../../shell/dialog'
 import { codeOf } from '../../state/save-code'
 import { saveStore } from '../../state/save-port'
+import { paragraph } from '../controls'
 import { OnlineFailure, PetOnlineIdentity } from '../identity'
-import { button, paragraph } from './frame'
+import { button } from './frame'
 import { questionAnswered } from './pet-choice'
 
 const TEXTS = {

@@ -1,10 +1,10 @@
 import { ic } from '../../art/icons/interface'
-import { sfx } from '../../audio/sound'
 import { esc, h, plain } from '../../core/dom'
 import { event, slot } from '../../core/seams'
 import { LANG, type Pair, t, tx } from '../../core/texts'
 import { cover, uncover } from '../../shell/cover'
 import { company } from '../company'
+import { buttonMaker, paragraph, runOnce } from '../controls'
 import { errorText } from '../errors'
 import { PetOnlineIdentity } from '../identity'
 import type { OnlineProgress } from '../match-options'
@@ -75,36 +75,14 @@ export function tellNotice(text: string): void {
   message(text)
 }
 
-/**
- * Runs what a control does. It can't be pressed again meanwhile, and whatever goes wrong stands in the status line
- * afterwards. When the sign-in has ended meanwhile, only that matters.
- */
-export async function run(
-  action: () => unknown,
-  control?: HTMLButtonElement | HTMLSelectElement,
-): Promise<void> {
-  const hadFocus = control && document.activeElement === control
-  if (control) control.disabled = true
-  try {
-    await action()
-  } catch (failure) {
+/** Whatever goes wrong stands in the status line afterwards; when the sign-in has ended, only that matters. */
+export const run = (action: () => unknown, control?: HTMLButtonElement | HTMLSelectElement): Promise<void> =>
+  runOnce(action, control, async failure => {
     if (PetOnlineIdentity.hasLostSignIn) await views.entry()
     else message(errorText(failure))
-  }
-  if (!control?.isConnected) return
-  control.disabled = false
-  if (hadFocus && document.activeElement === document.body) control.focus({ preventScroll: true })
-}
+  })
 
-export function button(label: string, action: () => unknown, cls = ''): HTMLButtonElement {
-  const element = h('button', { type: 'button', cls: `btn ${cls}` }) as HTMLButtonElement
-  element.textContent = label
-  element.onclick = () => {
-    sfx('click')
-    void run(action, element)
-  }
-  return element
-}
+export const button = buttonMaker(run)
 
 /** A card of the view, with words that may come from anybody. */
 export function section(title: string, text = ''): HTMLElement {
@@ -114,12 +92,6 @@ export function section(title: string, text = ''): HTMLElement {
   element.append(heading)
   if (text) element.append(paragraph(text))
   panel?.body.append(element)
-  return element
-}
-
-export function paragraph(text: string): HTMLElement {
-  const element = h('p')
-  element.textContent = text
   return element
 }
 

@@ -7,22 +7,11 @@ import { isGame } from '../../games/catalogue'
 import { gameIcon } from '../../games/game-page'
 import { safeProfile } from '../../multi/room-protocol'
 import { PetOnlineTransport } from '../channel'
+import { paragraph } from '../controls'
 import { gameName } from '../game-name'
 import { type OnlineEvent, OnlineFailure, PetOnlineIdentity } from '../identity'
 import { isPlayedHere } from '../matches/links'
-import {
-  button,
-  message,
-  panel,
-  paragraph,
-  reset,
-  run,
-  section,
-  tellNotice,
-  view,
-  viewLeft,
-  views,
-} from './frame'
+import { button, message, panel, reset, run, section, tellNotice, view, viewLeft, views } from './frame'
 
 const TEXTS = {
   title: { de: 'Deine Partie', en: 'Your match' },

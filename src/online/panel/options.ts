@@ -3,6 +3,7 @@ import { type Pair, pair, tx } from '../../core/texts'
 import { activePet } from '../../state/game-state'
 import type { OnlineConfig } from '../channel-checks'
 import { gameName } from '../game-name'
+import { GROUP_GAMES } from '../group-games'
 import { OnlineFailure } from '../identity'
 import { type MatchOptions, type OnlineProgress, PetOnlineProgress, type Selection } from '../match-options'
 import { select } from './frame'
@@ -22,8 +23,7 @@ const TEXTS = {
   pet: { de: 'Online-Pet für Rangliste', en: 'Online pet for ranked' },
 } satisfies Record<string, Pair>
 
-/** These take more than two, and come in several kinds of boards. */
-const GROUP_GAMES = ['cards', 'bombengarten', 'pfotenflitz']
+/** These come in several kinds of boards. */
 const BOARD_GAMES = ['bombengarten', 'pfotenflitz']
 
 const numbers = (...values: number[]) => values.map(value => [String(value), String(value)] as const)

@@ -2,6 +2,7 @@ import { $, h } from '../../core/dom'
 import { uuid } from '../../core/ids'
 import { type Pair, tx } from '../../core/texts'
 import { company } from '../company'
+import { paragraph } from '../controls'
 import { type ChatMessage, type PendingMessage, PetChat } from './chat-client'
 import { PetFriends } from './friends-client'
 import { inboxClient } from './inbox-client'
@@ -17,7 +18,6 @@ import {
   statusRevision,
   view,
   views,
-  words,
 } from './screen'
 
 const TEXTS = {
@@ -90,7 +90,7 @@ function drawRow(
   if (row.dataset.drawn === mark) return
   row.dataset.drawn = mark
   row.dataset.deliveryStatus = delivery
-  row.replaceChildren(words(text))
+  row.replaceChildren(paragraph(text))
   if (!own) return
   const state = h('small')
   state.textContent = tx(DELIVERY[delivery])
@@ -257,7 +257,7 @@ async function openChat(friend: { public_id: string; nickname: string }): Promis
   }).observe(messages)
   const back = button(tx(TEXTS.back), () => views.list(), 'ghost back')
   const quiet = h('div', { cls: 'card social-quiet' }, company('happy'))
-  page.append(back, older, messages, quiet, sendForm(), words(tx(TEXTS.note), 'social-note'))
+  page.append(back, older, messages, quiet, sendForm(), paragraph(tx(TEXTS.note), 'social-note'))
   await run(async () => {
     const opened = PetChat.open(friend.public_id)
     opening = opened.catch(() => {})

@@ -1,6 +1,7 @@
 import { h } from '../../core/dom'
 import { type Pair, tx } from '../../core/texts'
 import { company } from '../company'
+import { paragraph } from '../controls'
 import { PetOnlineIdentity } from '../identity'
 import { openPanel } from '../panel/panel'
 import { copyPlayerId, isPlayerId } from '../player-id'
@@ -9,7 +10,7 @@ import { PetChat } from './chat-client'
 import { drawFriends, sayPending } from './friend-rows'
 import { PetFriends } from './friends-client'
 import { drawInvitations, groupButton } from './invitation-cards'
-import { begin, button, generation, run, shell, status, views, words } from './screen'
+import { begin, button, generation, run, shell, status, views } from './screen'
 
 const TEXTS = {
   title: { de: 'Freunde', en: 'Friends' },
@@ -49,7 +50,7 @@ function drawGate(
   mood = 'neutral',
 ): HTMLElement {
   const gate = h('div', { cls: 'card social-gate' }, company(mood))
-  gate.append(words(tx(text)), button(tx(label), go, 'mint'))
+  gate.append(paragraph(tx(text)), button(tx(label), go, 'mint'))
   page.append(gate)
   return gate
 }

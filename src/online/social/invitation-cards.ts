@@ -3,11 +3,12 @@ import { sfx } from '../../audio/sound'
 import { $, esc, h } from '../../core/dom'
 import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { LANG, type Pair, tx } from '../../core/texts'
+import { paragraph } from '../controls'
 import { gameName } from '../game-name'
 import { PetOnlineIdentity } from '../identity'
 import { PetFriends } from './friends-client'
 import { type Answerable, enterMatch, respondInvitation, WAITS, type Wish } from './invitations'
-import { button, generation, run, view, views, words } from './screen'
+import { button, generation, run, view, views } from './screen'
 
 const TEXTS = {
   group: { de: 'Gruppe einladen', en: 'Invite group' },
@@ -80,7 +81,7 @@ function answers(card: Card): HTMLElement[] {
   }
   if (row.state !== 'pending') return []
   if (row.outgoing) return [answer(TEXTS.cancel, 'cancel', 'ghost')]
-  const yes = hasAccepted ? words(tx(WAITS)) : answer(TEXTS.join, 'accept', 'mint')
+  const yes = hasAccepted ? paragraph(tx(WAITS)) : answer(TEXTS.join, 'accept', 'mint')
   return [yes, answer(TEXTS.decline, 'decline', 'ghost')]
 }
 

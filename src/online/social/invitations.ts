@@ -8,6 +8,7 @@ import { toast } from '../../shell/toasts'
 import { activePet } from '../../state/game-state'
 import { isPlaying } from '../../state/playing'
 import { PetOnlineTransport } from '../channel'
+import { MOST_GUESTS } from '../group-games'
 import { OnlineFailure } from '../identity'
 import { type MatchOptions, PetOnlineProgress, type Selection } from '../match-options'
 import { panel } from '../panel/frame'
@@ -39,7 +40,6 @@ export interface Wish {
 }
 
 const MOST_STARTED = 64
-const MOST_GUESTS = 3
 
 /** The matches that were entered from invitations; nobody is led into one twice. */
 const started = new Set<string>()

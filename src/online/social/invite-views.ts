@@ -4,12 +4,14 @@ import { type Pair, tx } from '../../core/texts'
 import { GAMES } from '../../games/catalogue'
 import { PetOnlineTransport } from '../channel'
 import { company } from '../company'
+import { paragraph } from '../controls'
 import { gameName } from '../game-name'
+import { GROUP_GAMES, MOST_GUESTS } from '../group-games'
 import { OnlineFailure } from '../identity'
 import { PetOnlineProgress } from '../match-options'
 import { type FriendRelation, PetFriends } from './friends-client'
 import { sendInvitation } from './invitations'
-import { begin, button, generation, type SocialView, shell, views, words } from './screen'
+import { begin, button, generation, type SocialView, shell, views } from './screen'
 
 const TEXTS = {
   group: { de: 'Gruppe einladen', en: 'Invite group' },
@@ -41,10 +43,6 @@ const PRESENCE: Record<string, Pair> = {
   playing: { de: 'Im Spiel', en: 'In game' },
 }
 const AWAY: Pair = { de: 'Nicht online', en: 'Not online' }
-
-/** These take more than two. */
-const GROUP_GAMES = ['cards', 'bombengarten', 'pfotenflitz']
-const MOST_GUESTS = 3
 
 const friends = () => PetFriends.rows.filter(({ state }) => state === 'accepted')
 
@@ -93,7 +91,7 @@ async function inviteGroup(): Promise<void> {
   let chosen = games[0] ?? 'cards'
 
   const gameGroup = group(tx(TEXTS.game))
-  const hint = words('', 'social-note')
+  const hint = paragraph('', 'social-note')
   const choices = games.map(mode => {
     const choice = button('', () => choose(mode))
     choice.dataset.mode = mode
@@ -123,8 +121,8 @@ async function inviteGroup(): Promise<void> {
     return { ...made, friend }
   })
   friendGroup.append(...ticks.map(({ label }) => label))
-  if (!all.length) friendGroup.append(words(tx(TEXTS.noFriends)))
-  else if (ticks.every(({ box }) => box.disabled)) friendGroup.append(words(tx(TEXTS.nobodyOnline)))
+  if (!all.length) friendGroup.append(paragraph(tx(TEXTS.noFriends)))
+  else if (ticks.every(({ box }) => box.disabled)) friendGroup.append(paragraph(tx(TEXTS.nobodyOnline)))
 
   const ticked = () => ticks.filter(({ box }) => box.checked)
   const send = button(
@@ -181,7 +179,7 @@ async function invite(friend: FriendRelation): Promise<void> {
     if (more.length >= MOST_GUESTS) throw new OnlineFailure('PLAYER_COUNT')
     await sendInvitation(list.value, [friend.public_id, ...more])
   }
-  page.append(words(friend.nickname, 'social-with'), label, others, button(tx(TEXTS.send), send, 'mint'))
+  page.append(paragraph(friend.nickname, 'social-with'), label, others, button(tx(TEXTS.send), send, 'mint'))
 }
 
 export function install(): void {

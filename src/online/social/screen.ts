@@ -1,9 +1,9 @@
-import { sfx } from '../../audio/sound'
 import { $, esc, h } from '../../core/dom'
 import { event, slot } from '../../core/seams'
 import { type Pair, tx } from '../../core/texts'
 import { toast } from '../../shell/toasts'
 import { scr } from '../../shell/ui'
+import { buttonMaker, runOnce } from '../controls'
 import { errorMessage, SIGN_IN_ENDED } from '../errors'
 import { OnlineFailure, PetOnlineIdentity } from '../identity'
 import type { FriendRelation } from './friends-client'
@@ -125,14 +125,10 @@ const isSignedOut = (failure: unknown): boolean => {
   return !signedIn && (isRefused || Boolean(playerId))
 }
 
-/** Runs what a control does: it can't be pressed meanwhile, and a failure is put into words. */
-export async function run(action: () => unknown, control?: HTMLButtonElement): Promise<void> {
+/** Runs what a control does; a failure is put into words, here or over whatever is shown instead. */
+export function run(action: () => unknown, control?: HTMLButtonElement | HTMLSelectElement): Promise<void> {
   const own = generation
-  const hadFocus = control && document.activeElement === control
-  if (control) control.disabled = true
-  try {
-    await action()
-  } catch (failure) {
+  return runOnce(action, control, failure => {
     if (isSignedOut(failure) && view === 'list' && friendsAreShown()) {
       void views.list()
       return
@@ -142,29 +138,10 @@ export async function run(action: () => unknown, control?: HTMLButtonElement): P
     status(errorText(failure))
     if (!friendsAreShown()) toast(esc(errorText(failure)), 'help')
     failureShown()
-  } finally {
-    if (control?.isConnected) {
-      control.disabled = false
-      if (hadFocus && document.activeElement === document.body) control.focus({ preventScroll: true })
-    }
-  }
+  })
 }
 
-export function button(label: string, action: () => unknown, cls = ''): HTMLButtonElement {
-  const element = h('button', { type: 'button', cls: `btn small ${cls}` }) as HTMLButtonElement
-  element.textContent = label
-  element.onclick = () => {
-    sfx('click')
-    void run(action, element)
-  }
-  return element
-}
-
-export function words(text: string, cls = ''): HTMLElement {
-  const element = h('p', { cls })
-  element.textContent = text
-  return element
-}
+export const button = buttonMaker(run, 'small')
 
 /** A round sign with the first letter of a name, in a colour of its own. */
 export function portrait(name: string): HTMLElement {

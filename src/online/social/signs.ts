@@ -3,12 +3,13 @@ import { type Pair, tx } from '../../core/texts'
 import { cur } from '../../games/run'
 import { syncTopbarLayout } from '../../shell/clearances'
 import { show } from '../../shell/screens'
+import { paragraph } from '../controls'
 import { gameName } from '../game-name'
 import { newsLine } from '../news-line'
 import { RULE_VERSION } from '../rule-version'
 import { type InboxInvitation, inboxClient } from './inbox-client'
 import { respondInvitation } from './invitations'
-import { button, friendsAreShown, page, run, view, views, words } from './screen'
+import { button, friendsAreShown, page, run, view, views } from './screen'
 
 const TEXTS = {
   unread: { de: 'ungelesene Nachrichten', en: 'unread messages' },
@@ -66,10 +67,10 @@ function drawInvitation(element: HTMLElement, invitation: InboxInvitation): void
   const { mode, players } = options
   const text = [nickname, gameName(mode), ...(players > 2 ? [players + tx(TEXTS.players)] : [])]
   const accept = button(tx(TEXTS.accept), () => respondInvitation(invitation, 'accept'), 'mint')
-  element.append(words(text.join(' · ')))
+  element.append(paragraph(text.join(' · ')))
   if (options.ruleVersion !== RULE_VERSION) {
     accept.disabled = true
-    element.append(words(tx(TEXTS.otherRules), 'social-note'))
+    element.append(paragraph(tx(TEXTS.otherRules), 'social-note'))
   }
   element.append(
     accept,
