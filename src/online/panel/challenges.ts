@@ -7,7 +7,7 @@ import { paragraph } from '../controls'
 import { gameName } from '../game-name'
 import { PetOnlineIdentity } from '../identity'
 import { PetOnlineProgress, type Selection } from '../match-options'
-import { button, empty, reset, row, section, select, view, views } from './frame'
+import { button, empty, reset, row, section, select, views } from './frame'
 import { petRows } from './options'
 import { bindPetChoice } from './pet-choice'
 
@@ -100,9 +100,9 @@ export async function drawChallenges(list: HTMLElement, again: () => Promise<voi
 }
 
 async function drawAccept(challenge: PlainMap): Promise<void> {
-  const own = reset()
+  const isShown = reset()
   const known = await PetOnlineProgress.read()
-  if (view !== own) return
+  if (!isShown()) return
   const { mode, ranked, variant, selection } = optionsOf(challenge)
   const isRanked = ranked === true
   const what = [challenge.nickname, gameName(mode), tx(isRanked ? TEXTS.ranked : TEXTS.casual)]

@@ -57,8 +57,14 @@ interface Panel {
 
 export let panel: Panel | null = null
 
-/** Counts the views: whoever has waited for an answer asks whether the player has gone on meanwhile. */
-export let view = 0
+/** Counts the views. */
+let view = 0
+
+/** Whoever waits for an answer asks afterwards whether the player still looks at the same view. */
+export function watchView(): () => boolean {
+  const shown = view
+  return () => panel !== null && view === shown
+}
 
 let notice = { text: '', until: 0 }
 
@@ -173,7 +179,7 @@ export function standStill(retry: (() => unknown) | null, isWaiting = false): vo
 }
 
 /** Begins a view: what stood there is gone, and nothing that was on its way may come back to it. */
-export function reset(): number {
+export function reset(): () => boolean {
   const hadFocus = panel?.body.contains(document.activeElement)
   viewLeft()
   view++
@@ -183,7 +189,7 @@ export function reset(): number {
   // Whoever walks by keyboard or listens goes on at the top of the new view
   if (hadFocus) queueMicrotask(() => panel?.body.querySelector('h2')?.focus({ preventScroll: true }))
   panel?.root.scrollTo(0, 0)
-  return view
+  return watchView()
 }
 
 async function copyId(publicId: string): Promise<void> {

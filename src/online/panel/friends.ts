@@ -3,7 +3,7 @@ import { type Pair, tx } from '../../core/texts'
 import { need, OnlineFailure, PetOnlineIdentity } from '../identity'
 import { askToPart } from '../parting'
 import { isPlayerId } from '../player-id'
-import { button, empty, field, markTab, message, reset, row, section, view, views } from './frame'
+import { button, empty, field, markTab, message, reset, row, section, views } from './frame'
 import { questionAnswered } from './pet-choice'
 import { requireLogin } from './sign-in-first'
 
@@ -45,13 +45,13 @@ const owner = () => {
 
 async function act(publicId: string, action: string): Promise<void> {
   need(isPlayerId(publicId), 'PLAYER_ID_INVALID')
-  const own = owner()
+  const before = owner()
   await PetOnlineIdentity.request('POST', FRIENDS, { publicId, action })
-  if (owner() !== own) throw new OnlineFailure('PROFILE_CHANGED')
+  if (owner() !== before) throw new OnlineFailure('PROFILE_CHANGED')
   try {
     await views.friends()
   } catch (failure) {
-    if (owner() !== own || (failure as Error).message === 'PROFILE_CHANGED')
+    if (owner() !== before || (failure as Error).message === 'PROFILE_CHANGED')
       throw new OnlineFailure('PROFILE_CHANGED')
     message(tx(TEXTS.saved))
   }
@@ -70,7 +70,7 @@ async function isSure(how: 'remove' | 'block', name: string): Promise<boolean> {
 
 async function drawFriends(): Promise<void> {
   if (!requireLogin()) return
-  const own = reset()
+  const isShown = reset()
   markTab('friends')
   const card = section(tx(TEXTS.title), tx(TEXTS.about))
   const id = field(tx(TEXTS.id), 'text', { maxlength: 64, autocapitalize: 'characters', spellcheck: 'false' })
@@ -84,7 +84,7 @@ async function drawFriends(): Promise<void> {
   })
   card.append(id.label, ...actions)
   const { relations } = await PetOnlineIdentity.request('GET', FRIENDS)
-  if (view !== own) return
+  if (!isShown()) return
   const rows = Array.isArray(relations) ? relations.filter(isPlainMap) : []
   if (!rows.length) card.append(empty(tx(TEXTS.none)))
   for (const { nickname, public_id: publicId, state, outgoing } of rows) {

@@ -11,7 +11,7 @@ import { paragraph } from '../controls'
 import { gameName } from '../game-name'
 import { type OnlineEvent, OnlineFailure, PetOnlineIdentity } from '../identity'
 import { isPlayedHere } from '../matches/links'
-import { button, message, panel, reset, run, section, tellNotice, view, viewLeft, views } from './frame'
+import { button, message, panel, reset, run, section, tellNotice, viewLeft, views, watchView } from './frame'
 
 const TEXTS = {
   title: { de: 'Deine Partie', en: 'Your match' },
@@ -64,15 +64,15 @@ async function read(matchId: string): Promise<PlainMap> {
 
 /** Shows a match and joins it. Until it is known to stand, the view before stays: from there it can be tried again. */
 async function join(matchId: string): Promise<void> {
-  const before = view
+  const isShown = watchView()
   const { status, mode } = await read(matchId)
-  if (view !== before || !panel) return
+  if (!isShown()) return
   if (status === 'ended' || status === 'aborted') {
     message(tx(TEXTS.over))
     return
   }
   reset()
-  panel.root.classList.add('is-match')
+  panel?.root.classList.add('is-match')
   const card = section(tx(TEXTS.title))
   card.querySelector('h2')!.append(nameplate(mode))
   card.append(paragraph(tx(TEXTS.wait)))

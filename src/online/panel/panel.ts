@@ -102,17 +102,17 @@ const isSignedOut = (failure: unknown) =>
 
 /** Asks anew who is signed in and who plays, and leads to where that leaves off. */
 async function refreshEntry(keepsView: boolean, game?: string): Promise<void> {
-  const own = ++entry
+  const current = ++entry
   let context = PetOnlineIdentity.context
   const isCurrent = () => {
     context ??= PetOnlineIdentity.context
-    return Boolean(panel) && entry === own && PetOnlineIdentity.isCurrent(context)
+    return Boolean(panel) && entry === current && PetOnlineIdentity.isCurrent(context)
   }
   standStill(null, true)
   try {
     await enter(keepsView, game, isCurrent)
   } catch (failure) {
-    if (!panel || entry !== own) return
+    if (!panel || entry !== current) return
     if (isSignedOut(failure)) {
       setExpired(true)
       PetOnlineIdentity.identity.signedIn = false
@@ -171,7 +171,7 @@ interface Closing {
 
 const savesAtOnce = () => Boolean((window as { PetSingleSaveSession?: unknown }).PetSingleSaveSession)
 
-async function leaveOnline({ keepSession, keepMatch }: Closing): Promise<void> {
+async function goOffline({ keepSession, keepMatch }: Closing): Promise<void> {
   const { matchId } = PetOnlineTransport
   const keeps = keepSession || savesAtOnce()
   if (matchId && !(keeps && keepMatch)) {
@@ -189,19 +189,19 @@ let closing: Promise<void> | null = null
  * the line is back.
  */
 export function closePanel(how: Closing = {}): Promise<void> {
-  closing ??= leave(how).finally(() => {
+  closing ??= shut(how).finally(() => {
     closing = null
   })
   return closing
 }
 
-async function leave(how: Closing): Promise<void> {
+async function shut(how: Closing): Promise<void> {
   setPurpose(null)
   viewLeft()
   entry++
   stopSearch()
   try {
-    await leaveOnline(how)
+    await goOffline(how)
   } catch (failure) {
     if (!panel) return
     errorText(failure)

@@ -5,7 +5,7 @@ import { activePet, S } from '../../state/game-state'
 import { PetOnlineTransport } from '../channel'
 import { OnlineFailure } from '../identity'
 import type { OnlineProgress } from '../match-options'
-import { panel, run, stepAside, view, viewLeft } from './frame'
+import { panel, run, stepAside, viewLeft, watchView } from './frame'
 import { isSearching } from './search'
 
 type Rows = OnlineProgress['pets']
@@ -42,12 +42,12 @@ const dialogClosed = () =>
  * is open. False when the player has gone elsewhere meanwhile.
  */
 export async function questionAnswered(ask: () => boolean): Promise<boolean> {
-  const own = view
+  const isShown = watchView()
   const comeBack = stepAside()
   pending = comeBack
   try {
     if (ask()) await dialogClosed()
-    return pending === comeBack && view === own
+    return pending === comeBack && isShown()
   } finally {
     if (pending === comeBack) clearPetChoice()
   }

@@ -5,7 +5,7 @@ import { company } from '../company'
 import { PetOnlineIdentity } from '../identity'
 import { type OnlineProgress, PetOnlineProgress } from '../match-options'
 import { drawChallenges } from './challenges'
-import { button, field, markTab, message, panel, reset, section, view, views } from './frame'
+import { button, field, markTab, message, panel, reset, section, views } from './frame'
 import { matchIsShown } from './match'
 import { makeOptions } from './options'
 import { cancelSearch, isSearching, pollSearch, startSearch } from './search'
@@ -26,15 +26,15 @@ const TEXTS = {
 
 async function drawPlay(known?: OnlineProgress, game?: string): Promise<void> {
   if (!requireLogin()) return
-  const own = reset()
+  const isShown = reset()
   markTab('play')
   const config = await PetOnlineTransport.configure()
   const progress = known ?? (await PetOnlineProgress.read())
-  if (view !== own || !panel) return
+  if (!isShown()) return
   if (progress.activeMatchId) {
     await views.match(String(progress.activeMatchId))
     // The server may name one that is over
-    if (view !== own || !panel) return
+    if (!isShown()) return
   }
   const card = section(tx(TEXTS.title), tx(TEXTS.about))
   const options = makeOptions(config, progress)
@@ -58,7 +58,7 @@ async function drawPlay(known?: OnlineProgress, game?: string): Promise<void> {
   }
   card.append(options.element, search, opponent.label, button(tx(TEXTS.challenge), challenge, 'lilac'))
   const invitations = h('section', { cls: 'card', 'data-online-invites': '' })
-  panel.body.append(invitations)
+  panel?.body.append(invitations)
   await pollPlay()
 }
 

@@ -2,7 +2,7 @@ import { type Pair, tx } from '../../core/texts'
 import { S } from '../../state/game-state'
 import { PetOnlineIdentity, type PlayerRow } from '../identity'
 import { continueEntry } from './entry'
-import { button, drawIdentity, reset, row, section, view, views } from './frame'
+import { button, drawIdentity, reset, row, section, views } from './frame'
 
 const TEXTS = {
   title: { de: 'Deine Spieler-IDs', en: 'Your player IDs' },
@@ -16,10 +16,10 @@ const TEXTS = {
 
 /** As whom does this profile play online? */
 async function drawPlayers(): Promise<void> {
-  const own = reset()
+  const isShown = reset()
   const card = section(tx(TEXTS.title), tx(TEXTS.about))
   const { players } = await PetOnlineIdentity.request('GET', '/v1/players')
-  if (view !== own) return
+  if (!isShown()) return
   const go = (choose: () => Promise<unknown>) => async () => {
     await choose()
     drawIdentity()

@@ -2,7 +2,7 @@ import { isPlainMap } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
 import { PetOnlineIdentity } from '../identity'
 import { endSignIn } from './end-sign-in'
-import { button, reset, row, section, view } from './frame'
+import { button, reset, row, section } from './frame'
 
 const TEXTS = {
   title: { de: 'Angemeldete Geräte', en: 'Signed-in devices' },
@@ -13,10 +13,10 @@ const SESSIONS = '/v1/account/sessions'
 
 /** All devices on which this account is signed in. */
 export async function drawSessions(): Promise<void> {
-  const own = reset()
+  const isShown = reset()
   const card = section(tx(TEXTS.title))
   const { sessions, currentSessionId } = await PetOnlineIdentity.request('GET', SESSIONS)
-  if (view !== own) return
+  if (!isShown()) return
   for (const { id, device_name: device, created_at: since } of Array.isArray(sessions)
     ? sessions.filter(isPlainMap)
     : []) {

@@ -11,13 +11,13 @@ import {
   button,
   failureShown,
   friendsAreShown,
-  generation,
   run,
   shell,
   status,
   statusRevision,
   view,
   views,
+  watchView,
 } from './screen'
 
 const TEXTS = {
@@ -147,16 +147,16 @@ export function markVisibleMessages(): void {
 
 async function send(): Promise<void> {
   const field = writing()
-  const own = generation
+  const isShown = watchView()
   const text = field?.value ?? ''
   await opening
-  if (generation !== own) return
+  if (!isShown()) return
   const clientId = keepDraft(text)
   const sending = PetChat.send(text, clientId)
   renderMessages()
   await sending
   forgetDraft(clientId)
-  if (generation !== own) return
+  if (!isShown()) return
   if (field?.value === text) field.value = ''
   renderMessages()
   field?.form?.querySelector('button')?.scrollIntoView({ block: 'nearest' })
@@ -164,14 +164,14 @@ async function send(): Promise<void> {
 
 /** Sends a message once more; it stays one message. */
 async function retryMessage(entry: PendingMessage): Promise<void> {
-  const [own, { conversation }, field] = [generation, PetChat, writing()]
+  const [isShown, { conversation }, field] = [watchView(), PetChat, writing()]
   const draft = field?.value
   const said = statusRevision
   let isEdited = false
   const edited = () => {
     isEdited = true
   }
-  const isSame = () => generation === own && PetChat.conversation === conversation && view === 'chat'
+  const isSame = () => isShown() && PetChat.conversation === conversation && view === 'chat'
   field?.addEventListener('input', edited)
   try {
     const sending = PetChat.send(entry.text, entry.clientId)
@@ -193,17 +193,17 @@ async function retryMessage(entry: PendingMessage): Promise<void> {
 
 async function readOlder(): Promise<void> {
   const place = log()
-  const own = generation
+  const isShown = watchView()
   const [height, top] = [place?.scrollHeight ?? 0, place?.scrollTop ?? 0]
   await PetChat.read(true)
-  if (generation !== own || !place) return
+  if (!isShown() || !place) return
   renderMessages(false)
   // What was being read stays where it was
   place.scrollTop = top + place.scrollHeight - height
 }
 
 /** Reads what is new; a friendship that has ended ends the chat. */
-export async function readChat(own: number): Promise<void> {
+export async function readChat(isShown: () => boolean): Promise<void> {
   const isFriend = PetFriends.rows.some(one => one.public_id === friendId && one.state === 'accepted')
   if (!isFriend) {
     PetChat.clear()
@@ -211,7 +211,7 @@ export async function readChat(own: number): Promise<void> {
     return
   }
   await PetChat.read()
-  if (generation === own) renderMessages()
+  if (isShown()) renderMessages()
 }
 
 function sendForm(): HTMLElement {
@@ -240,7 +240,7 @@ function sendForm(): HTMLElement {
 }
 
 async function openChat(friend: { public_id: string; nickname: string }): Promise<void> {
-  const own = begin('chat')
+  const isShown = begin('chat')
   friendId = friend.public_id
   const page = shell(String(friend.nickname))
   page.classList.add('social-chat')
@@ -262,7 +262,7 @@ async function openChat(friend: { public_id: string; nickname: string }): Promis
     const opened = PetChat.open(friend.public_id)
     opening = opened.catch(() => {})
     await opened
-    if (generation === own) renderMessages()
+    if (isShown()) renderMessages()
   })
 }
 

@@ -22,6 +22,7 @@ import {
   view,
   viewBegun,
   views,
+  watchView,
 } from './screen'
 import { paintInbox } from './signs'
 
@@ -31,10 +32,10 @@ let failedAt = -1
 let refreshing = -1
 let again = false
 
-async function fetchFor(own: number): Promise<void> {
+async function fetchFor(isShown: () => boolean): Promise<void> {
   await PetFriends.refresh()
-  if (generation !== own) return
-  if (view === 'chat') await readChat(own)
+  if (!isShown()) return
+  if (view === 'chat') await readChat(isShown)
   else if (view === 'list') {
     drawFriends()
     await drawInvitations()
@@ -44,23 +45,23 @@ async function fetchFor(own: number): Promise<void> {
 /** Something among friends has changed: the view that is shown takes it up. */
 async function changed(): Promise<void> {
   if (!friendsAreShown()) return
-  const own = generation
-  if (refreshing === own) {
+  if (refreshing === generation) {
     again = true
     return
   }
-  refreshing = own
+  const [isShown, current] = [watchView(), generation]
+  refreshing = current
   let isDone = false
   await run(async () => {
     try {
-      await fetchFor(own)
+      await fetchFor(isShown)
       isDone = true
     } catch (failure) {
       // Nobody waits any more for what an earlier view has asked; that the sign-in is over concerns every view
-      if (generation === own || !PetOnlineIdentity.identity.signedIn) throw failure
+      if (isShown() || !PetOnlineIdentity.identity.signedIn) throw failure
     }
   })
-  if (refreshing !== own) return
+  if (refreshing !== current) return
   refreshing = -1
   if (isDone && statusRevision === failedAt) status('')
   if (!isDone) {

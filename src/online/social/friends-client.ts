@@ -94,10 +94,10 @@ export class Friends {
   }
 
   async refresh(): Promise<FriendRelation[]> {
-    const own = ++this.refreshSequence
+    const newest = ++this.refreshSequence
     const { relations } = await this.request('GET', '/v1/social/friends')
     if (!Array.isArray(relations)) throw new OnlineFailure('SOCIAL_RESPONSE')
-    if (own !== this.refreshSequence) return this.rows
+    if (newest !== this.refreshSequence) return this.rows
     this.rows = relations.filter(isPlainMap) as unknown as FriendRelation[]
     this.emit('friends')
     return this.rows

@@ -10,7 +10,7 @@ import { PetChat } from './chat-client'
 import { drawFriends, sayPending } from './friend-rows'
 import { PetFriends } from './friends-client'
 import { drawInvitations, groupButton } from './invitation-cards'
-import { begin, button, generation, run, shell, status, views } from './screen'
+import { begin, button, run, shell, status, views } from './screen'
 
 const TEXTS = {
   title: { de: 'Freunde', en: 'Friends' },
@@ -86,7 +86,7 @@ function addForm(): HTMLElement {
 }
 
 async function openList(): Promise<void> {
-  const own = begin('list')
+  const isShown = begin('list')
   PetChat.clear()
   const page = shell(tx(TEXTS.title))
   const { native, identity, isIn, hasLostSignIn } = PetOnlineIdentity
@@ -130,7 +130,7 @@ async function openList(): Promise<void> {
   )
   await run(async () => {
     await PetFriends.start()
-    if (generation !== own) return
+    if (!isShown()) return
     drawFriends()
     await drawInvitations()
   })

@@ -8,7 +8,7 @@ import { gameName } from '../game-name'
 import { PetOnlineIdentity } from '../identity'
 import { PetFriends } from './friends-client'
 import { type Answerable, enterMatch, respondInvitation, WAITS, type Wish } from './invitations'
-import { button, generation, run, view, views } from './screen'
+import { button, run, view, views, watchView } from './screen'
 
 const TEXTS = {
   group: { de: 'Gruppe einladen', en: 'Invite group' },
@@ -53,14 +53,14 @@ const maps = (list: unknown): PlainMap[] => (Array.isArray(list) ? list.filter(i
 
 function cardOf(row: PlainMap, kind: Card['kind']): Card {
   const options = (isPlainMap(row.options) ? row.options : { mode: '', players: 2 }) as unknown as Wish
-  const own = maps(row.participants).find(one => one.publicId === PetOnlineIdentity.identity.publicId)
+  const me = maps(row.participants).find(one => one.publicId === PetOnlineIdentity.identity.publicId)
   return {
     row,
     kind,
     id: String(row.id),
     options,
     isOver: row.match_status === 'ended' || row.match_status === 'aborted',
-    hasAccepted: own?.accepted === true,
+    hasAccepted: me?.accepted === true,
   }
 }
 
@@ -114,12 +114,12 @@ function draw(card: Card, signature: string): HTMLElement {
 export async function drawInvitations(): Promise<void> {
   const place = $('#social-invitations')
   if (view !== 'list' || !place) return
-  const own = generation
+  const isShown = watchView()
   const [pairs, groups] = await Promise.all([
     PetFriends.request('GET', '/v1/online/challenges'),
     PetFriends.request('GET', '/v1/social/invitations'),
   ])
-  if (generation !== own || !place.isConnected) return
+  if (!isShown() || !place.isConnected) return
   const cards = [
     ...maps(pairs.challenges).map(row => cardOf(row, 'pair')),
     ...maps(groups.invitations).map(row => cardOf(row, 'group')),

@@ -11,7 +11,7 @@ import { OnlineFailure } from '../identity'
 import { PetOnlineProgress } from '../match-options'
 import { type FriendRelation, PetFriends } from './friends-client'
 import { sendInvitation } from './invitations'
-import { begin, button, generation, type SocialView, shell, views } from './screen'
+import { begin, button, type SocialView, shell, views } from './screen'
 
 const TEXTS = {
   group: { de: 'Gruppe einladen', en: 'Invite group' },
@@ -70,7 +70,7 @@ function tick(friend: FriendRelation, more = ''): { label: HTMLElement; box: HTM
 
 /** A view in which an invitation is made up; what the server offers comes first. */
 async function beginInvitation(name: SocialView, title: Pair) {
-  const own_ = begin(name)
+  const isShown = begin(name)
   const page = shell(tx(title))
   const waits = h('div', { cls: 'social-nobody' }, company('neutral'))
   page.append(
@@ -80,7 +80,7 @@ async function beginInvitation(name: SocialView, title: Pair) {
   const { modes } = await PetOnlineTransport.configure()
   await PetOnlineProgress.read()
   waits.remove()
-  return generation === own_ ? { page, modes: modes.filter(mode => own(GAMES, mode)) } : null
+  return isShown() ? { page, modes: modes.filter(mode => own(GAMES, mode)) } : null
 }
 
 async function inviteGroup(): Promise<void> {

@@ -67,8 +67,14 @@ export const views = {
 
 export let view: SocialView = 'list'
 
-/** Counts the views: whoever has waited for an answer asks whether the player has gone on meanwhile. */
+/** Counts the views. */
 export let generation = 0
+
+/** Whoever waits for an answer asks afterwards whether the player still looks at the same view. */
+export function watchView(): () => boolean {
+  const shown = generation
+  return () => generation === shown
+}
 
 /** Counts what was written into the status line. */
 export let statusRevision = 0
@@ -94,12 +100,12 @@ export function status(text: string): void {
 /** Another view takes the place of the one before. */
 export const viewBegun = event()
 
-/** The next view begins; answers its number. */
-export function begin(name: SocialView): number {
+/** The next view begins. */
+export function begin(name: SocialView): () => boolean {
   view = name
   generation++
   viewBegun()
-  return generation
+  return watchView()
 }
 
 /** An empty screen with its heading, for the view that has just begun. */
@@ -127,14 +133,14 @@ const isSignedOut = (failure: unknown): boolean => {
 
 /** Runs what a control does; a failure is put into words, here or over whatever is shown instead. */
 export function run(action: () => unknown, control?: HTMLButtonElement | HTMLSelectElement): Promise<void> {
-  const own = generation
+  const isShown = watchView()
   return runOnce(action, control, failure => {
     if (isSignedOut(failure) && view === 'list' && friendsAreShown()) {
       void views.list()
       return
     }
     // It was under way for a view that the player has left since
-    if (generation !== own && (failure as Error).message === 'PROFILE_CHANGED') return
+    if (!isShown() && (failure as Error).message === 'PROFILE_CHANGED') return
     status(errorText(failure))
     if (!friendsAreShown()) toast(esc(errorText(failure)), 'help')
     failureShown()
