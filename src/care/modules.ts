@@ -3,6 +3,7 @@ import * as entrance from './entrance'
 import * as family from './family'
 import * as hatching from './hatching'
 import * as answers from './home/answers'
+import * as closeUp from './home/close-up'
 import * as dock from './home/dock'
 import * as emotes from './home/emote-moments'
 import * as feeding from './home/feeding'
@@ -29,6 +30,7 @@ export const modules: Module[] = [
   headZone,
   petMotion,
   petClothes,
+  closeUp,
   feeding,
   emotes,
   lifeScenes,

@@ -38,9 +38,7 @@ export function placeToasts(): void {
   const inventory = box('#scr-brutplatz.on #bp-inventory')
   const back = box('#scr-more.on #mback')
   const lift = areaLift()
-  // The home screen drifts aside for the food panel; its buttons must not climb over the bars meanwhile
-  const drift = box('#scr-home')?.top ?? 0
-  measure('--stats06-bottom', stats?.height ? up(stats.bottom - drift + 6) : '0px')
+  measure('--stats06-bottom', stats?.height ? up(stats.bottom + 6) : '0px')
   if (header) {
     measure('--bp06-bottom', up(header.bottom + 6))
   }

@@ -6,8 +6,13 @@ export const drawHome = slot((_force: boolean) => {})
 /** The home screen was brought up to date: what else stands on it follows. */
 export const homeDrawn = event<(force: boolean) => void>()
 
+/** Lets somebody measure the scene as it lies at rest, also while it is seen close by. */
+export const atRest = slot((measure: () => void) => measure())
+
 /** Brings the home screen up to date; `force` draws also what has not changed. */
 export function homeRefresh(force = false): void {
-  drawHome(force)
-  homeDrawn(force)
+  atRest(() => {
+    drawHome(force)
+    homeDrawn(force)
+  })
 }

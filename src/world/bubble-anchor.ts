@@ -1,7 +1,7 @@
 import { type Box, seenBoxes } from '../care/home/boxes'
 import { anchorBubble, headZone } from '../care/home/head-zone'
 import { $, $$ } from '../core/dom'
-import { homeDrawn } from '../shell/home-refresh'
+import { atRest, homeDrawn } from '../shell/home-refresh'
 import { sideways } from '../shell/layout'
 import { type Area, bubbleSpot, type Size, type Spot, type Surroundings } from './bubble-spot'
 import { petLeft } from './roaming'
@@ -159,10 +159,12 @@ const OFTEN = 400
 let zoned = 0
 
 export function install(): void {
-  anchorBubble.fill(() => {
-    look()
-    anchor()
-  })
+  anchorBubble.fill(() =>
+    atRest(() => {
+      look()
+      anchor()
+    }),
+  )
   petPlaced.on(box => {
     pet = box
     if (!around) return

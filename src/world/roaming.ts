@@ -112,6 +112,11 @@ export function place(at: Point | null | undefined, owner = '', cut = false): bo
   return true
 }
 
+/** Whoever strolls stops where it is. */
+export function halt(): void {
+  if (!roam.owner) place(onItsWay(now()))
+}
+
 /** A scene takes the pet; on a stroll it goes on as before. */
 export function sceneBegin(id: string): boolean {
   const strolls = id === 'walkabout'

@@ -9,7 +9,7 @@ import { now, todayStr } from '../../core/time'
 import { itemIcon } from '../../economy/item-icon'
 import { ITEMS } from '../../economy/items'
 import { dialogClosed, dialogIsOpen, dialogOpened, dlg } from '../../shell/dialog'
-import { homeRefresh } from '../../shell/home-refresh'
+import { atRest, homeDrawn, homeRefresh } from '../../shell/home-refresh'
 import { sideways } from '../../shell/layout'
 import { moment } from '../../shell/moment'
 import { setTransient } from '../../shell/speech-bubble'
@@ -20,11 +20,13 @@ import { md, worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
+import { halt } from '../../world/roaming'
 import { mealNow } from '../rules/daytime'
 import { type MealResult, Nutrition } from '../rules/nutrition'
 import { addBond, addCoins } from '../rules/purse'
 import { feed, floatOverPet, openShop } from './actions'
 import { drawnPet } from './boxes'
+import { comeNear, stepBack } from './close-up'
 import { poseHomePet } from './pose'
 import { serve } from './snack'
 import './feeding.css'
@@ -81,26 +83,44 @@ export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
 }
 
 const SPACE = 14
+let seenFor = ''
 
-/** Keeps the pet in sight beside or above the open panel. */
+/** One sees the pet close by, above or beside the open panel. */
 function makeRoom(): void {
-  const home = $('#scr-home')!
   const panel = $('#ovl.on #dlg:has([data-feed-status])')
-  const pet = panel && drawnPet()
-  const before = Number.parseFloat(home.style.getPropertyValue('--aside')) || 0
-  home.style.removeProperty('--aside')
-  home.classList.toggle('feeding', panel !== null)
-  if (!panel || !pet?.height) return
-  const overlay = panel.parentElement!
-  overlay.style.setProperty('--panel', `${panel.offsetHeight}px`)
-  if (sideways()) {
-    overlay.dataset.side = pet.right > innerWidth - panel.offsetWidth - SPACE ? 'left' : 'right'
+  $('#scr-home')!.classList.toggle('feeding', panel !== null)
+  if (!panel) {
+    seenFor = ''
+    stepBack()
     return
   }
-  const up = overlay.clientHeight - panel.offsetHeight - SPACE - (pet.bottom - before)
-  const most = ($('#topbar')?.getBoundingClientRect().bottom ?? 0) + SPACE - (pet.top - before)
-  const aside = Math.round(Math.max(up, most))
-  if (aside < 0) home.style.setProperty('--aside', `${aside}px`)
+  // As long as it stays as high, the scene stays where it is
+  const place = [activePet()?.id, innerWidth, innerHeight, panel.offsetHeight].join()
+  if (place === seenFor) return
+  halt()
+  atRest(() => {
+    const pet = drawnPet()
+    if (!pet?.height) return
+    seenFor = place
+    const overlay = panel.parentElement!
+    const { offsetWidth: wide, offsetHeight: high } = panel
+    const free = {
+      left: 0,
+      right: innerWidth,
+      top: $(sideways() ? '#topbar' : '#stats')!.getBoundingClientRect().bottom,
+      bottom: innerHeight,
+    }
+    if (!sideways()) free.bottom -= high
+    else if (pet.right > innerWidth - wide - SPACE) {
+      overlay.dataset.side = 'left'
+      free.left = wide
+    } else {
+      overlay.dataset.side = 'right'
+      free.left = $('#nav')!.getBoundingClientRect().right
+      free.right -= wide
+    }
+    comeNear(pet, free)
+  })
 }
 
 function openFeeding(): void {
@@ -191,4 +211,6 @@ export function install(): void {
   feed.fill(openFeeding)
   dialogOpened.on(makeRoom)
   dialogClosed.on(makeRoom)
+  // The phone was turned meanwhile
+  homeDrawn.on(force => void (force && setTimeout(makeRoom)))
 }

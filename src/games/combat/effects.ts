@@ -126,11 +126,13 @@ function measure({ action, box }: Effect, prefix: string): Spot | null {
   const rig = rigFor(action, prefix)?.getBoundingClientRect()
   const area = box.getBoundingClientRect()
   if (!rig?.width || !area.width) return null
+  // At home the scene may be seen close by
+  const near = area.width / (box.clientWidth || area.width)
   const anchor = (prefix.startsWith('ar') && effectAnchor(action.dom, prefix.slice(2), 'effect')) || {
-    x: rig.left + rig.width / 2 - area.left,
-    y: rig.top + 0.45 * rig.height - area.top,
+    x: (rig.left + rig.width / 2 - area.left) / near,
+    y: (rig.top + 0.45 * rig.height - area.top) / near,
   }
-  return { ...anchor, r: clamp(rig.width / 4, 12, 38) }
+  return { ...anchor, r: clamp(rig.width / near / 4, 12, 38) }
 }
 
 /** Measured once, where the fighters stand: measuring costs more than all the drawing. */
