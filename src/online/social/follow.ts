@@ -80,7 +80,11 @@ function reset(): void {
 }
 
 const ON: Partial<Record<SocialEventType, () => void>> = {
-  cleared: () => (PetFriends.key() && friendsAreShown() ? void run(views.list) : reset()),
+  cleared() {
+    // Whoever has just signed in sees the friends at once
+    if (PetFriends.key() && friendsAreShown()) void run(views.list)
+    else reset()
+  },
   'private-cache-clear': reset,
   'chat-reset': () => view === 'chat' && reset(),
   changed: () => void changed(),

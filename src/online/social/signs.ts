@@ -9,7 +9,7 @@ import { newsLine } from '../news-line'
 import { RULE_VERSION } from '../rule-version'
 import { type InboxInvitation, inboxClient } from './inbox-client'
 import { respondInvitation } from './invitations'
-import { button, friendsAreShown, page, run, view, views } from './screen'
+import { button, friendsAreShown, page, run, views } from './screen'
 
 const TEXTS = {
   unread: { de: 'ungelesene Nachrichten', en: 'unread messages' },
@@ -40,21 +40,14 @@ function badge(place: HTMLElement | null, mark: string, text: string, label = te
 const waits = ({ state, outgoing, accepted }: InboxInvitation) =>
   state === 'pending' && !outgoing && !accepted
 
-/** A line with something that waits, while no game lies over it. It stands below the top bar, or in the view given. */
-function chip(
-  id: string,
-  isWanted: boolean,
-  mark: string,
-  fill: (chip: HTMLElement) => void,
-  within: HTMLElement | null = null,
-): void {
+/** A line with something that waits; without a place, or below a game, there is none. */
+function chip(id: string, place: HTMLElement | null, mark: string, fill: (chip: HTMLElement) => void): void {
   const before = document.getElementById(id)
-  if (!isWanted || cur) {
+  if (!place || cur) {
     before?.remove()
     return
   }
   const element = before ?? h('div', { id, cls: 'chip social-chip', role: 'status' })
-  const place = within ?? newsLine()
   if (element.parentElement !== place) place.append(element)
   if (element.dataset.drawn === mark) return
   element.dataset.drawn = mark
@@ -90,14 +83,15 @@ export function paintInbox(): void {
     const words = unread ? `${unread} ${tx(TEXTS.friendUnread)}` : ''
     badge(row.querySelector('.social-who'), 'data-friend-unread04', words)
   }
+  const line = friendsAreShown() ? null : newsLine()
   const [first] = asked
   // The list of friends shows invitations itself; whoever writes to a friend reads there what comes
-  const isListed = friendsAreShown() && view === 'list'
-  const draw = (element: HTMLElement) => drawInvitation(element, first)
-  const within = friendsAreShown() ? page() : null
-  chip('social-invite04', Boolean(first) && !isListed, JSON.stringify(first), draw, within)
+  const place = line ?? ($('#social-invitations') ? null : page())
+  chip('social-invite04', first ? place : null, JSON.stringify(first), element =>
+    drawInvitation(element, first),
+  )
   const friend = inboxClient.newest()
-  chip('social-notice04', Boolean(friend) && !friendsAreShown(), `${friend?.id} ${total}`, element => {
+  chip('social-notice04', friend ? line : null, `${friend?.id} ${total}`, element => {
     const open = async () => {
       if (cur || !friend) return
       show('friends')
