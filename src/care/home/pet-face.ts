@@ -21,7 +21,7 @@ const face = filmed({
   gazeAt: 0,
   gaze: [0, 0] as [number, number],
   pupils: [0, 0] as [number, number],
-  box: new DOMRect(),
+  box: { left: 0, top: 0, width: 0, height: 0 },
   boxAt: 0,
 })
 
