@@ -2,10 +2,9 @@ import type { Module } from '../core/module'
 import * as channel from './channel'
 import * as identity from './identity'
 import * as matchOptions from './match-options'
-import * as liveLink from './matches/live-link'
 import * as matches from './matches/matches'
+import * as pairedLink from './matches/paired-link'
 import * as proofs from './matches/proofs'
-import * as rankedArena from './matches/ranked-arena'
 import * as settlement from './matches/settlement'
 import * as account from './panel/account'
 import * as backup from './panel/backup'
@@ -40,8 +39,7 @@ export const modules: Module[] = [
   play,
   friendsView,
   backup,
-  liveLink,
-  rankedArena,
+  pairedLink,
   matches,
   proofs,
   settlement,

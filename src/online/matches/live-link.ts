@@ -1,19 +1,18 @@
-import { $ } from '../../core/dom'
 import { isCount, isSame, type PlainMap } from '../../core/numbers'
 import { tx } from '../../core/texts'
 import { now } from '../../core/time'
 import type { ArenaEngine } from '../../games/combat/arena-engine'
 import { HIGHEST_LEVEL, legacyStats } from '../../games/combat/kernel'
-import { resumeRun, runPaused } from '../../games/lifecycle'
 import { setScore } from '../../games/result'
-import { engineFor, type GameEngine } from '../../games/run'
+import type { GameRun } from '../../games/run'
 import { liveRuntime } from '../../multi/live/live'
 import { type ArrangedMatch, isLinked } from '../../multi/live/match'
 import { readProfile } from '../../multi/live/profile'
 import { clearCut, showPartnerPause } from '../../multi/live/screen'
 import type { LiveResult } from '../../multi/live/types'
-import { OnlineFailure, PetOnlineIdentity } from '../identity'
-import { BoundLink, type FrozenPet, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+import { OnlineFailure } from '../identity'
+import type { FrozenPet, MatchLink, MatchSnapshot, Presentation } from './links'
+import { PairedLink } from './paired-link'
 
 const { match, results, offers } = liveRuntime
 
@@ -25,18 +24,13 @@ const EQUAL = (level: number) => tx({ de: `Gleiches Level: ${level}`, en: `Share
 const frozenProfile = ({ species, appearance, klv: k, tal, bondLvl }: FrozenPet) =>
   readProfile({ ...appearance, species, k, tl: tal && [tal.atk, tal.def, tal.spd], bondLvl })
 
-/** The link that plays now. */
-let playing: LiveLink | null = null
-
 /** A match of two phones that meet over the game server: it carries their messages, and pays for the result. */
-export class LiveLink extends BoundLink implements MatchLink {
-  /** Who has paused, this phone or the partner; and whether the link pauses the game itself. */
-  private localPaused: 'user' | 'background' | null = null
+export class LiveLink extends PairedLink implements MatchLink {
+  /** The partner has paused. */
   private remotePaused = false
   private connectionPaused = false
   /** The game waits since the line was lost. */
   private wasCut = false
-  private controls = false
 
   start(snapshot: MatchSnapshot): boolean {
     if (this.binding) {
@@ -59,7 +53,7 @@ export class LiveLink extends BoundLink implements MatchLink {
     if (isEqual && (!isCount(equalLevel) || equalLevel < 1 || equalLevel > HIGHEST_LEVEL))
       throw new OnlineFailure('ARENA_EQUAL_LEVEL_BINDING')
     this.binding = structuredClone(snapshot)
-    playing = this
+    this.begin()
     match.arranged = this.arranged(mode)
     const role = seat === 0 ? 'host' : 'guest'
     match.session.bindRelay(
@@ -123,32 +117,16 @@ export class LiveLink extends BoundLink implements MatchLink {
     match.session.pollStatus()
     const run = match.liveRun()
     if (!run) return true
-    if (paused && !this.localPaused) {
+    if (paused && !this.ownPause) {
       this.remotePaused = true
       this.controlled(() => showPartnerPause(run))
     } else if (!paused && (this.remotePaused || this.wasCut)) {
       this.remotePaused = false
       this.wasCut = false
       clearCut()
-      if (!this.localPaused) this.goOn()
+      if (!this.ownPause) this.goOn()
     }
     return true
-  }
-
-  /** Both phones count down together. */
-  private goOn(): void {
-    $('#g-pcard')?.remove()
-    this.controlled(() => resumeRun())
-  }
-
-  /** What the link does to the game is no wish of the player. */
-  private controlled(act: () => void): void {
-    this.controls = true
-    try {
-      act()
-    } finally {
-      this.controls = false
-    }
   }
 
   connectionLost(): void {
@@ -158,28 +136,13 @@ export class LiveLink extends BoundLink implements MatchLink {
     this.controlled(() => results.abort('connection'))
   }
 
-  /** The player has paused: the partner waits as well. */
-  paused(reason: string): void {
-    if (!this.isValid || this.controls || reason === 'connection') return
-    this.localPaused = reason === 'background' ? 'background' : 'user'
-    this.tellPause()
-  }
-
-  /** A new line knows nothing of who waits, and without one nobody heard of it. */
-  tellPause(): void {
-    if (this.isValid && this.localPaused) this.transport.pause(this.localPaused)
+  protected isPlayedIn(run: GameRun): boolean {
+    return run === match.liveRun()
   }
 
   /** While the partner is away nobody plays on. */
-  mayResume(): boolean {
-    return this.controls || !this.remotePaused || this.localPaused !== null
-  }
-
-  /** The player goes on, and both phones count down together. */
-  resumed(): void {
-    if (!this.isValid || !this.localPaused) return
-    this.localPaused = null
-    this.transport.resume()
+  protected mayGoOn(): boolean {
+    return !this.remotePaused || this.ownPause !== null
   }
 
   /** Both phones have agreed; now the server has its say. */
@@ -207,8 +170,7 @@ export class LiveLink extends BoundLink implements MatchLink {
 
   stop(): void {
     if (!this.binding) return
-    this.binding = null
-    playing = null
+    this.end()
     results.stop()
     match.arranged = null
     match.session.releaseRelay()
@@ -239,21 +201,4 @@ export class LiveLink extends BoundLink implements MatchLink {
       }),
     }
   }
-}
-
-export function install(): void {
-  engineFor.layer(inner => id => {
-    const engine = inner(id)
-    if (id !== 'arena' || playing?.binding?.mode !== 'arena' || !engine) return engine
-    return playing.arena(engine as unknown as ArenaEngine) as unknown as GameEngine
-  })
-  const isOurs = (run: unknown) => run !== null && run === match.liveRun()
-  runPaused.on((run, reason) => isOurs(run) && playing?.paused(reason))
-  resumeRun.layer(inner => () => {
-    if (playing && !playing.mayResume()) return false
-    const goesOn = inner()
-    if (goesOn) playing?.resumed()
-    return goesOn
-  })
-  PetOnlineIdentity.on(({ type }) => type === 'hello' && playing?.tellPause())
 }

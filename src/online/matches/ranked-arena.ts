@@ -9,9 +9,8 @@ import type { ArenaFight } from '../../games/combat/arena-fight'
 import { KAMPFWELTEN } from '../../games/combat/kernel'
 import type { FightSide } from '../../games/combat/turns'
 import { launchGame, startRun } from '../../games/games'
-import { resumeRun, runPaused } from '../../games/lifecycle'
 import { setScore } from '../../games/result'
-import { cur, engineFor, type GameEngine, type GameRun, waitInPlay } from '../../games/run'
+import { cur, type GameRun, waitInPlay } from '../../games/run'
 import { readFight } from '../../multi/live/arena-row'
 import { readProfile } from '../../multi/live/profile'
 import { liveScreen, showPartnerPause } from '../../multi/live/screen'
@@ -19,7 +18,8 @@ import type { LiveResult } from '../../multi/live/types'
 import { setCross } from '../../state/difficulty'
 import { OnlineFailure } from '../identity'
 import { replayMove, Tape } from './arena-replay'
-import { BoundLink, type MatchLink, type MatchSnapshot, type Presentation } from './links'
+import type { MatchLink, MatchSnapshot, Presentation } from './links'
+import { PairedLink } from './paired-link'
 
 const RANKED = { de: 'Rangliste', en: 'Ranked' }
 const FIXED = { de: 'Feste Kampfwerte', en: 'Fixed combat values' }
@@ -35,11 +35,8 @@ type State = PlainMap & { revision: number; stage: string; winner: FightSide | n
  */
 type Phase = 'waiting' | 'asking' | 'showing' | 'stuck'
 
-/** The link that shows a fight now. */
-let showing: RankedArenaLink | null = null
-
 /** A ranked fight: the server decides every move, and the arena plays it once more. */
-export class RankedArenaLink extends BoundLink implements MatchLink {
+export class RankedArenaLink extends PairedLink implements MatchLink {
   /** The newest state that was seen to its end. */
   private lastRevision = 0
   private queue: State[] = []
@@ -49,10 +46,6 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
   private tape = new Tape([])
   /** The line failed, or the server refused something: how the fight stands will be told anew. */
   private isUnsure = false
-  /** This phone's player has paused the fight, and hasn't asked to go on yet. */
-  private isResting = false
-  /** The link holds or releases the fight itself. */
-  private controls = false
 
   get own(): FightSide {
     return SIDES[this.binding?.seat ?? 0]
@@ -90,7 +83,7 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     if (!this.options.valid() || !isBound) throw new OnlineFailure('RANKED_BINDING')
     this.binding = structuredClone(snapshot)
     this.lastRevision = state.revision as number
-    showing = this
+    this.begin()
     this.launching = true
     try {
       if (!launchGame('arena', 'ranked') || !cur) throw new OnlineFailure('RANKED_VIEW')
@@ -108,7 +101,7 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
   }
 
   /** The arena, as it shows what the server has decided. */
-  engine(arena: ArenaEngine): ArenaEngine {
+  arena(arena: ArenaEngine): ArenaEngine {
     return {
       ...arena,
       random: site => this.tape.draw(site),
@@ -161,7 +154,7 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     if (this.phase === 'stuck') return true
     const { paused, pauseReason } = snapshot
     if (paused && pauseReason !== 'view') this.pauseLocal(pauseReason === 'connection')
-    else if (!paused && run.state === 'paused') this.goOn()
+    else if (!paused && run.state === 'paused' && !this.ownPause) this.goOn()
     try {
       this.take(snapshot.state as State)
     } catch (error) {
@@ -238,26 +231,11 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     }
   }
 
-  private controlled(act: () => void): void {
-    this.controls = true
-    try {
-      act()
-    } finally {
-      this.controls = false
-    }
-  }
-
   /** Says why the fight waits. Whoever has paused it knows, and has the usual card. */
   private pauseLocal(isCut: boolean): void {
     const run = this.run as GameRun | null
-    if (!run || this.isResting) return
+    if (!run || this.ownPause) return
     this.controlled(() => (isCut ? liveScreen.showCut(run, true) : showPartnerPause(run)))
-  }
-
-  private goOn(): void {
-    this.isResting = false
-    $('#g-pcard')?.remove()
-    this.controlled(() => resumeRun())
   }
 
   connectionLost(): void {
@@ -267,20 +245,19 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     this.isUnsure = true
     this.pauseLocal(true)
     // When the server has only refused something, it is asked, once, how the fight stands
-    if (wasSure && this.phase !== 'stuck' && this.transport.epoch) this.transport.resume()
+    if (!wasSure || this.phase === 'stuck' || !this.transport.epoch) return
+    if (this.ownPause) this.tellPause()
+    else this.transport.resume()
   }
 
-  /** The player has paused: the server holds the fight. */
-  paused(reason: string): void {
-    if (!this.isValid || this.controls || this.isAlone) return
-    this.isResting = true
-    this.transport.pause(reason === 'background' ? 'background' : 'user')
+  protected isPlayedIn(run: GameRun): boolean {
+    return run === (this.run as GameRun | null)
   }
 
   /** The server says when the fight goes on. */
-  mayResume(): boolean {
-    if (!this.run || this.controls || this.isAlone) return true
-    this.isResting = false
+  protected mayGoOn(): boolean {
+    if (!this.run || this.isAlone) return true
+    this.ownPause = null
     if (!this.transport.resume()) this.pauseLocal(true)
     return false
   }
@@ -296,7 +273,7 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
     if (!isOurs || (this.pendingResult && !isSame(proposal, this.pendingResult)))
       throw new OnlineFailure('RANKED_RESULT_BINDING')
     this.pendingResult ??= structuredClone(proposal)
-    if (this.run?.state === 'paused' && !this.isResting) this.goOn()
+    if (this.run?.state === 'paused' && !this.ownPause) this.goOn()
     if (!this.isReady) return false
     this.checkWinner()
     return true
@@ -334,19 +311,8 @@ export class RankedArenaLink extends BoundLink implements MatchLink {
   }
 
   stop(): void {
-    this.binding = null
+    this.end()
     this.queue = []
     this.completion = null
-    if (showing === this) showing = null
   }
-}
-
-export function install(): void {
-  engineFor.layer(inner => id => {
-    const engine = inner(id)
-    if (id !== 'arena' || !showing || !engine) return engine
-    return showing.engine(engine as unknown as ArenaEngine) as unknown as GameEngine
-  })
-  runPaused.on(({ matchMode }, reason) => matchMode === 'ranked' && showing?.paused(reason))
-  resumeRun.layer(inner => () => (showing && !showing.mayResume() ? false : inner()))
 }
