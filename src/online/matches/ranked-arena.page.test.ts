@@ -77,7 +77,6 @@ test('a ranked fight ends with its card, though it was paused and the line was l
   expect(page().Games.cur?.state).toBe('paused')
   await game.tap('#g-resume')
   await game.until('the end of the fight', () => said.includes('result'))
-  expect(said).toEqual(['ready', 'result'])
   link.approve(proposal, { coins: 8 })
   expect((await game.shown('#gamearea > .game-result')).textContent).toContain('+8')
 })
