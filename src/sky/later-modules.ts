@@ -1,5 +1,6 @@
 import type { Module } from '../core/module'
 import * as calendarEvents from './calendar-events'
+import * as flurry from './flurry'
 import * as catalogue from './idle/catalogue'
 import * as encounters from './idle/encounters'
 import * as outings from './idle/outings'
@@ -19,6 +20,7 @@ export const modules: Module[] = [
   wildlife,
   sway,
   weatherLayers,
+  flurry,
   seasons,
   calendarEvents,
   rituals,

@@ -1,9 +1,5 @@
-import { PetArtData } from '../art/painted/catalogue'
-import { PetArt } from '../art/painted/pictures'
-import { homeRefresh } from '../shell/home-refresh'
 import { S } from '../state/game-state'
-import { curW, placedPieces, shownGardenWorld } from '../world/model/world-state'
-import { isOver, weather, weatherBegan } from './weather'
+import { isOver } from './weather'
 
 let lies: boolean | null = null
 
@@ -14,23 +10,7 @@ export function snowLies(): boolean {
   return k === 'snow' && !isOver(until)
 }
 
-/** Everything that stands in the places of today, and what the player has put up there. */
-function picturesOutside(): string[] {
-  const worlds = [curW(), shownGardenWorld(curW())]
-  const ids = Object.keys(PetArtData.assets).filter(id =>
-    worlds.some(world => id.includes(`background-${world}`) || id.startsWith(`building-${world}-`)),
-  )
-  return [...ids, ...placedPieces().flatMap(piece => (piece ? `deco-${piece.t}` : []))]
-}
-
-export function install(): void {
-  weatherBegan.on(async kind => {
-    const before = snowLies()
-    lies = kind === 'snow' && before
-    if (kind === 'snow' && !before) {
-      await PetArt.loadSnow(picturesOutside())
-      lies = weather.kind === 'snow'
-    }
-    if (lies !== before) homeRefresh(true)
-  })
+/** From the next picture of the place on, snow lies or is gone. */
+export function coverLand(snowy: boolean): void {
+  lies = snowy
 }

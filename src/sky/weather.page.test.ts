@@ -32,6 +32,18 @@ test('it rains in the yard, but neither in the house nor after a look into the s
   expect(page().WX.kind).toBe('rain')
 })
 
+test('in a flurry the land turns white, and green again', async () => {
+  await enter({ wx: { k: 'sun', until: Date.now() + 1_800_000, at: Date.now() } })
+  const land = () => game.page().querySelector('#bgart image')!.getAttribute('href')
+  const green = land()
+  page().WX.set('snow')
+  await game.until('the flurry', () => count('.in-flurry > .wxflurry'))
+  expect(land()).toBe(green)
+  await game.until('white land', () => land() !== green && !count('.wxflurry'))
+  page().WX.set('sun')
+  await game.until('green land', () => land() === green && !count('.wxflurry'))
+})
+
 test('clouds and fog are painted', async () => {
   await enter()
   for (const [kind, layer] of [
