@@ -5,14 +5,45 @@ import { aqua, snow, stone, worlds } from './palettes'
 import { at, blob, dab, n, type Point, smooth, stroke } from './paths'
 import type { Picture, Stop, Touches } from './picture'
 import { drift, noise } from './random'
-import { inSnow, land, shaded, trodden } from './snow'
+import { inSnow, laden, land, overcast, shaded, trodden } from './snow'
 
 const WHITE = ['#fffcf1', '#fbf6e8', '#e9eeea', '#cfdfe3'] as const
 
 /** The sky of a world down to `horizon` (a height in pixels); paint it first. */
 export function sky(p: Picture, world: { sky: readonly string[] }, horizon: number): void {
   const end = horizon / p.height
-  p.wash(p.linear([0, 0.4, 0.74, 1].map((stop, i): Stop => [Number((stop * end).toFixed(3)), world.sky[i]])))
+  const colours = overcast(world.sky)
+  p.wash(p.linear([0, 0.4, 0.74, 1].map((stop, i): Stop => [Number((stop * end).toFixed(3)), colours[i]])))
+  if (inSnow()) blanketOfClouds(p, horizon, colours)
+}
+
+/** Long heavy layers of cloud, one behind the other, closer and paler towards the horizon. */
+function blanketOfClouds(p: Picture, horizon: number, colours: readonly string[]): void {
+  for (let i = 0; i < 8; i++) {
+    const down = (i / 8) ** 0.8
+    const [y, thick] = [lerp(0.1, 0.92, down) * horizon, lerp(0.13, 0.045, down) * horizon]
+    const wide = lerp(330, 150, down)
+    const foot: Point[] = []
+    for (let x = -60; x <= p.width + 60; x += 30)
+      foot.push([x, y + thick * (noise(x / wide, i * 3.1, 5) + 0.4 * noise(x / (wide * 0.34), i, 8))])
+    const top = y - 2.6 * thick
+    const shape = `${smooth(foot)}L${p.width + 60} ${top}L-60 ${top}Z`
+    const layer = (colour: string, opacity: number) =>
+      p.linear(
+        [
+          [0, colour, 0],
+          [1, colour, opacity],
+        ],
+        [0, top],
+        [0, y + thick],
+      )
+    const colour = colours[Math.round(down * 3)]
+    p.fill(shape, layer(mix(colour, '#64799e', 0.5), lerp(0.62, 0.3, down)), {
+      blur: 7,
+      move: [0, thick * 0.18],
+    })
+    p.fill(shape, layer(mix(colour, '#eef0ef', 0.42), 0.6), { blur: 4 })
+  }
 }
 
 interface Cloud {
@@ -26,7 +57,8 @@ interface Cloud {
 
 /** A bank of crisp round heaps standing on (x, y), `w` wide, `h` high; its foot melts away. */
 export function cloud(p: Picture, x: number, y: number, w: number, h: number, options: Cloud = {}): void {
-  const { opacity = 0.9, colours = WHITE, peak = 0.5, heaps = 3 } = options
+  const { opacity = 0.9, peak = 0.5, heaps = 3 } = options
+  const colours = laden(options.colours ?? WHITE)
   const { random } = p
   const profile = (u: number) => {
     let high = 0.26 * Math.sin(u * Math.PI) ** 0.5

@@ -33,6 +33,18 @@ const covered = (cover: (ramp: Ramp) => Ramp) => (ramp: Ramp) => {
   return white
 }
 
+const CLOUDED = ['#8d9eb6', '#aab8ca', '#cbd5de', '#e8e7e2']
+const LADEN = ['#eef0f0', '#dde3e9', '#bccadb', '#a3b4ca']
+
+const mixedWith = (others: readonly string[], share: number) => (colours: readonly string[]) =>
+  lies ? colours.map((colour, i) => mix(colour, others[i], share)) : colours
+
+/** A sky from top to horizon: while it snows, no blue is seen. */
+export const overcast = mixedWith(CLOUDED, 0.62)
+
+/** Clouds, from lit to deepest, and full of snow. */
+export const laden = mixedWith(LADEN, 0.7)
+
 /** Land keeps its swells, and a breath of its own colour. */
 export const land = covered(ramp => stepped(tone => mix(snow(0.3 + 0.62 * tone), ramp(tone), 0.08)))
 

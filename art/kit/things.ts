@@ -3,9 +3,10 @@ import type { Ramp } from './colour'
 import { surface } from './craft'
 import { footGrass, rosette } from './foliage'
 import { light } from './light'
-import { bark, honey, iron, linen, rose, soil, worlds } from './palettes'
+import { bark, honey, iron, linen, rose, snow, soil, worlds } from './palettes'
 import { at, band, blob, dab, leaf, type Point, smooth, stroke } from './paths'
 import type { Picture, Touches } from './picture'
+import { inSnow } from './snow'
 
 /** A smooth round thing: fruit, bead, knob, lantern. Lit upper left, with light thrown back from below. */
 export function ball(t: Touches, x: number, y: number, rx: number, ry: number, ramp: Ramp, depth = 0): void {
@@ -378,6 +379,14 @@ export function mushroom(
         linen(u > 0.2 ? 0.62 : 0.92),
         blob(x + u * half, cap + v * h, h * r, h * r * 0.7, random, 0.06, 8),
       )
+  if (!inSnow()) return
+  const load = (k: number, dx: number) => {
+    const on = (u: number, v: number) => at(x + u * half * k + dx, cap + v * h * k)
+    return `M${on(-0.92, -0.17)}C${on(-0.8, -0.42)} ${on(-0.42, -0.53)} ${on(0, -0.53)}C${on(0.42, -0.53)} ${on(0.8, -0.42)} ${on(0.92, -0.17)}Q${on(0.74, -0.06)} ${on(0.54, -0.2)}Q${on(0.3, -0.05)} ${on(0.04, -0.21)}Q${on(-0.2, -0.08)} ${on(-0.42, -0.19)}Q${on(-0.72, -0.04)} ${on(-0.92, -0.17)}Z`
+  }
+  t.add(depth + 0.7, snow(0.4), load(1, 0))
+  t.add(depth + 0.75, snow(0.82), load(0.95, -half * 0.03))
+  t.add(depth + 0.8, snow(0.97), dab(x - half * 0.66, cap - h * 0.35, -0.1, half * 0.84, h * 0.09))
 }
 
 /** A cut gem or crystal growing up from (x, y). */

@@ -9,6 +9,6 @@ export default {
   'garden-background-meadow': alsoInSnow(whole(meadowGarden)),
   'garden-background-lichtung': alsoInSnow(whole(forestGarden)),
   'garden-background-bucht': alsoInSnow(whole(duneGarden)),
-  'garden-background-dorf': whole(winterGarden),
+  'garden-background-dorf': alsoInSnow(whole(winterGarden)),
   'garden-background-insel': alsoInSnow(whole(cloudGarden)),
 } satisfies Family

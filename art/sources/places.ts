@@ -1,5 +1,5 @@
 import { alsoInSnow, type Family, snug, whole } from '../build/plans'
-import { pot, trellis } from './decorations/plants'
+import { pot } from './decorations/plants'
 import { compost, lantern, pawSign, wateringCan } from './decorations/things'
 import { details } from './places/details'
 import { heroes } from './places/heroes'
@@ -10,7 +10,6 @@ const known = {
   flowerpot: pot,
   compost,
   lantern,
-  trellis,
   'garden-sign': pawSign,
   'watering-can': wateringCan,
 }

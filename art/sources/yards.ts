@@ -9,6 +9,6 @@ export default {
   'background-meadow': alsoInSnow(whole(meadow)),
   'background-lichtung': alsoInSnow(whole(clearing)),
   'background-bucht': alsoInSnow(whole(cove)),
-  'background-dorf': whole(winter),
+  'background-dorf': alsoInSnow(whole(winter)),
   'background-insel': alsoInSnow(whole(isles)),
 } satisfies Family

@@ -9,6 +9,7 @@ import { keepFocus } from '../shell/keep-focus'
 import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
+import { snowLies } from '../sky/snow-cover'
 import { wxMods } from '../sky/weather'
 import { S } from '../state/game-state'
 import { markDirty } from '../state/save'
@@ -128,7 +129,7 @@ export function render(): void {
   const lip = { ...bed, y: bed.y + LIP.top * scale, h: LIP.height * scale }
   const { w, h } = onStage(at, lip)
   parts.push(
-    `<svg class="bed-lip" style="${css(onStage(at, lip))}">${PetArt.svg('garden-bed-common044', 0, 0, w, h, { rect: [0, LIP.top, 1536, LIP.height], fit: 'none' })}</svg>`,
+    `<svg class="bed-lip" style="${css(onStage(at, lip))}">${PetArt.svg('garden-bed-common044', 0, 0, w, h, { rect: [0, LIP.top, 1536, LIP.height], fit: 'none', snowy: snowLies() })}</svg>`,
   )
   if (layer.childElementCount < parts.length)
     layer.replaceChildren(...parts.map(() => document.createElement('div')))

@@ -9,6 +9,7 @@ import { closeDlg, dlg } from '../shell/dialog'
 import { homeDrawn, homeRefresh } from '../shell/home-refresh'
 import { confetti, floaty } from '../shell/particles'
 import { toast } from '../shell/toasts'
+import { snowLies } from '../sky/snow-cover'
 import { S } from '../state/game-state'
 import { changePlace, chipsDrawn, goToArea } from '../world/areas'
 import { isWorld, WELTEN, WORDER, type WorldId } from '../world/model/catalogue'
@@ -63,7 +64,10 @@ export function signatureSVG(world: string): string {
   if (!isWorld(welt)) return ''
   const ripe = isRipe(welt)
   const { x, y } = signature
-  const plant = PetArt.svg(`garden-signature-${welt}`, x - 35, y - 65.625, 70, 70, { frame: Number(ripe) })
+  const plant = PetArt.svg(`garden-signature-${welt}`, x - 35, y - 65.625, 70, 70, {
+    frame: Number(ripe),
+    snowy: snowLies(),
+  })
   return `<g data-signature-plant="${welt}" data-signature-ready="${ripe}" data-garden-material="${material}">${plant}</g>`
 }
 

@@ -194,10 +194,10 @@ function lampsOnGround(k: number): string {
   const strength = clamp((0.62 - k) * 1.9, 0, 1)
   if (!matrix || !land || !strength) return ''
   return litGround()
-    .map(({ x, y, r }) => {
+    .map(([x, y, rx, ry]) => {
       const at = `${round(x * matrix.a + matrix.e - land.left, 0)}px ${round(y * matrix.d + matrix.f - land.top, 0)}px`
-      const size = `${round(r * matrix.a, 0)}px ${round(0.42 * r * matrix.d, 0)}px`
-      return `radial-gradient(${size} at ${at},${rgba('#ffd59a', 0.8 * strength)},${rgba('#ffc284', 0.52 * strength)} 38%,${rgba('#f2a870', 0.17 * strength)} 72%,${rgba('#e09a70', 0)}),`
+      const size = `${round(rx * matrix.a, 0)}px ${round(ry * matrix.d, 0)}px`
+      return `radial-gradient(${size} at ${at},${rgba('#ffe0b4', 0.82 * strength)},${rgba('#f9c79a', 0.52 * strength)} 38%,${rgba('#cf9a90', 0.17 * strength)} 72%,${rgba('#a08aa0', 0)}),`
     })
     .join('')
 }

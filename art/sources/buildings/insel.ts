@@ -7,6 +7,7 @@ import {
   ball,
   band,
   beam,
+  blanket,
   blob,
   boards,
   crystal,
@@ -292,6 +293,8 @@ function balloon(p: Picture, [x, top, half, high]: Box, colours: readonly Ramp[]
     p.line(`M${steps.map(v => at(...on(a + 0.015, v))).join('L')}`, paint(0.98), 2.4, { opacity: 0.55 })
   }
   p.glow(x - half * 0.4, top + high * 0.26, half * 0.44, high * 0.24, '#fffaf0', 0.5)
+  const side = (u: number) => steps.map(v => on(u, v))
+  blanket(p, band(side(0), side(1)), [x, top, half, high * 0.3])
   return on
 }
 

@@ -1,14 +1,20 @@
 import {
+  band,
   beam,
   blob,
+  clamp,
+  drift,
   footGrass,
+  inSnow,
   lerp,
   lilac,
   noise,
   Picture,
+  type Point,
   pebble,
   type Ramp,
   ramp,
+  snow,
   soil,
   stone,
   stroke,
@@ -26,6 +32,46 @@ export const PLANTS: [x: number, y: number][] = [
   [765, 626],
   [1165, 626],
 ]
+
+type Board = readonly [from: Point, to: Point, thick: number]
+
+/** Snow on the soil, thin where something grows, and thick on the boards. */
+function underSnow(p: Picture, boards: readonly Board[], edge: (v: number) => number[]) {
+  p.touches(
+    t => {
+      for (let i = 0; i < 9000; i++) {
+        const v = t.random()
+        const [l, r] = edge(v)
+        const [x, y] = [lerp(l, r, t.random()), lerp(326, 706, v)]
+        const near = Math.min(...PLANTS.map(([px, py]) => Math.hypot((x - px) / 128, (y - py) / 66)))
+        const deep = near - 1.12 + 0.5 * drift(x / 90, y / 34, 3)
+        if (deep < 0) continue
+        const size = 1 + clamp(2 * deep, 0, 1.1)
+        const tone = clamp(0.5 + 0.9 * deep, 0, 0.86) + t.random.wobble(0.07)
+        t.add(
+          Math.round(6 * tone),
+          snow(tone),
+          stroke(x, y, t.random.wobble(0.1), size * lerp(16, 30, v), size * lerp(5, 8, v)),
+        )
+      }
+    },
+    { opacity: 0.9 },
+  )
+  for (const [[x0, y0], [x1, y1], thick] of boards) {
+    const long = Math.hypot(x1 - x0, y1 - y0)
+    const [dx, dy] = [(y1 - y0) / long, (x1 - x0) / long]
+    const count = Math.ceil(long / 26)
+    const side = (way: number, k: number) =>
+      Array.from({ length: count + 1 }, (_, i): Point => {
+        const out = thick * way * k * (1 + 0.34 * noise(i * 0.9, x0 + way, 6))
+        return [lerp(x0, x1, i / count) + out * dx, lerp(y0, y1, i / count) + out * dy]
+      })
+    const heap = (k: number) => band(side(-0.5, k), side(0.5, k))
+    p.fill(heap(1.15), '#8ca4c4', { opacity: 0.6, move: [2, thick * 0.16] })
+    p.fill(heap(1), snow(0.66))
+    p.fill(heap(0.72), snow(0.93), { move: [-thick * 0.08, -thick * 0.1] })
+  }
+}
 
 /** The one garden bed of six plots, seen from a little above. */
 export function gardenBed(): Picture {
@@ -84,6 +130,20 @@ export function gardenBed(): Picture {
   beam(p, [b[0] - 22, 716], [b[1] + 22, 716], 52, { tone: 0.7, grain: 9 })
   for (const x of [b[0] - 10, lerp(b[0], b[1], 1 / 3), lerp(b[0], b[1], 2 / 3), b[1] + 10])
     beam(p, [x, 690], [x, 802], 34, { ramp: wood, tone: x > 1000 ? 0.42 : 0.58 })
+  if (inSnow())
+    underSnow(
+      p,
+      [
+        [[a[0] - 6, top - 12], [a[1] + 6, top - 12], 20],
+        [[a[0] - 8, top], [b[0] - 8, foot], 20],
+        [[a[1] + 8, top], [b[1] + 8, foot], 20],
+        [[lerp(a[0], b[0], 0.5), 498], [lerp(a[1], b[1], 0.5), 498], 13],
+        [[lerp(a[0], a[1], 1 / 3), top + 10], [lerp(b[0], b[1], 1 / 3), foot - 8], 13],
+        [[lerp(a[0], a[1], 2 / 3), top + 10], [lerp(b[0], b[1], 2 / 3), foot - 8], 13],
+        [[b[0] - 14, 694], [b[1] + 14, 694], 24],
+      ],
+      edge,
+    )
   // Spilled earth and stones hold the frame on every kind of ground
   p.touches(t => {
     for (let i = 0; i < 520; i++) {

@@ -28,7 +28,7 @@ import {
   wood,
   worlds,
 } from '../../kit'
-import { fence, hedge } from './parts'
+import { fence, hedge, lamp } from './parts'
 
 const { meadow: world } = worlds
 const far = hazy(world.leaf, '#cfe2da', 0.5)
@@ -176,6 +176,7 @@ export function meadowGarden(): Picture {
   p.touches(t => {
     climber(t, [[706, 392], ...arch, [830, 392]], 13, { bloom: rose })
   })
+  lamp(p, 768, 240, 272, 9)
   shadow(p, 430, 560, 260, 30)
   shadow(p, 1160, 590, 240, 30)
   lawn(p, 410, 1020, { count: 330, calm: [768, 640, 330, 150] })

@@ -24,6 +24,7 @@ import {
   wood,
   worlds,
 } from '../../kit'
+import { trellis } from '../decorations/plants'
 
 /** Twigs woven into a bowl; `x`, `y` is the middle of its rim. */
 export function weave(p: Picture, x: number, y: number, rx: number, ry: number, deep: number) {
@@ -163,7 +164,36 @@ function seedBank(): Picture {
   return p
 }
 
+/** The climbing frame beside the garden bed, with a lantern for whoever waters late. */
+function litTrellis(): Picture {
+  const p = trellis()
+  const [x, y] = [232, 150]
+  p.line(`M${x} 112V${y - 18}`, '#5b4a44', 5)
+  p.glow(x, y + 30, 74, 74, '#ffe3a1', 0.4)
+  p.fill(
+    `M${x - 27} ${y}H${x + 27}L${x + 20} ${y + 62}H${x - 20}Z`,
+    p.radial(
+      [
+        [0, '#fffbe4'],
+        [0.6, '#ffe09a'],
+        [1, '#e2a94e'],
+      ],
+      [x, y + 32],
+      40,
+    ),
+  )
+  p.line(`M${x - 27} ${y}H${x + 27}L${x + 20} ${y + 62}H${x - 20}ZM${x} ${y}V${y + 62}`, '#4a5258', 5)
+  p.fill(`M${x - 36} ${y + 3}Q${x} ${y - 42} ${x + 36} ${y + 3}Z`, '#4a5258')
+  p.fill(
+    `M${x - 27} ${y - 3}Q${x - 4} ${y - 29} ${x + 10} ${y - 24}Q${x - 8} ${y - 18} ${x - 18} ${y - 3}Z`,
+    '#93a0a4',
+    { opacity: 0.7 },
+  )
+  return p
+}
+
 export const details = {
+  trellis: litTrellis,
   nest,
   'moss-stones': mossStones,
   'fern-mushrooms': fernMushrooms,

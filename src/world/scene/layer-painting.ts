@@ -30,7 +30,7 @@ import { shownWorld } from './backdrops'
 import { asImages } from './direct-images'
 import { WELTBAU } from './drawers'
 import { bedSkin, houseLight } from './house'
-import { lanternLight, lightColours, windowLights } from './lights'
+import { lampsOfLand, lanternLight, lightColours, windowLights } from './lights'
 import { buildingBox } from './painted-layers'
 import { redraw } from './redraw'
 import './layer-painting.css'
@@ -112,6 +112,7 @@ function parts(): string[] {
   const building = wstate()!.edit
   return [
     lightColours,
+    lampsOfLand(),
     ...(building ? [grid()] : []),
     ...buildings.map(buildingGroup),
     ...placed.map(one => decoGroup(one, material, building)),

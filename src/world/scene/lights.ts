@@ -1,13 +1,19 @@
+import { PetArt } from '../../art/painted/pictures'
 import { d2, own } from '../../core/numbers'
 import { type BuildingId, GEB, GORDER } from '../model/catalogue'
 import { DEKO } from '../model/decorations'
+import { type Box, backdropBox, GEO } from '../model/geometry'
+import { gardenLayout } from '../model/layouts'
 import { dekoScale } from '../model/placement'
 import { spotFor } from '../model/stands'
 import { curA, isBuilt, placedPieces } from '../model/world-state'
-import { buildingBox, world } from './painted-layers'
+import { buildingBox, detailPlaces, world } from './painted-layers'
 
-/** A light in a picture, as shares of it: its middle and its half width and height. */
+/** A light: its middle and its half width and height; within a picture, as shares of it. */
 type Light = [x: number, y: number, rx: number, ry: number]
+
+/** Light that falls on the ground is seen from the side. */
+const FLAT = 0.42
 
 /** Where the painted buildings have windows, fires and open fronts. */
 const LIGHTS: Readonly<Record<string, Partial<Record<BuildingId, readonly Light[]>>>> = {
@@ -26,6 +32,10 @@ const LIGHTS: Readonly<Record<string, Partial<Record<BuildingId, readonly Light[
       [0.321, 0.452, 0.032, 0.041],
       [0.467, 0.502, 0.04, 0.069],
     ],
+    werk: [
+      [0.325, 0.665, 0.035, 0.05],
+      [0.67, 0.74, 0.12, 0.08],
+    ],
   },
   lichtung: {
     haus: [
@@ -38,6 +48,7 @@ const LIGHTS: Readonly<Record<string, Partial<Record<BuildingId, readonly Light[
       [0.633, 0.668, 0.081, 0.052],
     ],
     spiel: [[0.424, 0.52, 0.056, 0.07]],
+    werk: [[0.43, 0.6, 0.14, 0.12]],
   },
   bucht: {
     haus: [
@@ -54,6 +65,7 @@ const LIGHTS: Readonly<Record<string, Partial<Record<BuildingId, readonly Light[
       [0.501, 0.839, 0.027, 0.027],
       [0.586, 0.654, 0.031, 0.045],
     ],
+    werk: [[0.49, 0.5, 0.14, 0.09]],
   },
   dorf: {
     haus: [
@@ -62,15 +74,13 @@ const LIGHTS: Readonly<Record<string, Partial<Record<BuildingId, readonly Light[
       [0.498, 0.381, 0.055, 0.054],
     ],
     shop: [[0.497, 0.652, 0.114, 0.067]],
-    kueche: [
-      [0.275, 0.9, 0.072, 0.077],
-      [0.642, 0.718, 0.072, 0.046],
-    ],
+    kueche: [[0.642, 0.718, 0.072, 0.046]],
     spiel: [
       [0.197, 0.435, 0.031, 0.045],
       [0.599, 0.554, 0.027, 0.038],
       [0.415, 0.864, 0.054, 0.072],
     ],
+    werk: [[0.5, 0.66, 0.14, 0.11]],
   },
   insel: {
     haus: [
@@ -89,39 +99,146 @@ const LIGHTS: Readonly<Record<string, Partial<Record<BuildingId, readonly Light[
       [0.374, 0.509, 0.048, 0.058],
       [0.162, 0.764, 0.026, 0.037],
     ],
+    werk: [[0.52, 0.74, 0.14, 0.08]],
   },
 }
 
-/** The warm light behind the windows of a building; the page shows it as the night falls. */
+/** Lamps and far windows that the land itself has, as shares of its backdrop, and what they light around them. */
+const LAND: Readonly<Record<string, { lights: readonly Light[]; ground?: readonly Light[] }>> = {
+  'background-meadow': {
+    lights: [
+      [0.5853, 0.3975, 0.0016, 0.0022],
+      [0.5935, 0.3985, 0.0014, 0.002],
+      [0.6055, 0.4035, 0.0013, 0.002],
+      [0.6125, 0.404, 0.0012, 0.0018],
+    ],
+  },
+  'background-bucht': { lights: [[0.5385, 0.4095, 0.004, 0.0026]] },
+  'background-dorf': {
+    lights: [
+      [0.3215, 0.4575, 0.0075, 0.005],
+      [0.3725, 0.4575, 0.0075, 0.005],
+      [0.4255, 0.461, 0.0055, 0.0036],
+      [0.4585, 0.424, 0.008, 0.01],
+      [0.5635, 0.457, 0.0065, 0.0044],
+      [0.6255, 0.4535, 0.0065, 0.0044],
+      [0.6785, 0.4495, 0.007, 0.005],
+    ],
+  },
+  'garden-background-meadow': { lights: [[0.5, 0.28, 0.006, 0.009]], ground: [[0.505, 0.4, 0.09, 0.05]] },
+  'garden-background-lichtung': {
+    lights: [
+      [0.1945, 0.162, 0.013, 0.0087],
+      [0.3215, 0.117, 0.01, 0.0067],
+      [0.6815, 0.104, 0.009, 0.006],
+      [0.8, 0.149, 0.013, 0.0087],
+    ],
+  },
+  'garden-background-bucht': { lights: [[0.5925, 0.187, 0.01, 0.0055]] },
+  'garden-background-dorf': {
+    lights: [
+      [0.2925, 0.372, 0.0145, 0.0097],
+      [0.7085, 0.372, 0.0145, 0.0097],
+    ],
+    // The glasshouse shines from within
+    ground: [
+      [0.5, 0.32, 0.2, 0.07],
+      [0.5, 0.325, 0.16, 0.05],
+      [0.5, 0.4, 0.22, 0.03],
+      [0.2925, 0.45, 0.13, 0.028],
+      [0.7085, 0.45, 0.13, 0.028],
+    ],
+  },
+  'garden-background-insel': {
+    lights: [
+      [0.2135, 0.307, 0.009, 0.006],
+      [0.308, 0.323, 0.009, 0.006],
+      [0.4035, 0.333, 0.009, 0.006],
+      [0.5035, 0.336, 0.009, 0.006],
+      [0.598, 0.334, 0.009, 0.006],
+      [0.697, 0.323, 0.009, 0.006],
+      [0.793, 0.307, 0.009, 0.006],
+    ],
+    ground: [[0.5, 0.4, 0.24, 0.04]],
+  },
+}
+
+/** Details of the land with a lamp: its place as shares of the picture, and how far it lights the ground. */
+const LAMPS: Readonly<Record<string, { light: Light; ground: number }>> = {
+  lantern: { light: [0.5, 0.24, 0.3, 0.14], ground: 52 },
+  trellis: { light: [0.72, 0.36, 0.16, 0.12], ground: 104 },
+}
+
+const inScene = ([x, y, rx, ry]: Light, box: Box): Light => [
+  box.x + x * box.w,
+  box.y + y * box.h,
+  rx * box.w,
+  ry * box.h,
+]
+
+const ellipse = ([x, y, rx, ry]: Light, paint: string, wider = 1) =>
+  `<ellipse cx="${d2(x)}" cy="${d2(y)}" rx="${d2(rx * wider)}" ry="${d2(ry * wider)}" fill="${paint}"/>`
+
+/** Everything that shines in the land behind the buildings, and what it lights. */
+function landLights(): { lights: Light[]; ground: Light[] } {
+  const isGarden = curA() === 'garten'
+  const backdrop = `${isGarden ? 'garden-' : ''}background-${world()}`
+  const art = PetArt.record(backdrop)
+  const painted = art && own(LAND, backdrop)
+  const box = art && backdropBox(art)
+  if (box) box.y += GEO.skyDrop(curA())
+  const lamps = detailPlaces(world(), isGarden ? gardenLayout(world()) : undefined).flatMap(place => {
+    const lamp = own(LAMPS, place.name)
+    return lamp ? [{ ...lamp, place }] : []
+  })
+  return {
+    lights: [
+      ...(painted && box ? painted.lights.map(light => inScene(light, box)) : []),
+      ...lamps.map(({ light, place: { x, y, w, h } }) => inScene(light, { x: x - w / 2, y: y - h, w, h })),
+    ],
+    ground: [
+      ...(painted && box ? (painted.ground ?? []).map(light => inScene(light, box)) : []),
+      ...lamps.map(({ ground, place: { x, y } }): Light => [x + 0.5 * ground, y + 8, ground, FLAT * ground]),
+    ],
+  }
+}
+
+/** A lamp's halo, and its own light in the middle. */
+const lamp = (light: Light) => ellipse(light, 'url(#windowshine)', 4.5) + ellipse(light, '#ffc670')
+
+/** The lamps and far windows of the land; the page shows them as the night falls. */
+export const lampsOfLand = () => `<g class="w6lights">${landLights().lights.map(lamp).join('')}</g>`
+
+/** The warm light behind the windows of a building. */
 export function windowLights(id: BuildingId): string {
   const box = buildingBox(id)
   if (!box) return ''
-  const { width, height } = box
-  const at = ([x, y, rx, ry]: Light, wider: number, paint: string) =>
-    `<ellipse cx="${d2((x - 0.5) * width)}" cy="${d2((y - 1) * height)}" rx="${d2(rx * width * wider)}" ry="${d2(ry * height * wider)}" fill="${paint}"/>`
-  const lights = own(LIGHTS, world())?.[id] ?? []
-  const shine = lights.map(light => at(light, 2.8, 'url(#windowshine)'))
+  const { width: w, height: h } = box
+  const lights = (own(LIGHTS, world())?.[id] ?? []).map(light => inScene(light, { x: -w / 2, y: -h, w, h }))
+  const shine = lights.map(light => ellipse(light, 'url(#windowshine)', 2.8))
   // What lies behind an open front shines by itself; the panes of the house get their light here
-  const glass = id === 'haus' ? lights.map(light => at(light, 1, '#e8800c')) : []
+  const glass = id === 'haus' ? lights.map(light => ellipse(light, '#e8800c')) : []
   return `<g class="w6lights">${shine.join('')}${glass.join('')}</g>`
 }
 
-/** Where lamps and windows light the ground: a middle and a half width, in units of the scene. */
-export function litGround(): { x: number; y: number; r: number }[] {
+/** Where lamps and windows light the ground. */
+export function litGround(): Light[] {
+  const pool = (x: number, y: number, r: number): Light => [x, y, r, FLAT * r]
   const buildings = GORDER.filter(id => GEB[id].area === curA() && isBuilt(id) && own(LIGHTS, world())?.[id])
   const lanterns = placedPieces().filter(piece => piece && DEKO[piece.t]?.leuchtet)
   return [
     ...buildings.map(id => {
       const { x, y, s } = spotFor(id)
-      return { x, y: y + 8 * s, r: (id === 'haus' ? 136 : 106) * s }
+      return pool(x, y + 8 * s, (id === 'haus' ? 136 : 106) * s)
     }),
-    ...lanterns.map(({ x, y }) => ({ x, y, r: 60 * dekoScale(y) })),
+    ...lanterns.map(({ x, y }) => pool(x, y, 60 * dekoScale(y))),
+    ...landLights().ground,
   ]
 }
 
 /** The halo of a lantern, about its lamp. */
 export const lanternLight = (h: number) =>
-  `<g class="w6lights"><ellipse cy="${d2(-0.78 * h)}" rx="${d2(0.75 * h)}" ry="${d2(0.75 * h)}" fill="url(#windowshine)"/></g>`
+  `<g class="w6lights">${ellipse([0, -0.78 * h, 0.75 * h, 0.75 * h], 'url(#windowshine)')}</g>`
 
 const nightFilter = (id: string) =>
   `<filter id="${id}" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB"><feColorMatrix/></filter>`

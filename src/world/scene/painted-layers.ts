@@ -206,7 +206,7 @@ export function plot(state: string, seed: string, skin: string): string {
   const frame = Math.max(0, GROWTH.indexOf(state))
   const wet = soilIsWet() ? WET_SOIL : ''
   const plant = crop
-    ? `<g class="art-plant" style="transform-origin:32px 24px">${PetArt.svg(`garden-${crop}-growth-atlas`, 0, -35.5, 64, 64, { frame })}</g>`
+    ? `<g class="art-plant" style="transform-origin:32px 24px">${PetArt.svg(`garden-${crop}-growth-atlas`, 0, -35.5, 64, 64, { frame, snowy: snowLies() })}</g>`
     : ''
   return `<svg class="plotplant" data-growth-stage="${locked ? 'seed' : esc(state)}" data-seed="${esc(seed)}" data-garden-skin="${esc(skin)}" viewBox="0 -22 64 84">${wet}${plant}${locked ? LOCK() : ''}</svg>`
 }
@@ -220,19 +220,26 @@ const DETAILS: Readonly<Record<string, [string, string]>> = {
 }
 const DETAIL_WIDTH: Readonly<Record<string, number>> = { lantern: 22, trellis: 34 }
 
-/** Small things that lie about: two in each yard, one by the bed of a garden. */
-export function worldDetails(of: string, garden?: GardenLayout): string {
+/** Small things that lie about, with their foot points: two in each yard, one by the bed of a garden. */
+export function detailPlaces(of: string, garden?: GardenLayout) {
   const names = garden ? ['trellis'] : (own(DETAILS, of) ?? DETAILS.meadow)
   const low = Math.min(635, GEO.y1 - 94 / Math.max(0.1, GEO.k || 1))
-  const details = names.map((name, i) => {
+  return names.flatMap((name, i) => {
     const picture = `map-detail044-${name}`
-    if (!PetArt.record(picture)) return ''
+    if (!PetArt.record(picture)) return []
     const w = own(DETAIL_WIDTH, name) ?? 30
     const h = w / ratio(picture)
     const [x, y] = garden
       ? [Math.max(garden.bed.x + 4, GEO.x0 + w / 2 + 4), garden.bounds.y + 10]
       : [i ? 336 : 55, name === 'nest' ? 450 : low]
-    return `<g data-world-detail044="${name}" aria-hidden="true" pointer-events="none">${sprite(picture, x - w / 2, y - h, w, h)}</g>`
+    return { name, picture, x, y, w, h }
   })
+}
+
+export function worldDetails(of: string, garden?: GardenLayout): string {
+  const details = detailPlaces(of, garden).map(
+    ({ name, picture, x, y, w, h }) =>
+      `<g data-world-detail044="${name}" aria-hidden="true" pointer-events="none">${sprite(picture, x - w / 2, y - h, w, h)}</g>`,
+  )
   return `<g data-world-details044="${esc(of)}" pointer-events="none">${details.join('')}</g>`
 }
