@@ -2,8 +2,9 @@ import { RULE_VERSION } from '../src/online/rule-version'
 import { openLink } from './server/accounts'
 import type { Plug } from './server/lines'
 import { announce } from './server/notices'
+import { newWorld } from './server/records'
 import { OpenRoad } from './server/road'
-import { GameServer, newWorld } from './server/server'
+import { GameServer } from './server/server'
 import type { FromWorld, ToWorld } from './world-port'
 
 /**

@@ -1,34 +1,10 @@
 import { randomHex, uuid } from '../../src/core/ids'
 import { sha256 } from '../digest'
-import { opens, type Sealed, sealPassword } from './passwords'
-import { type Ask, account, anyone, type Room, refuse, type SignedIn, text } from './routes'
-import type { GameServer } from './server'
-
-export interface Account {
-  id: string
-  email: string
-  /** Nobody signs in before the link in the letter was opened. */
-  password: Sealed | null
-  createdAt: number
-}
-
-/** One device that is signed in, kept under its token's digest: the token itself is only with the device. */
-export interface Session {
-  id: string
-  accountId: string
-  playerId: string | null
-  deviceName: string
-  createdAt: number
-}
-
-/** A letter with a link, as it lies in somebody's mailbox. */
-export interface Letter {
-  to: string
-  accountId: string
-  about: 'confirm' | 'recover' | 'change'
-  link: string
-  at: number
-}
+import type { Ground } from './ground'
+import { opens, sealPassword } from './passwords'
+import type { Letter } from './records'
+import { refuse, text } from './refusal'
+import { type Ask, account, anyone, type Room, type SignedIn } from './routes'
 
 const MOST_SESSIONS = 8
 const MOST_LETTERS = 50
@@ -43,10 +19,10 @@ function emailOf(value: unknown): string {
   return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email) ? email : refuse('EMAIL_INVALID')
 }
 
-const known = (server: GameServer, email: string) =>
+const known = (server: Ground, email: string) =>
   [...server.world.accounts.values()].find(one => one.email === email)
 
-function send(server: GameServer, to: string, accountId: string, about: Letter['about']): void {
+function send(server: Ground, to: string, accountId: string, about: Letter['about']): void {
   server.pace(`letter ${to}`, 5, 3_600_000)
   const { letters } = server.world
   letters.push({ to, accountId, about, link: randomHex(16), at: server.now() })
@@ -57,7 +33,7 @@ function send(server: GameServer, to: string, accountId: string, about: Letter['
  * What the page behind a letter's link does: it sets the final password, or takes over the new address. All devices
  * sign in anew afterwards.
  */
-export function openLink(server: GameServer, link: string, password = ''): boolean {
+export function openLink(server: Ground, link: string, password = ''): boolean {
   const { accounts, letters } = server.world
   const letter = letters.find(one => one.link === link && server.now() - one.at < LINK_LIVES)
   const owner = accounts.get(letter?.accountId ?? '')

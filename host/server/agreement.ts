@@ -1,20 +1,8 @@
 import { isFiniteNumber, isPlainMap, own, type PlainMap } from '../../src/core/numbers'
 import { envelopeHash } from '../../src/multi/live/session'
-import type { Match } from './match-views'
-
-/** How a match of two phones ended, as the host proposes it. */
-export type Proposal = PlainMap & { matchId: string; game: string; winner: number | null; resultHash: string }
-/** How a match of a room ended for one seat. */
-export type SeatResult = PlainMap & { receipt: string; game: string; winner: number | null; score: number }
+import type { Match, Proposal, SeatResult } from './records'
 
 export type Agreed = { family: 'legacy'; proposal: Proposal } | { family: 'room007'; results: SeatResult[] }
-
-export interface Said {
-  proposal?: Proposal
-  results: SeatResult[]
-  /** The seats that stand by it. */
-  acks: number[]
-}
 
 type Hear = (match: Match, payload: PlainMap, from: number, to: number) => void
 

@@ -1,25 +1,16 @@
 import { uuid } from '../../src/core/ids'
-import type { PlainMap } from '../../src/core/numbers'
 import type { Agreed } from './agreement'
-import type { Match } from './match-views'
-import { player, type Room, refuse } from './routes'
-import type { GameServer } from './server'
-
-/** One player's reward for one match, for the save that the pet came from. */
-export interface Proof extends PlainMap {
-  schema: 1
-  rewardId: string
-  matchId: string
-  playerId: string
-  lineId: string
-}
+import type { Ground } from './ground'
+import type { Match } from './records'
+import { refuse } from './refusal'
+import { player, type Room } from './routes'
 
 const MOST_LISTED = 64
 const MOST_REMEMBERED = 1000
 const NOBODY = '__petless__'
 
 /** Makes out a proof for every seat; which coins it is worth, the phone's own rules say. */
-export function award({ world }: GameServer, match: Match, agreed: Agreed): void {
+export function award({ world }: Ground, match: Match, agreed: Agreed): void {
   for (const [seat, { playerId, entry }] of match.seats.entries()) {
     const { lineId, petId, difficulty } = entry
     world.proofs.push({

@@ -1,6 +1,6 @@
 import { askPassword } from './accounts'
 import { copiesOf } from './cloud'
-import type { Player } from './players'
+import type { Player } from './records'
 import { account, type Room, type SignedIn } from './routes'
 
 /** What belongs to an account: it can be taken along, and it can be given up. */

@@ -1,26 +1,9 @@
-import { byteLength, isCount, type PlainMap } from '../../src/core/numbers'
+import { byteLength, isCount } from '../../src/core/numbers'
 import { sha256 } from '../digest'
-import { account, player, type Room, refuse, text } from './routes'
-import type { GameServer } from './server'
-
-/** A save as a phone has backed it up; each line of saves counts its own revisions. */
-export interface CloudCopy {
-  playerId: string
-  lineId: string
-  revision: number
-  requestId: string
-  deviceId: string
-  createdAt: number
-  hash: string
-  raw: string
-}
-
-/** What the server kept of a save before phones kept it themselves. */
-export interface LegacySave {
-  revision: number
-  raw: string
-  recovery: PlainMap
-}
+import type { Ground } from './ground'
+import type { CloudCopy } from './records'
+import { refuse, text } from './refusal'
+import { account, player, type Room } from './routes'
 
 const MOST_COPIES = 16
 const BIGGEST = 2_097_152
@@ -34,10 +17,10 @@ const shown = ({ lineId, revision, hash, createdAt, deviceId, requestId }: Cloud
   requestId,
 })
 
-export const copiesOf = ({ world }: GameServer, playerId: string): CloudCopy[] =>
+export const copiesOf = ({ world }: Ground, playerId: string): CloudCopy[] =>
   world.copies.filter(one => one.playerId === playerId).sort((a, b) => b.createdAt - a.createdAt)
 
-const find = (server: GameServer, playerId: string, lineId: string, revision: string) =>
+const find = (server: Ground, playerId: string, lineId: string, revision: string) =>
   copiesOf(server, playerId).find(one => one.lineId === lineId && String(one.revision) === revision) ??
   refuse('CLOUD_NOT_FOUND', 404)
 

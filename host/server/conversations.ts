@@ -1,26 +1,9 @@
 import { uuid } from '../../src/core/ids'
-import { areFriends } from './friends'
 import type { Line } from './lines'
-import { type Player, playerById } from './players'
-import { type Playing, player, type Room, refuse, text } from './routes'
-
-interface Message {
-  /** Rises over all conversations. */
-  id: number
-  clientId: string
-  from: string
-  body: string
-  at: number
-  /** The connection over which the other one has got it; empty while it waits. */
-  fetched: string
-}
-
-export interface Conversation {
-  id: string
-  /** Both players' ids. */
-  between: string[]
-  messages: Message[]
-}
+import { areFriends, playerById } from './look-up'
+import type { Conversation, Message, Player } from './records'
+import { refuse, text } from './refusal'
+import { type Playing, player, type Room } from './routes'
 
 const PAGE = 50
 const MOST_KEPT = 1000

@@ -1,50 +1,24 @@
 import { own } from '../../src/core/numbers'
-import { type Player, playerById } from './players'
-import { type Playing, player, type Room, refuse } from './routes'
-import type { GameServer } from './server'
-
-/** How one player stands to another; both sides of a friendship have a row of their own. */
-export interface Relation {
-  state: 'pending' | 'accepted' | 'blocked'
-  /** This player has asked, and waits. */
-  outgoing: boolean
-}
+import type { Ground } from './ground'
+import { keepsApart, playerById, relation, relationsOf } from './look-up'
+import type { Player, Relation } from './records'
+import { refuse } from './refusal'
+import { type Playing, player, type Room } from './routes'
 
 const MOST_RELATIONS = 100
 
-const relationsOf = ({ world }: GameServer, { id }: Player): Map<string, Relation> => {
-  if (!world.relations.has(id)) world.relations.set(id, new Map())
-  return world.relations.get(id)!
-}
-
-export const relation = (server: GameServer, me: Player, other: Player) =>
-  relationsOf(server, me).get(other.id)
-
-export const areFriends = (server: GameServer, me: Player, other: Player) =>
-  relation(server, me, other)?.state === 'accepted'
-
-/** Whether one of both wants nothing to do with the other. */
-export const keepsApart = (server: GameServer, me: Player, other: Player) =>
-  [relation(server, me, other), relation(server, other, me)].some(one => one?.state === 'blocked')
-
-/** Everybody who is told when this player comes, goes or plays. */
-export const friendsOf = (server: GameServer, me: Player): Player[] =>
-  [...relationsOf(server, me)]
-    .filter(([, { state }]) => state === 'accepted')
-    .flatMap(([id]) => server.world.players.get(id) ?? [])
-
-function join(server: GameServer, me: Player, other: Player, state: Relation['state']): void {
+function join(server: Ground, me: Player, other: Player, state: Relation['state']): void {
   relationsOf(server, me).set(other.id, { state, outgoing: state === 'pending' })
   relationsOf(server, other).set(me.id, { state, outgoing: false })
 }
 
-function part(server: GameServer, me: Player, other: Player): void {
+function part(server: Ground, me: Player, other: Player): void {
   relationsOf(server, me).delete(other.id)
   if (relation(server, other, me)?.state !== 'blocked') relationsOf(server, other).delete(me.id)
 }
 
 /** Each can be asked for again without harm, since an answer may have been lost. */
-const ACTIONS: Record<string, (server: GameServer, me: Player, other: Player) => void> = {
+const ACTIONS: Record<string, (server: Ground, me: Player, other: Player) => void> = {
   request(server, me, other) {
     const before = relation(server, me, other)
     // Whoever is blocked can't tell that from an ID that doesn't exist

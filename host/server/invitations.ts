@@ -1,42 +1,24 @@
 import { uuid } from '../../src/core/ids'
 import { own } from '../../src/core/numbers'
-import { areFriends, keepsApart } from './friends'
-import { readWish, shownWish, type Wish } from './match-options'
-import { matchOf, openMatch } from './matches'
-import { type Player, playerById } from './players'
-import { type Playing, player, type Room, refuse } from './routes'
-import type { GameServer } from './server'
-
-interface Guest {
-  playerId: string
-  /** What this one brings along; nothing before the answer. */
-  wish: Wish | null
-  declined: boolean
-}
-
-/** One player asks another, or up to three friends. */
-export interface Invitation {
-  id: string
-  kind: 'pair' | 'group'
-  from: string
-  wish: Wish
-  guests: Guest[]
-  state: 'pending' | 'accepted' | 'declined' | 'cancelled' | 'expired'
-  createdAt: number
-  matchId: string | null
-}
+import type { Ground } from './ground'
+import { areFriends, keepsApart, matchOf, playerById } from './look-up'
+import { readWish, shownWish } from './match-options'
+import { openMatch } from './matches'
+import type { Invitation, Player } from './records'
+import { refuse } from './refusal'
+import { type Playing, player, type Room } from './routes'
 
 const LIVES = 60_000
 const LISTED = 600_000
 
-const playerOf = ({ world }: GameServer, id: string): Player =>
+const playerOf = ({ world }: Ground, id: string): Player =>
   world.players.get(id) ?? refuse('PLAYER_UNAVAILABLE', 404)
 
-const involved = (server: GameServer, { from, guests }: Invitation): Player[] =>
+const involved = (server: Ground, { from, guests }: Invitation): Player[] =>
   [from, ...guests.map(({ playerId }) => playerId)].flatMap(id => server.world.players.get(id) ?? [])
 
 /** Who can be asked now; a stranger's comings and goings stay their own. */
-function refuseAway(server: GameServer, me: Player, other: Player): void {
+function refuseAway(server: Ground, me: Player, other: Player): void {
   if (me === other) refuse('SELF_MATCH')
   if (keepsApart(server, me, other)) refuse('NOT_FOUND', 404)
   const isFriend = areFriends(server, me, other)
@@ -71,7 +53,7 @@ function invite(ask: Playing, kind: Invitation['kind'], publicIds: unknown[]): I
 }
 
 /** Begins as soon as nobody is missing who may still come. */
-function begin(server: GameServer, invitation: Invitation, isLate = false): void {
+function begin(server: Ground, invitation: Invitation, isLate = false): void {
   const { from, wish, guests } = invitation
   const coming = guests.flatMap(({ playerId, wish }) => (wish ? [{ playerId, wish }] : []))
   const isOpen = guests.some(one => !one.wish && !one.declined)
@@ -123,7 +105,7 @@ const answer = (kind: Invitation['kind']) => (ask: Playing) => {
   return { state: invitation.state, matchId: invitation.matchId }
 }
 
-export function tickInvitations(server: GameServer): void {
+export function tickInvitations(server: Ground): void {
   for (const invitation of server.world.invitations.values()) {
     const age = server.now() - invitation.createdAt
     if (invitation.state === 'pending' && age >= LIVES) {

@@ -1,11 +1,8 @@
 import { uuid } from '../../src/core/ids'
 import { isPlainMap, type PlainMap } from '../../src/core/numbers'
-import { friendsOf } from './friends'
-import { matchFrame, matchOf, tickMatches } from './matches'
-import { isMaintained } from './notices'
-import type { Player } from './players'
-import { Refusal, refuse } from './routes'
-import type { GameServer } from './server'
+import { friendsOf, isMaintained, matchOf } from './look-up'
+import type { Kept, Player, Session } from './records'
+import { Refusal, refuse } from './refusal'
 
 export type LineEvent = PlainMap & { type: string }
 
@@ -40,12 +37,24 @@ function readJson(text: string): unknown {
   }
 }
 
+/** What the lines need of the server that they lead to. */
+interface House extends Kept {
+  isDown: boolean
+  readonly ruleVersion: string
+  signedIn(token: string): { session: Session }
+  pace(what: string, most: number, within: number): void
+}
+
 /** All open connections, one for each player: whoever connects anew replaces the one before. */
 export class Lines {
-  readonly #server: GameServer
+  readonly #server: House
   readonly #open = new Map<string, Line>()
+  /** What a phone says of a match. */
+  heard: (line: Line, frame: PlainMap) => void = () => {}
+  /** Somebody is gone. */
+  left: () => void = () => {}
 
-  constructor(server: GameServer) {
+  constructor(server: House) {
     this.#server = server
   }
 
@@ -119,7 +128,7 @@ export class Lines {
   #leave(line: Line): void {
     if (this.of(line.player) !== line) return
     this.#open.delete(line.player.id)
-    tickMatches(this.#server)
+    this.left()
     if (line.visible) this.notice(friendsOf(this.#server, line.player))
   }
 
@@ -148,7 +157,7 @@ export class Lines {
 
   #take(line: Line, frame: PlainMap): void {
     if (frame.type !== 'social-presence') {
-      matchFrame(this.#server, line, frame)
+      this.heard(line, frame)
       return
     }
     const { visible } = frame

@@ -1,28 +1,10 @@
 import { isCount, isPlainMap, type PlainMap } from '../../src/core/numbers'
 import { ArenaRules011 } from '../../src/games/combat/online-rules'
 import { isMode } from '../../src/multi/room-protocol'
+import type { Ground } from './ground'
 import { isRoomGame, MODES } from './offer'
-import { refuse, text } from './routes'
-import type { GameServer } from './server'
-
-/** The pet that a phone brings along, frozen when it asks. */
-export interface Entry {
-  profileId: string
-  lineId: string
-  petId: string
-  pet: PlainMap
-  difficulty: string
-}
-
-/** What somebody wants to play. */
-export interface Wish {
-  mode: string
-  ranked: boolean
-  players: number
-  variant: number
-  selection: string
-  entry: Entry
-}
+import type { Wish } from './records'
+import { refuse, text } from './refusal'
 
 const bad = () => refuse('OPTIONS_INVALID')
 
@@ -41,7 +23,7 @@ function petFor(mode: string, given: unknown): PlainMap {
 }
 
 /** A wish as it came over the line, every part of it looked at. */
-export function readWish(server: GameServer, given: unknown): Wish {
+export function readWish(server: Ground, given: unknown): Wish {
   if (!isPlainMap(given) || !isPlainMap(given.local)) return bad()
   const { mode, ranked, players, variant, selection, difficulty, ruleVersion, local } = given
   if (ruleVersion !== server.ruleVersion) refuse('UPDATE_REQUIRED', 409)
@@ -69,7 +51,7 @@ export function readWish(server: GameServer, given: unknown): Wish {
 }
 
 /** What others see of a wish: nothing of the phone it comes from. */
-export const shownWish = (server: GameServer, { entry, ...wish }: Wish) => ({
+export const shownWish = (server: Ground, { entry, ...wish }: Wish) => ({
   ...wish,
   difficulty: entry.difficulty,
   ruleVersion: server.ruleVersion,

@@ -1,38 +1,11 @@
 import type { PlainMap } from '../../src/core/numbers'
 import { MODES as DIFFICULTIES } from '../../src/multi/room-protocol'
-import type { Said } from './agreement'
+import type { Ground } from './ground'
 import type { Line } from './lines'
-import type { Entry } from './match-options'
-import type { GameServer } from './server'
-
-export interface Seat {
-  playerId: string
-  entry: Entry
-  /** The line that has joined; empty before. */
-  epoch: string
-  ready: boolean
-  hasView: boolean
-  paused: '' | 'user' | 'background'
-  /** Since when its line is gone; 0 while it is there. */
-  lostAt: number
-}
-
-export interface Match {
-  id: string
-  mode: string
-  variant: number
-  family: 'room007' | 'legacy' | 'ranked04'
-  status: 'offered' | 'countdown' | 'active' | 'ended' | 'aborted'
-  since: number
-  seats: Seat[]
-  state: PlainMap
-  /** What the phones have said of the end. */
-  said: Said
-  result: PlainMap | null
-}
+import type { Match, Seat } from './records'
 
 /** The line of a seat, when it is the one that has joined. */
-export function lineOf(server: GameServer, { playerId, epoch }: Seat): Line | undefined {
+export function lineOf(server: Ground, { playerId, epoch }: Seat): Line | undefined {
   const who = server.world.players.get(playerId)
   const line = who && server.lines.of(who)
   return line && line.epoch === epoch ? line : undefined
@@ -46,7 +19,7 @@ export function pauseOf({ status, family, seats }: Match): string {
 }
 
 /** Only its own phone learns which save a pet came from. */
-function rosterRow(server: GameServer, seat: Seat, isOwn: boolean): PlainMap {
+function rosterRow(server: Ground, seat: Seat, isOwn: boolean): PlainMap {
   const { profileId, lineId, petId, pet, difficulty } = seat.entry
   return {
     nickname: server.world.players.get(seat.playerId)?.nickname ?? '?',
@@ -62,7 +35,7 @@ function rosterRow(server: GameServer, seat: Seat, isOwn: boolean): PlainMap {
 }
 
 /** Tells every phone how the match stands. */
-export function tellMatch(server: GameServer, match: Match): void {
+export function tellMatch(server: Ground, match: Match): void {
   const { id: matchId, mode, variant, family, status, seats, state } = match
   const pauseReason = pauseOf(match)
   const hardest = Math.max(...seats.map(({ entry }) => (DIFFICULTIES as string[]).indexOf(entry.difficulty)))

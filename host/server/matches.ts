@@ -2,27 +2,22 @@ import { randomHex, uuid } from '../../src/core/ids'
 import { own, type PlainMap } from '../../src/core/numbers'
 import { type Agreed, agreedOn, overhear } from './agreement'
 import { award } from './awards'
+import type { Ground } from './ground'
 import type { Line } from './lines'
-import type { Wish } from './match-options'
-import { lineOf, type Match, pauseOf, type Seat, tellMatch } from './match-views'
+import { isOver, matchOf } from './look-up'
+import { lineOf, pauseOf, tellMatch } from './match-views'
 import { isRoomGame } from './offer'
-import type { Player } from './players'
 import { endOfFight, newFight, playMove } from './ranked'
-import { player, type Room, refuse } from './routes'
-import type { GameServer } from './server'
+import type { Match, Player, Seat, Wish } from './records'
+import { refuse } from './refusal'
+import { player, type Room } from './routes'
 
 const READY_WITHIN = 45_000
 const COUNTDOWN = 3_000
 const BACK_WITHIN = 60_000
 const REMEMBERED = 3_600_000
 
-const isOver = ({ status }: Match) => status === 'ended' || status === 'aborted'
-
-/** The match that a player is in. */
-export const matchOf = ({ world }: GameServer, { id }: Player): Match | undefined =>
-  [...world.matches.values()].find(match => !isOver(match) && match.seats.some(one => one.playerId === id))
-
-const playersOf = ({ world }: GameServer, { seats }: Match): Player[] =>
+const playersOf = ({ world }: Ground, { seats }: Match): Player[] =>
   seats.flatMap(({ playerId }) => world.players.get(playerId) ?? [])
 
 const levelOf = ({ entry: { pet } }: Seat) => Number(pet.klv) || 1
@@ -37,7 +32,7 @@ function meeting(family: Match['family'], mode: string, variant: number, seats: 
 }
 
 /** Brings players together; the first has seat 0 and hosts. */
-export function openMatch(server: GameServer, mode: string, who: { player: Player; wish: Wish }[]): Match {
+export function openMatch(server: Ground, mode: string, who: { player: Player; wish: Wish }[]): Match {
   const [{ wish }] = who
   const seats = who.map(({ player, wish: { entry } }) => ({
     playerId: player.id,
@@ -66,7 +61,7 @@ export function openMatch(server: GameServer, mode: string, who: { player: Playe
   return match
 }
 
-function end(server: GameServer, match: Match, result: PlainMap): void {
+function end(server: Ground, match: Match, result: PlainMap): void {
   const { id: matchId, seats, family } = match
   match.status = result.aborted ? 'aborted' : 'ended'
   match.since = server.now()
@@ -80,17 +75,17 @@ function end(server: GameServer, match: Match, result: PlainMap): void {
   server.lines.notice(playersOf(server, match))
 }
 
-export const abort = (server: GameServer, match: Match, reason: string) =>
+export const abort = (server: Ground, match: Match, reason: string) =>
   end(server, match, { aborted: true, reason, winner: null })
 
 /** All stand by the same result: everybody gets a reward, and the match is over. */
-function agree(server: GameServer, match: Match, relayResult: Agreed): void {
+function agree(server: Ground, match: Match, relayResult: Agreed): void {
   const { winner } = relayResult.family === 'legacy' ? relayResult.proposal : relayResult.results[0]
   award(server, match, relayResult)
   end(server, match, { aborted: false, reason: 'finished', winner: winner ?? null, relayResult })
 }
 
-type Deed = (server: GameServer, match: Match, seat: Seat, frame: PlainMap) => void
+type Deed = (server: Ground, match: Match, seat: Seat, frame: PlainMap) => void
 
 /** What a phone can say while it is in a match. */
 const FRAMES: Record<string, Deed> = {
@@ -116,7 +111,7 @@ const FRAMES: Record<string, Deed> = {
   },
 }
 
-function relay(server: GameServer, match: Match, seat: Seat, { packets }: PlainMap): void {
+function relay(server: Ground, match: Match, seat: Seat, { packets }: PlainMap): void {
   if (match.family === 'ranked04' || !Array.isArray(packets) || !packets.length || packets.length > 4)
     refuse('RELAY_INVALID')
   const fromSeat = match.seats.indexOf(seat)
@@ -134,7 +129,7 @@ function relay(server: GameServer, match: Match, seat: Seat, { packets }: PlainM
   }
 }
 
-export function matchFrame(server: GameServer, line: Line, frame: PlainMap): void {
+export function matchFrame(server: Ground, line: Line, frame: PlainMap): void {
   const match = server.world.matches.get(String(frame.matchId))
   const seat = match?.seats.find(({ playerId }) => playerId === line.player.id)
   if (!match || !seat) refuse('MATCH_NOT_FOUND')
@@ -158,7 +153,7 @@ export function matchFrame(server: GameServer, line: Line, frame: PlainMap): voi
 }
 
 /** What only time decides: who isn't ready, who doesn't come back, when it begins. */
-export function tickMatches(server: GameServer): void {
+export function tickMatches(server: Ground): void {
   const now = server.now()
   for (const match of server.world.matches.values()) {
     const since = now - match.since

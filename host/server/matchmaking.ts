@@ -1,20 +1,12 @@
 import { uuid } from '../../src/core/ids'
-import { keepsApart } from './friends'
-import { readWish, type Wish } from './match-options'
-import { matchOf, openMatch } from './matches'
+import type { Ground } from './ground'
+import { keepsApart, matchOf } from './look-up'
+import { readWish } from './match-options'
+import { openMatch } from './matches'
 import { isRoomGame, QUICK_PLAY } from './offer'
-import { player, type Room, refuse } from './routes'
-import type { GameServer } from './server'
-
-/** Somebody looks for others to play with. */
-export interface Ticket {
-  id: string
-  playerId: string
-  wish: Wish
-  status: 'queued' | 'matched' | 'cancelled' | 'expired'
-  matchId: string | null
-  expiresAt: number
-}
+import type { Ticket, Wish } from './records'
+import { refuse } from './refusal'
+import { player, type Room } from './routes'
 
 const LIVES = 120_000
 const REMEMBERED = 600_000
@@ -34,7 +26,7 @@ function gameFor({ selection, mode, players }: Wish): string {
 }
 
 /** Brings those together who have waited longest and want the same. */
-function bringTogether(server: GameServer, { wish }: Ticket): void {
+function bringTogether(server: Ground, { wish }: Ticket): void {
   const { tickets, players } = server.world
   const together: { ticket: Ticket; player: NonNullable<ReturnType<typeof players.get>>; wish: Wish }[] = []
   for (const ticket of tickets.values()) {
@@ -49,7 +41,7 @@ function bringTogether(server: GameServer, { wish }: Ticket): void {
   }
 }
 
-export function tickTickets(server: GameServer): void {
+export function tickTickets(server: Ground): void {
   const now = server.now()
   for (const ticket of server.world.tickets.values()) {
     if (ticket.status === 'queued' && now >= ticket.expiresAt) ticket.status = 'expired'
@@ -57,7 +49,7 @@ export function tickTickets(server: GameServer): void {
   }
 }
 
-const own = (server: GameServer, playerId: string, id: string): Ticket => {
+const own = (server: Ground, playerId: string, id: string): Ticket => {
   const ticket = server.world.tickets.get(id)
   return ticket?.playerId === playerId ? ticket : refuse('TICKET_NOT_FOUND', 404)
 }

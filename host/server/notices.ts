@@ -1,44 +1,25 @@
 import { randomHex } from '../../src/core/ids'
 import { isPlainMap } from '../../src/core/numbers'
-import { anyone, type Room, refuse } from './routes'
-import type { GameServer } from './server'
-
-/** Repairs that were announced; their times decide what the server does and says. */
-export interface Maintenance {
-  id: string
-  announcedAt: number
-  startsAt: number
-  endsAt: number
-  purpose: 'update' | 'backup' | 'server'
-}
-
-/** A letter to the makers, from the form in the game. */
-export interface Enquiry {
-  name: string
-  email: string
-  subject: string
-  message: string
-}
+import type { Ground } from './ground'
+import { isMaintained } from './look-up'
+import type { Enquiry } from './records'
+import { refuse } from './refusal'
+import { anyone, type Room } from './routes'
 
 const LONGEST = { name: 80, email: 254, subject: 120, message: 6000 }
 const FIELDS = Object.keys(LONGEST) as (keyof Enquiry)[]
 
 /** Announces repairs: they begin in so many minutes and last that long. */
-export function announce(server: GameServer, { inMinutes = 0, minutes = 10 } = {}): void {
+export function announce(server: Ground, { inMinutes = 0, minutes = 10 } = {}): void {
   const announcedAt = server.now()
   const startsAt = announcedAt + inMinutes * 60_000
   const endsAt = startsAt + minutes * 60_000
   server.world.maintenance = { id: randomHex(16), announcedAt, startsAt, endsAt, purpose: 'update' }
 }
 
-export function isMaintained(server: GameServer): boolean {
-  const { startsAt = 0, endsAt = 0 } = server.world.maintenance ?? {}
-  return server.now() >= startsAt && server.now() < endsAt
-}
-
 const stamp = (time: number) => new Date(time).toISOString().replace(/\.\d+/, '')
 
-function stateOf(server: GameServer) {
+function stateOf(server: Ground) {
   if (server.isDown) return { state: 'down', reason: 'unknown' }
   const { maintenance } = server.world
   if (isMaintained(server)) return { state: 'maintenance', reason: 'planned' }

@@ -1,30 +1,16 @@
 import { randomHex, uuid } from '../../src/core/ids'
 import { normalizeNickname } from '../../src/state/nickname'
-import { account, type Room, refuse, text } from './routes'
-import type { GameServer } from './server'
-
-/** Whom others meet. One account may have several, one for each profile on a phone. */
-export interface Player {
-  id: string
-  accountId: string
-  publicId: string
-  nickname: string
-  /** Which phone's which profile it was made for. */
-  binding: string
-}
+import type { Ground } from './ground'
+import type { Player } from './records'
+import { refuse, text } from './refusal'
+import { account, type Room } from './routes'
 
 const MOST_PLAYERS = 12
 
 const shown = ({ id, publicId, nickname }: Player) => ({ id, public_id: publicId, nickname })
 
-const playersOf = ({ world }: GameServer, accountId: string) =>
+const playersOf = ({ world }: Ground, accountId: string) =>
   [...world.players.values()].filter(one => one.accountId === accountId)
-
-/** The player behind an ID that somebody typed. */
-export function playerById({ world }: GameServer, publicId: unknown): Player {
-  if (!/^P[0-9A-F]{24}$/.test(text(publicId, 25, 'PLAYER_ID_INVALID'))) refuse('PLAYER_ID_INVALID')
-  return [...world.players.values()].find(one => one.publicId === publicId) ?? refuse('NOT_FOUND', 404)
-}
 
 export const players: Room = {
   'GET /v1/players': account(({ server, account: { id } }) => ({

@@ -1,9 +1,8 @@
 import { isPlainMap, type PlainMap } from '../../src/core/numbers'
 import { ArenaRules011, type OnlineArenaMatch } from '../../src/games/combat/online-rules'
 import { envelopeHash } from '../../src/multi/live/session'
-import type { Proposal } from './agreement'
-import type { Match } from './match-views'
-import { refuse } from './routes'
+import type { Match, Proposal } from './records'
+import { refuse } from './refusal'
 
 /** The server runs the very rules that phones run, and writes down every number that it draws. */
 type Fight = OnlineArenaMatch & { relay: { family: 'ranked04' }; lastEvent?: PlainMap }

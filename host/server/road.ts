@@ -1,6 +1,6 @@
 import type { PlainMap } from '../../src/core/numbers'
 import type { LineEvent, Plug } from './lines'
-import { Refusal } from './routes'
+import { Refusal } from './refusal'
 import type { Answer, GameServer } from './server'
 
 /** What can go wrong between phone and server. */

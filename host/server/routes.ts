@@ -1,23 +1,10 @@
 import type { PlainMap } from '../../src/core/numbers'
-import type { Account, Session } from './accounts'
-import type { Player } from './players'
-import type { GameServer } from './server'
-
-/** The server says no, with the word that the game turns into a sentence. */
-export class Refusal extends Error {
-  readonly status: number
-  constructor(code: string, status: number) {
-    super(code)
-    this.status = status
-  }
-}
-
-export function refuse(code: string, status = 400): never {
-  throw new Refusal(code, status)
-}
+import type { Ground } from './ground'
+import type { Account, Player, Session } from './records'
+import { refuse } from './refusal'
 
 export interface Ask {
-  server: GameServer
+  server: Ground
   token: string
   body: PlainMap
   query: URLSearchParams
@@ -48,8 +35,3 @@ export const player = (act: (ask: Playing) => object): Door =>
       me: ask.server.world.players.get(ask.session.playerId ?? '') ?? refuse('PLAYER_REQUIRED', 409),
     }),
   )
-
-/** A text of the request, not longer than allowed. */
-export function text(value: unknown, most: number, code = 'REQUEST_INVALID'): string {
-  return typeof value === 'string' && value.length <= most ? value : refuse(code)
-}

@@ -1,45 +1,21 @@
-import type { PlainMap } from '../../src/core/numbers'
-import { isPlainMap } from '../../src/core/numbers'
-import { sha256 } from '../digest'
-import { type Account, accounts, type Letter, type Session } from './accounts'
-import { awards, type Proof } from './awards'
+import { isPlainMap, type PlainMap } from '../../src/core/numbers'
+import { accounts } from './accounts'
+import { awards } from './awards'
 import { belongings } from './belongings'
-import { type CloudCopy, cloud, type LegacySave } from './cloud'
-import { type Conversation, conversations } from './conversations'
-import { friends, type Relation } from './friends'
+import { cloud } from './cloud'
+import { conversations } from './conversations'
+import { friends } from './friends'
+import { Ground } from './ground'
 import { inbox } from './inbox'
-import { type Invitation, invitations, tickInvitations } from './invitations'
-import { Lines } from './lines'
-import type { Match } from './match-views'
-import { matches, tickMatches } from './matches'
-import { matchmaking, type Ticket, tickTickets } from './matchmaking'
-import { type Enquiry, isMaintained, type Maintenance, notices } from './notices'
+import { invitations, tickInvitations } from './invitations'
+import { isMaintained } from './look-up'
+import { matches, matchFrame, tickMatches } from './matches'
+import { matchmaking, tickTickets } from './matchmaking'
+import { notices } from './notices'
 import { offer } from './offer'
-import { type Player, players } from './players'
-import { Refusal, type Room, refuse } from './routes'
-
-/** All that the server keeps. Plain maps, so that whoever runs it can store it as it is. */
-export const newWorld = () => ({
-  accounts: new Map<string, Account>(),
-  sessions: new Map<string, Session>(),
-  letters: [] as Letter[],
-  players: new Map<string, Player>(),
-  relations: new Map<string, Map<string, Relation>>(),
-  conversations: new Map<string, Conversation>(),
-  lastMessage: 0,
-  tickets: new Map<string, Ticket>(),
-  invitations: new Map<string, Invitation>(),
-  matches: new Map<string, Match>(),
-  /** Rewards that no phone has booked yet. */
-  proofs: [] as Proof[],
-  paid: [] as string[],
-  copies: [] as CloudCopy[],
-  legacySaves: new Map<string, LegacySave>(),
-  maintenance: null as Maintenance | null,
-  enquiries: new Map<string, Enquiry>(),
-})
-
-export type World = ReturnType<typeof newWorld>
+import { players } from './players'
+import { Refusal, refuse } from './refusal'
+import type { Room } from './routes'
 
 export interface Answer {
   status: number
@@ -70,19 +46,11 @@ const routes = Object.entries(rooms).map(([route, act]) => {
  * The game server's stand-in. It has no transport and no timers: whoever runs it hands requests in, opens lines and
  * calls `tick` as time goes by. It never ships.
  */
-export class GameServer {
-  readonly world: World
-  readonly now: () => number
-  readonly ruleVersion: string
-  readonly lines = new Lines(this)
-  /** Nobody reaches it; only its public notice is still there. */
-  isDown = false
-  readonly #paces = new Map<string, number[]>()
-
-  constructor({ world = newWorld(), now = () => Date.now(), ruleVersion = 'a'.repeat(64) } = {}) {
-    this.world = world
-    this.now = now
-    this.ruleVersion = ruleVersion
+export class GameServer extends Ground {
+  constructor(given: ConstructorParameters<typeof Ground>[0] = {}) {
+    super(given)
+    this.lines.heard = (line, frame) => matchFrame(this, line, frame)
+    this.lines.left = () => tickMatches(this)
   }
 
   ask(token: string, method: string, address: string, body: unknown = {}): Answer {
@@ -104,28 +72,6 @@ export class GameServer {
       if (!(error instanceof Refusal)) throw error
       return { status: error.status, data: { error: { code: error.message } } }
     }
-  }
-
-  signedIn(token: string): { account: Account; session: Session } {
-    const session = this.world.sessions.get(sha256(token)) ?? refuse('AUTH_INVALID', 401)
-    const account = this.world.accounts.get(session.accountId) ?? refuse('AUTH_INVALID', 401)
-    return { account, session }
-  }
-
-  /** Signs devices out; answers whether there were any. */
-  endSessions(which: (session: Session) => boolean): boolean {
-    const ended = [...this.world.sessions].filter(([, session]) => which(session))
-    for (const [key] of ended) this.world.sessions.delete(key)
-    this.lines.end(ended.map(([, session]) => session.id))
-    return ended.length > 0
-  }
-
-  /** Refuses whoever does something more often than that many times in so many milliseconds. */
-  pace(what: string, most: number, within: number, code = 'RATE_LIMITED'): void {
-    const now = this.now()
-    const lately = (this.#paces.get(what) ?? []).filter(at => now - at < within)
-    if (lately.length >= most) refuse(code, 429)
-    this.#paces.set(what, [...lately, now])
   }
 
   /** Time has gone by. */
