@@ -48,7 +48,7 @@ async function playing() {
     await new Promise(done => setTimeout(done))
     return told
   }
-  return { link, end }
+  return { manager, link, end }
 }
 
 const AGREED = { family: 'room007', results: [{ score: 7, winner: 0 }] }
@@ -68,4 +68,13 @@ test('another result than this phone has come to is not paid', async () => {
   const { link, end } = await playing()
   link.pendingResult = { winner: 0, score: 6 }
   expect(await end({ aborted: false, relayResult: AGREED })).toEqual(['cut', 'MATCH_RESULT_BINDING'])
+})
+
+test('whoever leaves right after the end takes no reward along', async () => {
+  const { manager, link, end } = await playing()
+  link.pendingResult = { winner: 0, score: 7 }
+  const left = manager.openPanel()
+  const told = await end({ aborted: false, relayResult: AGREED })
+  await left
+  expect(told).toEqual(['paid', 'stopped', 'lobby'])
 })

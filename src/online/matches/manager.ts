@@ -13,6 +13,8 @@ import {
 /** Messages that come before the game of a match is open. */
 const [MOST_EARLY, MOST_BYTES] = [64, 1_048_576]
 
+const [DECIDES_WITHIN, LOOK] = [4000, 50]
+
 /** Whose match it is: a profile of this phone, and its player. */
 interface Owner {
   profileId: string
@@ -254,6 +256,7 @@ export class MatchManager {
     const owner = { ...this.profile! }
     const isBound = () => this.active && this.binding?.matchId === matchId
     const leave = async () => {
+      await this.decided()
       await this.finishing?.catch(() => {})
       if (isBound() && !this.result) await this.leaveMatch(matchId)
       if (isBound()) this.close()
@@ -263,6 +266,13 @@ export class MatchManager {
       this.returning = null
     })
     return this.returning
+  }
+
+  /** Whoever goes right after the end would take everybody's reward along: the server has a moment to say its result. */
+  private async decided(): Promise<void> {
+    const until = Date.now() + DECIDES_WITHIN
+    while (this.active && !this.result && this.link?.pendingResult && Date.now() < until)
+      await new Promise(done => setTimeout(done, LOOK))
   }
 
   /** Nobody is held by a match because the line is gone: the server hears of it later. */
