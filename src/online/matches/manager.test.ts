@@ -8,6 +8,8 @@ import { MatchManager } from './manager'
 /** A match that is being played, with what its player gets to see of the end. */
 async function playing() {
   const told: string[] = []
+  /** Whether the server can be told anything. */
+  const line = { isThere: true }
   let hear: (event: OnlineEvent) => void = () => {}
   const link = {
     launching: false,
@@ -28,7 +30,11 @@ async function playing() {
       on(listener: typeof hear) {
         hear = listener
       },
-      leave: async () => void told.push('left'),
+      finishMatch() {},
+      async leave() {
+        if (!line.isThere) throw new Error('MATCH_LEAVE_SEND')
+        told.push('left')
+      },
     } as unknown as Transport,
     check: async () => {},
     link: () => link,
@@ -48,7 +54,7 @@ async function playing() {
     await new Promise(done => setTimeout(done))
     return told
   }
-  return { manager, link, end }
+  return { link, end, line, manager, snapshot, told }
 }
 
 const AGREED = { family: 'room007', results: [{ score: 7, winner: 0 }] }
@@ -77,4 +83,14 @@ test('whoever leaves right after the end takes no reward along', async () => {
   const told = await end({ aborted: false, relayResult: AGREED })
   await left
   expect(told).toEqual(['paid', 'stopped', 'lobby'])
+})
+
+test('nobody is taken back into a match that was left without a line, however often the line breaks', async () => {
+  const { line, manager, snapshot, told } = await playing()
+  line.isThere = false
+  await manager.openPanel()
+  await expect(manager.snapshot(snapshot)).rejects.toThrow('MATCH_LEAVE_SEND')
+  line.isThere = true
+  expect(await manager.snapshot(snapshot)).toBe(false)
+  expect(told).toEqual(['stopped', 'lobby', 'left', 'lobby'])
 })

@@ -127,8 +127,8 @@ export class MatchManager {
       return true
     }
     if (snapshot.matchId === this.gone) {
-      this.gone = ''
       await this.around.transport.leave()
+      this.gone = ''
       await this.around.openPanel(snapshot.mode)
       return false
     }
