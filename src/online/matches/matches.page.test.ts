@@ -129,6 +129,16 @@ test('who looks at another app holds the match, and both play on together', asyn
     for (const both of phones) await both.shown('#g-countdown003')
     await one.until('play on both phones', () => states().every(state => state === 'play'))
   }
+  // Whoever thinks of leaving while the partner rests has paused as well, and can go on
+  await mia.tap('#g-pause')
+  await ben.shown('#g-pcard #g-resume:disabled')
+  await ben.tap('#g-quit')
+  await ben.tap('#dlg .btn')
+  await mia.tap('#g-resume')
+  await mia.shown('#g-pcard #g-resume:disabled')
+  await ben.shown('#g-pcard #g-resume:enabled')
+  await ben.tap('#g-resume')
+  await ben.until('play on both phones', () => states().every(state => state === 'play'))
   // Away in the very moment of the end, the host never hears the partner's yes
   const host = phones.find(one => page(one).LiveRuntime003.session.role === 'host')!
   const live = page(host).LiveRuntime003

@@ -2,6 +2,7 @@ import { $ } from '../../core/dom'
 import type { ArenaEngine } from '../../games/combat/arena-engine'
 import { type PauseReason, resumeRun, runPaused } from '../../games/lifecycle'
 import { engineFor, type GameEngine, type GameRun } from '../../games/run'
+import { clearCut } from '../../multi/live/screen'
 import { PetOnlineIdentity } from '../identity'
 import { BoundLink } from './links'
 
@@ -46,10 +47,11 @@ export abstract class PairedLink extends BoundLink {
     this.controlled(() => resumeRun())
   }
 
-  /** The player has paused: the partner waits as well. */
+  /** The player has paused, maybe while the partner rests: then each waits for the other, and may say go on. */
   paused(run: GameRun, reason: PauseReason): void {
     if (!this.isValid || this.controls || reason === 'connection' || !this.isPlayedIn(run)) return
     this.ownPause = reason
+    clearCut()
     this.tellPause()
   }
 

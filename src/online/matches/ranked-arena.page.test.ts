@@ -47,7 +47,7 @@ async function lastMove() {
     openPanel() {},
     failed: () => void said.push('failed'),
   })
-  const tell = (state: PlainMap) => {
+  const tell = (state: PlainMap, pauseReason = '') => {
     const snapshot = {
       execution: 'ranked-arena-04-v1',
       status: 'active',
@@ -55,13 +55,14 @@ async function lastMove() {
       matchId: 'm',
       seat: 0,
     }
-    const all = { ...snapshot, difficulty: 'standard', roster, state }
+    const paused = pauseReason !== ''
+    const all = { ...snapshot, difficulty: 'standard', roster, state, paused, pauseReason }
     return page().JSON.parse(JSON.stringify(all)) as MatchSnapshot
   }
   link.start(tell(before))
   const winner = after.winner === 'A' ? 0 : 1
   const proposal = { matchId: 'm', game: 'arena', winner, score: 30, scores: [30, 30], resultHash: 'h' }
-  return { link, said, after, tell, proposal }
+  return { link, said, before, after, tell, proposal }
 }
 
 test('a ranked fight ends with its card, though it was paused and the line was lost after the last move', async () => {
@@ -90,4 +91,18 @@ test('a fight that cannot be shown says so once, and asks for nothing more', asy
   expect(link.control(tell(bent))).toBe(true)
   link.connectionLost()
   expect(said).toEqual(['ready'])
+})
+
+test('a pause holds, though a move of the partner was on its way, and its player can go on', async () => {
+  const { link, said, before, tell } = await lastMove()
+  const resume = () => game.page().querySelector<HTMLButtonElement>('#g-resume')
+  await game.tap('#g-pause')
+  link.control(tell(before))
+  expect([page().Games.cur?._resumeTimer003, resume()?.disabled]).toEqual([0, false])
+  link.control(tell(before, 'player'))
+  expect(resume()?.disabled).toBe(false)
+  await game.tap('#g-resume')
+  link.control(tell(before))
+  await game.until('the fight', () => page().Games.cur?.state === 'play')
+  expect(said).toEqual(['ready', 'pause', 'resume'])
 })
