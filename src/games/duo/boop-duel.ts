@@ -12,7 +12,7 @@ import type { GameActions } from '../actions'
 import { ensurePetImg, type Mood, petPicture } from '../pet-pictures'
 import { plushPicture } from '../plush-pictures'
 import { endRun, setScore } from '../result'
-import { GAMEIMPL, type GameEngine, type GameRun, playTime, waitInPlay } from '../run'
+import { afterPlay, cur, GAMEIMPL, type GameEngine, type GameRun, playTime, waitInPlay } from '../run'
 import { ownSide, playMove, type Side, sideName, tellGuest } from '../sides'
 import { type BoopDuel, decide, LATEST, other, type Player, takePress } from './boop-duel-rules'
 import { partnerPet } from './match'
@@ -49,12 +49,20 @@ function panel(run: Run, player: Player, rival: string): string {
     <div class="colours">${buttons.join('')}</div></section>`
 }
 
-function showPet(mood: Mood): void {
-  const paper = $<HTMLCanvasElement>('.boop-duel canvas')?.getContext('2d')
+let face: Mood = 'happy'
+
+/** The own pet makes this face, as soon as it is drawn: on two phones a match begins at once. */
+function showPet(run: Run, mood: Mood): void {
+  face = mood
   const pet = petPicture(mood)
-  if (!paper || !pet) return
-  paper.clearRect(0, 0, 160, 172)
-  paper.drawImage(pet, 0, 0, 160, 172)
+  if (!pet) {
+    const isWanted = () => run === cur && face === mood
+    afterPlay(60, isWanted, () => showPet(run, mood))
+    return
+  }
+  const paper = $<HTMLCanvasElement>('.boop-duel canvas')?.getContext('2d')
+  paper?.clearRect(0, 0, 160, 172)
+  paper?.drawImage(pet, 0, 0, 160, 172)
 }
 
 function init(run: Run, root: HTMLElement): void {
@@ -67,7 +75,7 @@ function init(run: Run, root: HTMLElement): void {
   const faced = run.matchMode === 'ai' || run.matchMode === 'live' ? '' : ' faced'
   const [above, below] = ownSide(run) === 0 ? ([2, 1] as const) : ([1, 2] as const)
   root.innerHTML = `<div class="boop-duel${faced}">${panel(run, above, rival)}<div id="du-mid" role="status">${t('duel_wait')}</div>${panel(run, below, rival)}</div>`
-  showPet('happy')
+  showPet(run, 'happy')
   for (const button of $$('#gamedom [data-du]')) {
     const [player, colour] = button.dataset.du!.split('-').map(Number)
     const press = () => {
@@ -162,7 +170,7 @@ function render(run: Run): void {
   } else if (phase === 'cool' && pressed) showPress(run, pressed)
   else {
     table?.removeAttribute('data-won')
-    showPet('happy')
+    showPet(run, 'happy')
     showMiddle(t('duel_wait'), '')
   }
 }
@@ -174,7 +182,7 @@ function showPress(run: Run, { player, colour, isRight }: NonNullable<BoopDuel['
   sfx(isRight ? 'catch' : 'bad')
   if (side === 1) vib(isRight ? 15 : 30)
   $('.boop-duel')?.setAttribute('data-won', String(winner))
-  showPet(winner === 1 ? 'excited' : 'cry')
+  showPet(run, winner === 1 ? 'excited' : 'cry')
   const middle = $('#du-mid')
   const button = $(`#gamedom [data-du="${player}-${colour}"]`)
   const push = side === 1 ? '-9px' : '9px'
@@ -201,7 +209,7 @@ function tellEnd(run: Run): void {
   const { s1, s2 } = run.data
   const won = s1 === s2 ? '' : sideOf(run, s1 > s2 ? 1 : 2)
   $('.boop-duel')?.setAttribute('data-won', String(won))
-  showPet(won === 2 ? 'cry' : 'excited')
+  showPet(run, won === 2 ? 'cry' : 'excited')
   showMiddle(plain(t(won ? 'duel_win' : 'duel_draw', verdict(run.data))), 'told')
 }
 
