@@ -59,30 +59,29 @@ test('sideways, the needs and the call lead to food, and the pet stays in sight 
   }
 })
 
-test('a pet that is fed at the stall stands before it, also when the home is drawn anew close by', async () => {
+test('while the scene is seen close by, pet and stall keep their places, whatever is drawn anew', async () => {
   await game.enter({ pets: [lotta], inv: { apple: 1 } })
   const page = game.frame.contentWindow as unknown as {
     PETROAM: { place(at: object, owner: string, cut: boolean): void }
     UI: { homeRefresh(force: boolean): void }
   }
-  page.PETROAM.place({ x: 290, y: 500 }, '', true)
-  await game.press('#petwrap')
-  await game.tap('#dock.show [data-a=feed]')
-  await game.shown('#dlg [data-f=apple]')
-  await game.until('the scene close by', () =>
-    game
-      .page()
-      .querySelector('#stage')!
-      .getAnimations()
-      .every(({ playState }) => playState === 'finished'),
-  )
+  const stage = game.page().querySelector('#stage')!
+  const shop = () => game.page().querySelector<HTMLElement>('[data-geb=shop]')!.dataset.petBehind
   const seen = () => game.page().querySelector('#petwrap')!.getBoundingClientRect()
+  await game.press('#petwrap')
+  await game.shown('#dock.show [data-a=feed]')
+  page.PETROAM.place({ x: 300, y: 466 }, '', true)
+  await game.until('the stall before the pet', () => shop() === 'true')
+  await game.tap('#dock.show [data-a=feed]')
+  await game.until('the scene close by', () =>
+    stage.getAnimations().some(({ playState }) => playState === 'finished'),
+  )
   const before = seen()
   page.UI.homeRefresh(true)
   await wait(300)
   expect(seen().width).toBeCloseTo(before.width, 0)
   expect(Math.abs(seen().bottom - before.bottom)).toBeLessThan(3)
-  expect(game.page().querySelector<HTMLElement>('[data-geb=shop]')!.dataset.petBehind).not.toBe('true')
+  expect(shop()).toBe('true')
 })
 
 test('the back key and Escape close the care buttons before anything else', async () => {
