@@ -1,3 +1,4 @@
+import { halt } from '../care/home/close-up'
 import { gait, walk } from '../care/home/gait'
 import { placePet } from '../care/home/pet-body'
 import { pictureBegins } from '../care/home/pet-motion'
@@ -113,8 +114,10 @@ export function place(at: Point | null | undefined, owner = '', cut = false): bo
 }
 
 /** Whoever strolls stops where it is. */
-export function halt(): void {
-  if (!roam.owner) place(onItsWay(now()))
+function stop(ms: number): void {
+  if (roam.owner) return
+  place(onItsWay(now()))
+  roam.until = now() + ms
 }
 
 /** A scene takes the pet; on a stroll it goes on as before. */
@@ -271,6 +274,7 @@ export function install(): void {
   homeDrawn.on(() => {
     if (takeOver() && isElsewhere()) comeIn()
   })
+  halt.fill(stop)
   sceneBegan.on(sceneBegin)
   sceneEnded.on(sceneEnd)
 }

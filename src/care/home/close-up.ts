@@ -1,7 +1,9 @@
 import { $ } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
+import { clamp } from '../../core/numbers'
+import { slot } from '../../core/seams'
 import { atRest } from '../../shell/home-refresh'
-import type { Box } from './boxes'
+import { type Box, drawnPet } from './boxes'
 
 /** How the scene is seen now, and the way there. */
 let view = ''
@@ -19,34 +21,50 @@ function look(next: string): void {
     fill: 'forwards',
   })
   // At rest it costs nothing
-  if (!next) camera.onfinish = stepBack
-}
-
-/** The whole scene again. */
-export function stepBack(): void {
-  if (view) look('')
-  else {
+  if (next) return
+  camera.onfinish = () => {
     camera?.cancel()
     camera = null
   }
 }
 
+/** The whole scene again, unless something else is looked at by now. */
+export function stepBack(from = view): void {
+  if (from === view) look('')
+}
+
 const LARGEST = 2
 /** How much of the free height the pet may take. */
 const SHARE = 0.62
-const SPACE = 18
+export const SPACE = 18
 
-/** Brings the scene so near that the pet, which is there when it is at rest, fills a free part of the page. */
-export function comeNear(pet: Box, free: Box): void {
-  const stage = $('#stage')
-  if (!stage) return
-  const high = Math.max(1, pet.bottom - pet.top)
-  const zoom = Math.max(1, Math.min(LARGEST, (SHARE * (free.bottom - free.top)) / high))
-  /** The scene reaches from one edge of the page to the other, however near it is. */
-  const shift = (wanted: number, size: number) => Math.round(Math.max(size * (1 - zoom), Math.min(0, wanted)))
-  const x = shift((free.left + free.right) / 2 - (zoom * (pet.left + pet.right)) / 2, stage.offsetWidth)
-  const y = Math.round(Math.min(0, free.bottom - SPACE - zoom * pet.bottom))
-  look(`translate(${x}px, ${y}px) scale(${zoom.toFixed(3)})`)
+/** Whoever leads the pet lets it stand where it is, for at least so many milliseconds. */
+export const halt = slot((_ms: number) => {})
+
+/**
+ * Brings the scene so near that the pet fills a part of the page, which is found by where the pet is when the scene lies
+ * at rest; there it stands for a while.
+ */
+export function comeNear(partFor: (pet: DOMRect) => Box, ms = 250): string {
+  const stage = $('#stage')!
+  let next = view
+  halt(ms)
+  atRest(() => {
+    const pet = drawnPet()
+    if (!pet?.height) return
+    const part = partFor(pet)
+    const zoom = clamp((SHARE * (part.bottom - part.top)) / pet.height, 1, LARGEST)
+    /** The scene reaches from one edge of the page to the other, however near it is. */
+    const x = clamp(
+      (part.left + part.right - zoom * (pet.left + pet.right)) / 2,
+      stage.offsetWidth * (1 - zoom),
+      0,
+    )
+    const y = Math.min(0, part.bottom - SPACE - zoom * pet.bottom)
+    next = `translate(${x.toFixed(0)}px, ${y.toFixed(0)}px) scale(${zoom.toFixed(3)})`
+  })
+  look(next)
+  return view
 }
 
 export function install(): void {

@@ -9,7 +9,7 @@ import { now, todayStr } from '../../core/time'
 import { itemIcon } from '../../economy/item-icon'
 import { ITEMS } from '../../economy/items'
 import { dialogClosed, dialogIsOpen, dialogOpened, dlg } from '../../shell/dialog'
-import { atRest, homeDrawn, homeRefresh } from '../../shell/home-refresh'
+import { homeDrawn, homeRefresh } from '../../shell/home-refresh'
 import { sideways } from '../../shell/layout'
 import { moment } from '../../shell/moment'
 import { setTransient } from '../../shell/speech-bubble'
@@ -20,13 +20,11 @@ import { md, worldOn } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { markDirty } from '../../state/save'
-import { halt } from '../../world/roaming'
 import { mealNow } from '../rules/daytime'
 import { type MealResult, Nutrition } from '../rules/nutrition'
 import { addBond, addCoins } from '../rules/purse'
 import { feed, floatOverPet, openShop } from './actions'
-import { drawnPet } from './boxes'
-import { comeNear, stepBack } from './close-up'
+import { comeNear, SPACE, stepBack } from './close-up'
 import { poseHomePet } from './pose'
 import { serve } from './snack'
 import './feeding.css'
@@ -82,7 +80,6 @@ export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
   return true
 }
 
-const SPACE = 14
 let seenFor = ''
 
 /** One sees the pet close by, above or beside the open panel. */
@@ -97,29 +94,16 @@ function makeRoom(): void {
   // As long as it stays as high, the scene stays where it is
   const place = [activePet()?.id, innerWidth, innerHeight, panel.offsetHeight].join()
   if (place === seenFor) return
-  halt()
-  atRest(() => {
-    const pet = drawnPet()
-    if (!pet?.height) return
-    seenFor = place
-    const overlay = panel.parentElement!
+  seenFor = place
+  comeNear(pet => {
+    const bars = $(sideways() ? '#topbar' : '#stats')!.getBoundingClientRect()
+    const part = { left: 0, right: innerWidth, top: bars.bottom, bottom: innerHeight }
     const { offsetWidth: wide, offsetHeight: high } = panel
-    const free = {
-      left: 0,
-      right: innerWidth,
-      top: $(sideways() ? '#topbar' : '#stats')!.getBoundingClientRect().bottom,
-      bottom: innerHeight,
-    }
-    if (!sideways()) free.bottom -= high
-    else if (pet.right > innerWidth - wide - SPACE) {
-      overlay.dataset.side = 'left'
-      free.left = wide
-    } else {
-      overlay.dataset.side = 'right'
-      free.left = $('#nav')!.getBoundingClientRect().right
-      free.right -= wide
-    }
-    comeNear(pet, free)
+    if (!sideways()) return { ...part, bottom: innerHeight - high }
+    const side = pet.right > innerWidth - wide - SPACE ? 'left' : 'right'
+    panel.parentElement!.dataset.side = side
+    if (side === 'left') return { ...part, left: wide }
+    return { ...part, left: $('#nav')!.getBoundingClientRect().right, right: innerWidth - wide }
   })
 }
 

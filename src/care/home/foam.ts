@@ -2,6 +2,7 @@ import { STAGEP } from '../../art/stages'
 import { $, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { own } from '../../core/numbers'
+import { comeNear, SPACE, stepBack } from './close-up'
 import './foam.css'
 
 /** Puffs on crown, cheeks and belly: how far from the middle of head or body, in its radii, and how wide. The face stays free. */
@@ -20,6 +21,8 @@ const BODY = [
 ]
 const DROPS = [38, 66, 50, 28, 75, 58, 44]
 
+const BATH = 2100
+
 /** Foam grows all over the pet that was washed, and water rinses it off. */
 export function lather(stage: string): void {
   const wrap = $('#petwrap')
@@ -34,5 +37,13 @@ export function lather(stage: string): void {
   const drops = DROPS.map((x, i) => `<b style="left:${x}%;top:${30 + 11 * (i % 3)}%;--at:${i * 70}ms"></b>`)
   const foam = h('div', { cls: 'foam', 'aria-hidden': 'true' }, puffs.join('') + drops.join(''))
   wrap.append(foam)
-  setTimeout(() => foam.remove(), 2100)
+  // One bends down to the pet, which keeps still in its bath
+  const near = comeNear(({ left, right, bottom }) => {
+    const top = $('#stats')!.getBoundingClientRect().bottom
+    return { left, right, top, bottom: bottom + SPACE }
+  }, BATH)
+  setTimeout(() => {
+    foam.remove()
+    stepBack(near)
+  }, BATH)
 }
