@@ -3,6 +3,7 @@ import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
 import { slot } from '../../core/seams'
 import { atRest } from '../../shell/home-refresh'
+import { sideways } from '../../shell/layout'
 import { type Box, drawnPet } from './boxes'
 
 /** How the scene is seen now, and the way there. */
@@ -37,6 +38,9 @@ const LARGEST = 2
 /** How much of the free height the pet may take. */
 const SHARE = 0.62
 export const SPACE = 18
+
+/** Above that, bars lie over the scene. */
+export const barsEnd = () => $(sideways() ? '#topbar' : '#stats')!.getBoundingClientRect().bottom
 
 /** Whoever leads the pet lets it stand where it is, for at least so many milliseconds. */
 export const halt = slot((_ms: number) => {})

@@ -24,7 +24,7 @@ import { mealNow } from '../rules/daytime'
 import { type MealResult, Nutrition } from '../rules/nutrition'
 import { addBond, addCoins } from '../rules/purse'
 import { feed, floatOverPet, openShop } from './actions'
-import { comeNear, SPACE, stepBack } from './close-up'
+import { barsEnd, comeNear, SPACE, stepBack } from './close-up'
 import { poseHomePet } from './pose'
 import { serve } from './snack'
 import './feeding.css'
@@ -96,8 +96,7 @@ function makeRoom(): void {
   if (place === seenFor) return
   seenFor = place
   comeNear(pet => {
-    const bars = $(sideways() ? '#topbar' : '#stats')!.getBoundingClientRect()
-    const part = { left: 0, right: innerWidth, top: bars.bottom, bottom: innerHeight }
+    const part = { left: 0, right: innerWidth, top: barsEnd(), bottom: innerHeight }
     const { offsetWidth: wide, offsetHeight: high } = panel
     if (!sideways()) return { ...part, bottom: innerHeight - high }
     const side = pet.right > innerWidth - wide - SPACE ? 'left' : 'right'

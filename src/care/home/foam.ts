@@ -2,7 +2,7 @@ import { STAGEP } from '../../art/stages'
 import { $, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { own } from '../../core/numbers'
-import { comeNear, SPACE, stepBack } from './close-up'
+import { barsEnd, comeNear, SPACE, stepBack } from './close-up'
 import './foam.css'
 
 /** Puffs on crown, cheeks and belly: how far from the middle of head or body, in its radii, and how wide. The face stays free. */
@@ -38,10 +38,10 @@ export function lather(stage: string): void {
   const foam = h('div', { cls: 'foam', 'aria-hidden': 'true' }, puffs.join('') + drops.join(''))
   wrap.append(foam)
   // One bends down to the pet, which keeps still in its bath
-  const near = comeNear(({ left, right, bottom }) => {
-    const top = $('#stats')!.getBoundingClientRect().bottom
-    return { left, right, top, bottom: bottom + SPACE }
-  }, BATH)
+  const near = comeNear(
+    ({ left, right, bottom }) => ({ left, right, top: barsEnd(), bottom: bottom + SPACE }),
+    BATH,
+  )
   setTimeout(() => {
     foam.remove()
     stepBack(near)
