@@ -188,7 +188,7 @@ function askToQuit(): void {
     closeGame()
     return
   }
-  pauseRun()
+  pauseRun('user')
   dlg({
     title: t('g_quit'),
     text: t('g_quit_d'),

@@ -139,6 +139,20 @@ test('who looks at another app holds the match, and both play on together', asyn
   await ben.shown('#g-pcard #g-resume:enabled')
   await ben.tap('#g-resume')
   await ben.until('play on both phones', () => states().every(state => state === 'play'))
+  // Nor does the game go on below the question when the line comes back
+  page(ben).phone.network(false)
+  await ben.shown('#g-pcard #g-resume:disabled')
+  await ben.tap('#g-quit')
+  page(ben).phone.network(true)
+  await mia.until('word of the partner', () =>
+    mia.page().querySelector('#g-pcard')?.textContent?.includes('Dein Partner hat pausiert.'),
+  )
+  await wait(2000)
+  expect(states()).toEqual(['paused', 'paused'])
+  await ben.tap('#dlg .btn')
+  await ben.shown('#g-pcard #g-resume:enabled')
+  await ben.tap('#g-resume')
+  await ben.until('play on both phones', () => states().every(state => state === 'play'))
   // Away in the very moment of the end, the host never hears the partner's yes
   const host = phones.find(one => page(one).LiveRuntime003.session.role === 'host')!
   const live = page(host).LiveRuntime003
