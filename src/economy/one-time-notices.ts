@@ -1,10 +1,9 @@
-import { gameIsOpen } from '../care/rules/simulation'
 import { type Pair, t, tx } from '../core/texts'
-import { dialogIsOpen, dlg } from '../shell/dialog'
+import { dlg } from '../shell/dialog'
+import { isQuiet } from '../shell/quiet'
 import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
-import { isPlaying } from '../state/playing'
 import { markDirty, save } from '../state/save'
 import { REFUND_NOTE } from './retired-backgrounds'
 
@@ -59,13 +58,11 @@ function textOf(note: string): [string, string] {
 
 const isPending = (note: string) => note === GARDEN_NOTE || note.startsWith(REFUND_NOTE)
 
-const isQuiet = () => !document.hidden && scr === 'home' && isPlaying() && !gameIsOpen() && !dialogIsOpen()
-
 /** Tells once what a repair has changed, when nothing else is going on. */
 function tell(): void {
   const note = S?.onboarded && S.redeemed?.find(isPending)
   if (!note) return
-  if (!isQuiet()) {
+  if (scr !== 'home' || !isQuiet()) {
     setTimeout(tell, AGAIN)
     return
   }
