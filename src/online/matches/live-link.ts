@@ -140,9 +140,12 @@ export class LiveLink extends PairedLink implements MatchLink {
     return run === match.liveRun()
   }
 
-  /** While the partner is away nobody plays on. */
+  /** While the partner is away nobody plays on, and whoever tries reads why. */
   protected mayGoOn(): boolean {
-    return !this.remotePaused || this.ownPause !== null
+    if (!this.remotePaused || this.ownPause) return true
+    const run = match.liveRun()
+    if (run) this.controlled(() => showPartnerPause(run))
+    return false
   }
 
   /** Both phones have agreed; now the server has its say. */

@@ -4,6 +4,7 @@ import type { GameRun } from '../../games/run'
 import type { WholeMatch } from '../../multi/live/live'
 import type { GameState } from '../../state/game-state'
 import { testGame, wait } from '../../surfaces/test-game'
+import type { PetOnlineTransport } from '../channel'
 import type { published } from '../panel/panel'
 import type { PetHandsetMultiplayer } from './matches'
 
@@ -14,6 +15,7 @@ interface Page {
   phone: typeof phone
   LiveRuntime003: WholeMatch
   PetHandsetMultiplayer: typeof PetHandsetMultiplayer
+  PetOnlineTransport: typeof PetOnlineTransport
   PetOnlineUI: (typeof published)['PetOnlineUI']
   PetOpenMultiplayer(game?: string): void
 }
@@ -129,9 +131,14 @@ test('who looks at another app holds the match, and both play on together', asyn
     for (const both of phones) await both.shown('#g-countdown003')
     await one.until('play on both phones', () => states().every(state => state === 'play'))
   }
-  // Whoever thinks of leaving while the partner rests has paused as well, and can go on
+  // Whoever wants to go on while the partner rests reads why that can't be
   await mia.tap('#g-pause')
   await ben.shown('#g-pcard #g-resume:disabled')
+  page(ben).PetOnlineTransport.receive({ type: 'error', code: 'RATE_LIMITED' })
+  await ben.shown('#g-pcard #g-resume:enabled')
+  await ben.tap('#g-resume')
+  await ben.shown('#g-pcard #g-resume:disabled')
+  // Whoever thinks of leaving meanwhile has paused as well, and can go on
   await ben.tap('#g-quit')
   await ben.tap('#dlg .btn')
   await mia.tap('#g-resume')
