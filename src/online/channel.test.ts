@@ -126,3 +126,13 @@ test('nobody is held in a match that the server has forgotten', async () => {
   ])
   expect(channel.matchId).toBe('')
 })
+
+test('how a match ended is asked until there is an answer', async () => {
+  const { channel, events, identity } = await connected()
+  vi.spyOn(identity, 'request').mockRejectedValueOnce(new Error('CONNECTION_FAILED'))
+  channel.connect('m')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(events.at(-1)).toEqual({ type: 'error', code: 'RESULT_UNAVAILABLE' })
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(events.at(-1)).toEqual({ type: 'match-ended' })
+})

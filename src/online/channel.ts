@@ -90,6 +90,8 @@ export class Transport extends Speaker<OnlineEvent> {
   #failedOpening = -1
   #retry: ReturnType<typeof setTimeout> | undefined
   #greeting: ReturnType<typeof setTimeout> | undefined
+  /** Until the result of an ended match is asked for once more. */
+  #again: ReturnType<typeof setTimeout> | undefined
   #leaving: (Promised & { timer: ReturnType<typeof setTimeout> }) | null = null
   #waiter: Promised | null = null
 
@@ -390,7 +392,7 @@ export class Transport extends Speaker<OnlineEvent> {
     },
   }
 
-  /** The match ended while this phone was away: the server's record tells how. */
+  /** The match ended while this phone was away: the server's record tells how, and is asked until it does. */
   async #recoverResult(): Promise<void> {
     const { matchId } = this
     let result: PlainMap | null = null
@@ -402,6 +404,10 @@ export class Transport extends Speaker<OnlineEvent> {
     }
     if (this.matchId !== matchId) return
     if (!isPlainMap(result)) {
+      clearTimeout(this.#again)
+      this.#again = setTimeout(() => {
+        if (this.matchId === matchId && this.epoch) void this.#recoverResult()
+      }, LATER_TRIES.match.pause)
       this.emit({ type: 'error', code: 'RESULT_UNAVAILABLE' })
       return
     }
