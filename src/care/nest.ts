@@ -12,6 +12,7 @@ import { ITEMS } from '../economy/items'
 import { closeDlg, confirmDlg, dlg } from '../shell/dialog'
 import { keepFocus } from '../shell/keep-focus'
 import { floaty } from '../shell/particles'
+import { dialogPicture } from '../shell/postcard'
 import { registerScreen, show } from '../shell/screens'
 import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
@@ -300,7 +301,13 @@ export function sellEgg(id: string): void {
     toast(t('sell_egg_done'), 'coin')
     show(scr)
   }
-  confirmDlg(t('sell_egg_title'), t('sell_egg_d', { r: reward }), sell, true)
+  confirmDlg(
+    t('sell_egg_title'),
+    t('sell_egg_d', { r: reward }),
+    sell,
+    true,
+    dialogPicture(ownEggSVG(egg, eggCrack(egg), 'bps'), 'background-brutplatz'),
+  )
 }
 
 export function nestTick(): void {

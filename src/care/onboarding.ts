@@ -10,6 +10,7 @@ import { EGG_TIME } from '../economy/egg-types'
 import { confirmDlg } from '../shell/dialog'
 import { difficultyCard, MODES } from '../shell/pages/difficulty'
 import { facePortrait } from '../shell/portrait-frame'
+import { dialogPicture } from '../shell/postcard'
 import { buildBars, show } from '../shell/screens'
 import { startBoarding } from '../shell/start'
 import { toast } from '../shell/toasts'
@@ -46,8 +47,8 @@ function onEach(selector: string, act: (value: string) => void): void {
   }
 }
 
-const baby = (species: string, emotion: string) =>
-  petSVG({ species, stage: 'baby', emotion, uid: `ob-${species}` })
+const baby = (species: string, emotion: string, uid = `ob-${species}`) =>
+  petSVG({ species, stage: 'baby', emotion, uid })
 
 export function languagePage(): void {
   page(`<div class="boarding-pet">${baby('mopsi', 'excited')}</div>
@@ -95,8 +96,12 @@ export function starterPage(): void {
     if (!STARTERS.includes(id)) return
     if (AUTO_BOARD) finish(id)
     else
-      confirmDlg(t('starter_confirm_title'), t('starter_confirm_body', { n: tx(SPECIES[id].name) }), () =>
-        finish(id),
+      confirmDlg(
+        t('starter_confirm_title'),
+        t('starter_confirm_body', { n: tx(SPECIES[id].name) }),
+        () => finish(id),
+        false,
+        dialogPicture(baby(id, 'excited', 'chosen')),
       )
   })
 }

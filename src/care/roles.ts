@@ -5,6 +5,7 @@ import { fmtDur, now } from '../core/time'
 import { confirmDlg } from '../shell/dialog'
 import { homeRefresh } from '../shell/home-refresh'
 import { moment } from '../shell/moment'
+import { petPicture } from '../shell/pet-picture'
 import { show } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
@@ -91,12 +92,18 @@ export function activatePet(index: number, after?: After): boolean {
   }
   const { id } = pet
   const body = t('pet_activate_body', { n: pet.name })
-  confirmDlg(t('pet_activate_title'), body, () => {
-    commitPetSwitch(
-      S.pets.findIndex(other => other.id === id),
-      after,
-    )
-  })
+  confirmDlg(
+    t('pet_activate_title'),
+    body,
+    () => {
+      commitPetSwitch(
+        S.pets.findIndex(other => other.id === id),
+        after,
+      )
+    },
+    false,
+    petPicture(pet),
+  )
   return true
 }
 

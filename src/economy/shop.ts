@@ -1,6 +1,7 @@
 import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
 import { openShop } from '../care/home/actions'
+import { familyIsFull } from '../care/roles'
 import { Nutrition } from '../care/rules/nutrition'
 import { $, $$, esc } from '../core/dom'
 import { own } from '../core/numbers'
@@ -10,6 +11,7 @@ import { contentIds, sourceOf } from '../garden/catalogue'
 import { questEvent } from '../garden/deeds'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { dlg } from '../shell/dialog'
+import { breakable } from '../shell/long-words'
 import { painting, pictureTab, postcard } from '../shell/postcard'
 import { bindQuantity, quantityRow, typedQuantity } from '../shell/quantity'
 import { registerScreen, show, showTab, tabsHint } from '../shell/screens'
@@ -73,6 +75,10 @@ const TEXTS = {
     en: "The purchase wasn't saved. You haven't paid anything.",
   },
   impossible: { de: 'Diese Menge ist nicht möglich.', en: 'This quantity is not possible.' },
+  full: {
+    de: 'Deine Familie ist voll. Das Ei wartet, bis ein Platz frei wird.',
+    en: 'Your family is full. The egg waits until there is a free slot.',
+  },
   kitchen: { de: 'In der Küche zubereiten', en: 'Prepare in the kitchen' },
   bank: { de: 'Herkunft in der Samenbank', en: 'Source in the seed bank' },
 } satisfies Record<string, Pair>
@@ -129,23 +135,6 @@ function tile([id, item]: [string, ItemRow]): string {
   const about = `<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price${sourceOf(id) ? ' elsewhere' : ''}">${words}</span>`
   return `<button type="button" class="tile postcard ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${world ? postcard('', about, world) : postcard(itemIcon(id, 62), about)}</button>`
 }
-
-/** German words that are too long for a tile, and where they may break. */
-const LONG_WORDS = [
-  'Beeren-porridge',
-  'Freund-schafts-erbse',
-  'Laternen-kürbis',
-  'Muschel-gebäck',
-  'Regenbogen-mais',
-  'Sonnen-blumen-brot',
-  'Teufels-hörnchen',
-]
-
-const breakable = (text: string) =>
-  LONG_WORDS.reduce(
-    (before, word) => before.replaceAll(word.replaceAll('-', ''), word.replaceAll('-', '&shy;')),
-    text,
-  )
 
 const isShown = ([id, { cat, season }]: [string, ItemRow]) => {
   if (cat !== curTab || isHidden(id)) return false
@@ -240,7 +229,7 @@ export function openPurchase(id: string): boolean {
   dlg({
     title: tx(TEXTS.confirm),
     html: `<div class="purchase">${itemIcon(id, 84)}<b>${tx(item.name)}</b><small>${details}</small>${most > 1 ? field : ''}
-      <p><span>${tx(TEXTS.unit)}</span><b>${price(item)}</b></p><p><span>${tx(TEXTS.total)}</span><b id="shop-total">${price(item)}</b></p></div>`,
+      <p><span>${tx(TEXTS.unit)}</span><b>${price(item)}</b></p><p><span>${tx(TEXTS.total)}</span><b id="shop-total">${price(item)}</b></p>${item.cat === 'eggs' && familyIsFull() ? `<strong>${tx(TEXTS.full)}</strong>` : ''}</div>`,
     dismiss: false,
     btns: [
       { label: tx(TEXTS.cancel), cls: 'ghost' },

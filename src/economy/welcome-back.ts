@@ -6,11 +6,12 @@ import { type Pair, t, tx } from '../core/texts'
 import { DAY, now } from '../core/time'
 import { dialogIsOpen, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
+import { petPicture } from '../shell/pet-picture'
 import { topbar } from '../shell/top-bar'
 import { unit } from '../shell/unit'
 import { earnCoins } from '../state/counters'
 import { addFields, ifLike } from '../state/fields'
-import { type GameState, S } from '../state/game-state'
+import { activePet, type GameState, S } from '../state/game-state'
 import { isPlaying, whenFree } from '../state/playing'
 import { atomic } from '../state/transactions'
 import { flyToPurse } from './to-purse'
@@ -64,9 +65,10 @@ function greet({ days, coins, tokens }: Return): void {
     setTimeout(greet, AGAIN, { days, coins, tokens })
     return
   }
+  const pet = activePet()
   dlg({
     title: `${ic('twopeople')} ${tx(TITLE)}`,
-    html: `<p class="dlg-text">${waited(days)}</p><p id="put-aside"><b>+${coins} ${unit('coin')} · +${tokens} ${unit('ticket')}</b></p><small>${tx(ARCHIVE)}</small>`,
+    html: `${pet ? petPicture(pet, 'excited') : ''}<p class="dlg-text">${waited(days)}</p><p id="put-aside"><b>+${coins} ${unit('coin')} · +${tokens} ${unit('ticket')}</b></p><small>${tx(ARCHIVE)}</small>`,
     btns: [
       {
         label: t('close'),

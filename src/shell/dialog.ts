@@ -2,6 +2,7 @@ import { sfx } from '../audio/sound'
 import { $, $$, h } from '../core/dom'
 import { event } from '../core/seams'
 import { t } from '../core/texts'
+import { closePortrait } from './portrait-frame'
 import { clearOfFinger, restAtFirst } from './shy-answer'
 import './dialog.css'
 
@@ -81,6 +82,8 @@ export function dlg(options: DialogOptions): void {
   openedAt = performance.now()
   block()
   overlay.classList.add('on')
+  for (const pet of dialog.querySelectorAll<SVGSVGElement>('.dlg-picture > svg:has([id$="-rig"])'))
+    closePortrait(pet)
   document.body.classList.add('dialog-open')
   overlay.onclick = event => {
     if (event.target !== overlay || dismiss === false || !dialogIsOpen()) return
@@ -101,10 +104,11 @@ export function dlg(options: DialogOptions): void {
   dialogOpened(before)
 }
 
-/** A question; `cb` runs on yes. With `danger` that can't be taken back. */
-export function confirmDlg(title: string, text: string, cb: () => void, danger = false): void {
+/** A question; `cb` runs on yes. With `danger` that can't be taken back. A picture shows what it is about. */
+export function confirmDlg(title: string, text: string, cb: () => void, danger = false, picture = ''): void {
   dlg({
     title,
+    html: picture,
     text,
     btns: [
       { label: t('conf_no'), cls: 'ghost' },

@@ -11,6 +11,10 @@ export const painting = (id: string): string =>
 export const postcard = (thing: string, words: string, from = ''): string =>
   `<span class="view"${from && ` style="--view:${painting(from)}"`}>${thing}</span><span class="words">${words}</span>`
 
+/** What a dialog is about, as large as a picture in a book: a thing or a pet that stands in its place. */
+export const dialogPicture = (thing: string, from = 'background-meadow'): string =>
+  `<div class="dlg-picture" style="--view:${painting(from)}">${thing}</div>`
+
 /** On the tabs, in the order in which they are painted. */
 const TABS = ['solo', 'vs', 'koop', 'kapsel', 'food', 'care', 'seeds', 'toys', 'acc', 'deco', 'bg', 'eggs']
 

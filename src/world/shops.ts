@@ -7,8 +7,9 @@ import { now } from '../core/time'
 import { contentIds } from '../garden/catalogue'
 import { contentAccess, contentLabel } from '../garden/journal'
 import { closeDlg, confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
+import { breakable } from '../shell/long-words'
 import { confetti } from '../shell/particles'
-import { postcard } from '../shell/postcard'
+import { dialogPicture, postcard } from '../shell/postcard'
 import { bindQuantity, quantityRow } from '../shell/quantity'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
@@ -65,7 +66,7 @@ function dekoRow(type: string): string {
       ? `×${stock} ${t('w_besitzt')}`
       : ''
   const { n, cost } = DEKO[type]
-  return `<button type="button" class="tile${lock && ' aus'}" data-d="${type}">${miniIcon(type)}<b>${tx(n)}</b>${line && `<small>${line}</small>`}${lock ? lockSign('icx') : priceTag(cost)}</button>`
+  return `<button type="button" class="tile${lock && ' aus'}" data-d="${type}">${miniIcon(type)}<b>${breakable(tx(n))}</b>${line && `<small>${line}</small>`}${lock ? lockSign('icx') : priceTag(cost)}</button>`
 }
 
 /** The shop of decorations; what was just bought stands in view. */
@@ -137,7 +138,8 @@ export function openBuildingShop(): void {
 function askBuilding(id: BuildingId): void {
   const { n, cost } = GEB[id]
   if (isBuilt(id) || !canPay(cost)) return
-  confirmDlg(tx(n), amount(cost), () => buildIt(id, curW()))
+  const picture = dialogPicture(buildingPicture(id), `background-${curW()}`)
+  confirmDlg(tx(n), amount(cost), () => buildIt(id, curW()), false, picture)
 }
 
 /** So long the player sees what was built before the shop comes back. */
@@ -188,14 +190,20 @@ function askWorld(id: WorldId): void {
   }
   const { name, cost } = WELTEN[id]
   if (!canPay(cost)) return
-  confirmDlg(tx(name), amount(cost), () => {
-    const bought = buy(`world:${id}`, cost, state => {
-      if (state.owned[id]) return false
-      state.owned[id] = 1
-    })
-    if (!bought) return
-    sfx('fanfare')
-    confetti(34)
-    travelTo(id)
-  })
+  confirmDlg(
+    tx(name),
+    amount(cost),
+    () => {
+      const bought = buy(`world:${id}`, cost, state => {
+        if (state.owned[id]) return false
+        state.owned[id] = 1
+      })
+      if (!bought) return
+      sfx('fanfare')
+      confetti(34)
+      travelTo(id)
+    },
+    false,
+    dialogPicture('', `card-${id}`),
+  )
 }

@@ -1,0 +1,18 @@
+/** German words that are too long for a tile, and where they may break. */
+const LONG_WORDS = [
+  'Beeren-porridge',
+  'Freund-schafts-erbse',
+  'Laternen-kürbis',
+  'Muschel-gebäck',
+  'Pfoten-statue',
+  'Regenbogen-mais',
+  'Sonnen-blumen-brot',
+  'Teufels-hörnchen',
+]
+
+/** The text with the places in it at which such words may break. */
+export const breakable = (text: string) =>
+  LONG_WORDS.reduce(
+    (before, word) => before.replaceAll(word.replaceAll('-', ''), word.replaceAll('-', '&shy;')),
+    text,
+  )

@@ -1,0 +1,8 @@
+import { petSVG } from '../art/pet/pet'
+import { looksOf } from '../care/rules/looks'
+import type { PetRecord } from '../state/records'
+import { dialogPicture } from './postcard'
+
+/** The pet that a dialog is about. */
+export const petPicture = (pet: PetRecord, emotion = 'happy'): string =>
+  dialogPicture(petSVG({ ...looksOf(pet), emotion, uid: 'asked' }))
