@@ -9,6 +9,7 @@ import { fmtDur } from '../core/time'
 import { confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { keepFocus } from '../shell/keep-focus'
 import { nameMeter } from '../shell/meter'
+import { petPicture } from '../shell/pet-picture'
 import { registerScreen } from '../shell/screens'
 import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
@@ -35,7 +36,12 @@ export const PLACES = {
 } as const
 export type Place = keyof typeof PLACES
 
-const NEEDS = ['sat', 'joy', 'ene', 'cle'] as const
+const NEEDS = [
+  ['sat', 'food'],
+  ['joy', 'joy'],
+  ['ene', 'energy'],
+  ['cle', 'clean'],
+] as const
 const GOLDEN = { de: 'Goldenes Tier', en: 'Golden pet' }
 const RENAME = { de: 'Umbenennen', en: 'Rename' }
 
@@ -77,7 +83,8 @@ export function petCard(pet: PetRecord, i: number, locked: number): string {
   const emotion = pet.sleeping ? 'sleeping' : pet.sick ? 'sick' : 'happy'
   const active = i === S.activeIdx
   const bars = NEEDS.map(
-    need => `<span class="bar"><i id="fbar-${i}-${need}" data-need="${need}"></i></span>`,
+    ([need, icon]) =>
+      `${ic(icon)}<span class="bar"><i id="fbar-${i}-${need}" data-need="${need}"></i></span>`,
   ).join('')
   return `<article class="card pet-card${active ? ' on' : ''}" data-pet-card="${i}">
     <div class="portrait">${petSVG({ species, stage, form, gold, acc, emotion, uid: `fam${i}` })}</div>
@@ -138,7 +145,7 @@ export function drawFamily(): void {
 
 function drawBars(): void {
   S.pets.forEach((pet, i) => {
-    for (const need of NEEDS) {
+    for (const [need] of NEEDS) {
       const bar = $(`#fbar-${i}-${need}`)
       if (!bar) continue
       const value = Math.round(pet[need])
@@ -228,8 +235,9 @@ export function rehome(i: number): void {
     topbar()
     drawFamily()
   }
-  const sure = () => setTimeout(() => confirmDlg(title, t('sellpet_d2'), go, true), 250)
-  confirmDlg(title, t('sellpet_d', { n: name, c: petSellValue(pet) }), sure, true)
+  const sure = () =>
+    setTimeout(() => confirmDlg(title, t('sellpet_d2'), go, true, petPicture(pet, 'sad')), 250)
+  confirmDlg(title, t('sellpet_d', { n: name, c: petSellValue(pet) }), sure, true, petPicture(pet, 'neutral'))
 }
 
 /** Redraws only when something changed and no dialog is open; else it moves the bars and the countdown. */
