@@ -38,7 +38,6 @@ const PICTURES = [
   'ui-portrait-frame',
   'ui-title-emblem',
   'background-meadow',
-  'background-nightsky',
   'ui-glade-day',
   'ui-glade-night',
   'ui-board',
