@@ -4,13 +4,21 @@ import { isPlaying } from '../state/playing'
 import { coveredBy } from './back-key'
 import { eachSecond } from './start'
 
-/** Whether something may come up by itself: the player is here, and nothing lies over the game. */
+/** In the middle of a word nobody wants to be asked something else. */
+const isWriting = () => {
+  const field = document.activeElement as HTMLInputElement | null
+  const isWords = field?.matches('textarea, input:not([type=checkbox], [type=radio], [type=range])')
+  return Boolean(isWords && field!.value)
+}
+
+/** Whether something may come up by itself: the player is here and not writing, and nothing lies over the game. */
 export const isQuiet = (): boolean =>
   !document.hidden &&
   isPlaying() &&
   S?.onboarded === true &&
   coveredBy() === undefined &&
-  !document.querySelector('dialog[open]')
+  !document.querySelector('dialog[open]') &&
+  !isWriting()
 
 /** So many quiet seconds must have passed: the day's gift comes up in the second one. */
 const CALM = 2

@@ -61,8 +61,8 @@ export const recoverAwards = slot(async (): Promise<unknown> => 0)
 let entry = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 let screenBefore: ScreenName | null = null
-/** The panel was to be closed, and goes as soon as the match can be left. */
-let closesWithMatch = false
+/** The panel was to be closed, and goes as soon as this match can be left. */
+let closesWith = ''
 
 const nobody = () => Object.assign(PetOnlineIdentity.identity, { playerId: null, publicId: null })
 
@@ -145,7 +145,7 @@ function layOver(): void {
   screenBefore = scr
   // Nobody looks after the pet from in here
   if (scr === 'home' || scr === 'brutplatz') show('games')
-  closesWithMatch = false
+  closesWith = ''
   buildPanel(() => closePanel())
   panel!.root.onkeydown = event => {
     if (event.key === 'Escape') void closePanel()
@@ -175,7 +175,7 @@ async function goOffline({ keepSession, keepMatch }: Closing): Promise<void> {
   const { matchId } = PetOnlineTransport
   const keeps = keepSession || savesAtOnce()
   if (matchId && !(keeps && keepMatch)) {
-    closesWithMatch = true
+    closesWith = matchId
     message(tx(TEXTS.leaving))
     await PetOnlineTransport.leave()
   }
@@ -279,8 +279,11 @@ export function install(): void {
     // Ended elsewhere: the server says the same to every question
     if (event.code === 'AUTH_INVALID') void refreshEntry(true)
     else if (event.type === 'error')
-      message(tx(closesWithMatch ? TEXTS.cantLeave : (knownError(String(event.code)) ?? TEXTS.reconnecting)))
+      message(tx(closesWith ? TEXTS.cantLeave : (knownError(String(event.code)) ?? TEXTS.reconnecting)))
     // The line is back, or the match is over without us. Leaving comes first: nobody may take the match over any more
-    if (closesWithMatch && (event.type === 'snapshot' || event.type === 'match-ended')) void closePanel()
+    const { matchId } = PetOnlineTransport
+    // Another match has come since then
+    if (matchId && matchId !== closesWith) closesWith = ''
+    if (closesWith && (event.type === 'snapshot' || event.type === 'match-ended')) void closePanel()
   })
 }
