@@ -124,7 +124,7 @@ test('in a game keys stay in the game, press the buttons they reach, and hear ho
   const { Games } = game.frame.contentWindow as unknown as { Games: { end(): void } }
   Games.end()
   await at('.game-result')
-  expect(game.page().activeElement?.ariaLabel).toMatch(/Geschafft.*0.*Münzen/)
+  expect(game.page().activeElement?.ariaLabel).toMatch(/Geschafft.*Freude \+16/)
 })
 
 test('letters twice as large leave every word of the bar readable', async () => {
