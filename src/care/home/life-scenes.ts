@@ -7,6 +7,7 @@ import { dialogClosed, dialogIsOpen, dlg } from '../../shell/dialog'
 import { homeRefresh } from '../../shell/home-refresh'
 import { confetti } from '../../shell/particles'
 import { fitPortrait } from '../../shell/portrait-frame'
+import { dialogPicture } from '../../shell/postcard'
 import { show } from '../../shell/screens'
 import { toast } from '../../shell/toasts'
 import { topbar } from '../../shell/top-bar'
@@ -62,7 +63,10 @@ function present(id: string): void {
   const { species, stage, form, gold, acc } = pet
   dlg({
     title: `${ic('party', 'icx')} ${t('evolved', { n: pet.name })}`,
-    html: `<div class="life-scene grown">${petSVG({ species, stage, form, gold, acc, emotion: 'excited', uid: 'evo' })}</div>`,
+    html: dialogPicture(
+      `<div class="life-scene grown">${petSVG({ species, stage, form, gold, acc, emotion: 'excited', uid: 'evo' })}</div>`,
+      `background-${S.bg}`,
+    ),
     text: `<b>${stageName(pet)}</b>`,
     btns: [{ label: t('ok'), cls: 'mint' }],
     setup: dialog => fitPortrait(dialog.querySelector<SVGSVGElement>('.grown svg')!),
