@@ -16,6 +16,7 @@ function look(next: string): void {
   const from = getComputedStyle(stage).transform
   camera?.cancel()
   view = next
+  stage.classList.toggle('near', next !== '')
   camera = stage.animate([{ transform: from }, { transform: next || 'none' }], {
     duration: wantsLessMotion() ? 0 : 420,
     easing: 'cubic-bezier(0.3, 0, 0.2, 1)',
