@@ -87,8 +87,8 @@ function makeRoom(): void {
   const panel = $('#ovl.on #dlg:has([data-feed-status])')
   $('#scr-home')!.classList.toggle('feeding', panel !== null)
   if (!panel) {
+    if (seenFor) stepBack()
     seenFor = ''
-    stepBack()
     return
   }
   // As long as it stays as high, the scene stays where it is
