@@ -1,4 +1,5 @@
 import { ic } from '../art/icons/interface'
+import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { SPECIES } from '../art/species'
 import { sfx } from '../audio/sound'
@@ -10,6 +11,7 @@ import { confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { keepFocus } from '../shell/keep-focus'
 import { nameMeter } from '../shell/meter'
 import { petPicture } from '../shell/pet-picture'
+import { dialogPicture } from '../shell/postcard'
 import { registerScreen } from '../shell/screens'
 import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
@@ -171,7 +173,8 @@ function drawCountdown(): void {
 export function buyPlace(place: Place): void {
   const { price, field } = PLACES[place]
   if (S[field]) return
-  confirmDlg(t('fam_locked_price', { c: price }), '', () => {
+  const bed = `<img src="${PetArt.url('ui-incubator-nest')}" alt="${t(`fam_locked${place}`)}">`
+  const pay = () => {
     const bought = atomic(`pet-slot:${place}`, state => {
       if (state[field] || state.coins < price) return false
       state.coins -= price
@@ -184,7 +187,8 @@ export function buyPlace(place: Place): void {
     sfx('buy')
     drawFamily()
     topbar()
-  })
+  }
+  confirmDlg(t('fam_locked_price', { c: price }), '', pay, false, dialogPicture(bed))
 }
 
 export function rename(i: number): void {
