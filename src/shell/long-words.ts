@@ -2,11 +2,14 @@
 const LONG_WORDS = [
   'Beeren-porridge',
   'Freund-schafts-erbse',
+  'Heiligen-schein',
   'Laternen-kürbis',
+  'Muschel-fächer',
   'Muschel-gebäck',
   'Pfoten-statue',
   'Regenbogen-mais',
   'Sonnen-blumen-brot',
+  'Sternen-kragen',
   'Teufels-hörnchen',
 ]
 
