@@ -49,8 +49,8 @@ export function install(): void {
     return true
   })
   gameHeld.on(() => {
-    if (cur?.state !== 'play' && !cur?._resumeTimer003) return
-    pauseRun('background')
+    if (cur?.state === 'play' || cur?._resumeTimer003) pauseRun('background')
+    // It may have been paused before: the page hears in any order that nobody looks at it
     offerToGoOn()
   })
   deedLost.on(() => {

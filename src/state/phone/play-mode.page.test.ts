@@ -13,7 +13,7 @@ interface Page {
   UI: { dlg(options: object): void; closeDlg(): void }
 }
 
-const page = () => game.frame.contentWindow as unknown as Page
+const page = () => game.frame.contentWindow as unknown as Page & Window
 const stored = () => {
   const sides = ['a', 'b'].map(
     side => JSON.parse(localStorage.getItem(`host.save.${side}`)!.slice(8)) as GameState,
@@ -223,16 +223,20 @@ test('a round that ends while the phone can’t read or write is paid once, with
     }
 })
 
-test('whoever comes back to a game can go on with it, and reaches nothing below', async () => {
-  await game.enter({}, '/phone.html')
-  await playFruit()
-  page().phone.pause()
-  page().phone.resume()
-  await game.shown('#g-resume')
-  expect(['#nav', '#topbar', '#game'].map(inert)).toEqual([true, true, false])
-  player().Games.close()
-  expect(['#nav', '#topbar', '#game'].map(inert)).toEqual([false, false, false])
-})
+test.each([false, true])(
+  'whoever comes back to a game (seen leaving before: %s) can go on with it, and reaches nothing below',
+  async before => {
+    await game.enter({}, '/phone.html')
+    await playFruit()
+    if (before) page().dispatchEvent(new Event('blur'))
+    page().phone.pause()
+    page().phone.resume()
+    await game.shown('#g-resume')
+    expect(['#nav', '#topbar', '#game'].map(inert)).toEqual([true, true, false])
+    player().Games.close()
+    expect(['#nav', '#topbar', '#game'].map(inert)).toEqual([false, false, false])
+  },
+)
 
 test('a game that stands still says why, whatever dialog came in between', async () => {
   await game.enter({}, '/phone.html')
