@@ -59,12 +59,15 @@ export function comeNear(partFor: (pet: DOMRect) => Box, ms = 250): string {
     if (!pet?.height) return
     const part = partFor(pet)
     const zoom = clamp((SHARE * (part.bottom - part.top)) / pet.height, 1, LARGEST)
-    /** The scene reaches from one edge of the page to the other, however near it is. */
-    const x = clamp(
+    const width = stage.offsetWidth
+    /** Beside the edge of the page, too, the whole pet is seen. */
+    const whole = clamp(
       (part.left + part.right - zoom * (pet.left + pet.right)) / 2,
-      stage.offsetWidth * (1 - zoom),
-      0,
+      -zoom * pet.left,
+      width - zoom * pet.right,
     )
+    /** The scene reaches from one edge of the page to the other, however near it is. */
+    const x = clamp(whole, width * (1 - zoom), 0)
     const y = Math.min(0, part.bottom - SPACE - zoom * pet.bottom)
     next = `translate(${x.toFixed(0)}px, ${y.toFixed(0)}px) scale(${zoom.toFixed(3)})`
   })
