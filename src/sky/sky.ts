@@ -173,25 +173,28 @@ export function twinkle(time: number): void {
 }
 
 /** What the night leaves of the light is the moon's: it lies on the open ground, and the rims stay deep. */
-const moonlight = (k: number): string =>
-  `,radial-gradient(92% 46% at 56% 72%,${rgba('#aed2ff', 1 - k)},${rgba('#7fa2ee', 1 - k)} 62%,${rgba('#5b7bd0', 1 - k)})`
+const moonlight = (moon: number): string =>
+  `,radial-gradient(92% 46% at 56% 72%,${rgba('#aed2ff', moon)},${rgba('#7fa2ee', moon)} 62%,${rgba('#5b7bd0', moon)})`
 
 /** It lies on the open ground in front, and in the haze over the far hills. */
-function moonPools(k: number): string {
+function moonPools(moon: number): string {
   // Snow throws it back
   const [near, far] = snowLies() ? [0.72, 0.55] : [0.46, 0.34]
-  const light = (colour: string, share: number) => rgba(colour, share * (1 - k))
+  const light = (colour: string, share: number) => rgba(colour, share * moon)
   return (
     `radial-gradient(70% 24% at 54% 70%,${light('#a6d0ff', near)},${light('#8cbafa', 0.6 * near)} 50%,${light('#7c9fee', 0)}),` +
     `linear-gradient(${light('#7f9fe8', 0)} 24%,${light('#98b8f6', far)} 38%,${light('#7f9fe8', 0)} 56%),`
   )
 }
 
+/** The low sun reddens the horizon, and what lies before it is golden. */
+const lowSun = (warmth: number): string =>
+  `linear-gradient(${rgba('#ffb58a', 0)} 14%,${rgba('#ff9d76', 0.46 * warmth)} 37%,${rgba('#ffbd84', 0.36 * warmth)} 48%,${rgba('#ffcf98', 0.3 * warmth)}),`
+
 /** Warm light takes the night away: in front of windows, stalls and lanterns the ground shows its own colours. */
-function lampsOnGround(k: number): string {
+function lampsOnGround(strength: number): string {
   const matrix = sceneToPage()
   const land = $('#land')?.getBoundingClientRect()
-  const strength = clamp((0.62 - k) * 1.9, 0, 1)
   if (!matrix || !land || !strength) return ''
   return litGround()
     .map(([x, y, rx, ry]) => {
@@ -224,17 +227,20 @@ export function applySky(force = false): void {
   painted = signature
   const { night, dark, indoor } = own(BGS, S.bg) ?? BGS.meadow
   const gold = warm > 0.02 ? mixc('#FF8A4C', '#FFD08A', 0.4) : '#ffffff'
-  const glow = warm * 0.4 * clamp(1.8 * k, 0, 1)
+  const sunset = warm * clamp(1.8 * k, 0, 1)
+  const glow = 0.4 * sunset
+  const lamps = clamp((0.62 - k) * 1.9, 0, 1)
+  const moon = clamp((0.56 - k) * 1.8, 0, 1)
   const [top, bottom] = indoor ? [0.42, 0.3] : [0.82, 0.6]
   // Looks first, writes last: a look after a write waits until the whole page is dressed anew
-  const lit = indoor ? '' : lampsOnGround(k) + moonPools(k)
+  const lit = indoor ? '' : lampsOnGround(lamps) + moonPools(moon) + lowSun(sunset)
   const band = skyBand()
   placeBody()
   // By day no picture pays for a tint or for lamps that are out
   document.documentElement.classList.toggle('sky-tinted', glow > 0.005 || k < 0.995)
   $('#skytint')!.style.background =
     `${lit}linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
-    `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})${indoor ? '' : moonlight(k)}`
+    `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})${indoor ? '' : moonlight(moon)}`
   const stars = $('#stars')!.style
   const shining = dark || indoor ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
   stars.display = shining ? '' : 'none'
@@ -246,7 +252,6 @@ export function applySky(force = false): void {
     const outside = WINDOW_SKY[weatherKind()] ?? '#8FC4E4'
     root.setProperty('--winsky', mixc(mixc(night[0], '#1A2436', 0.3), outside, clamp(1.1 * k, 0, 1)))
   }
-  const lamps = clamp((0.62 - k) * 1.9, 0, 1)
   root.setProperty('--glow', lamps.toFixed(2))
   moonlit(lamps)
   lightPet(indoor ? 0 : lamps)
