@@ -6,7 +6,7 @@ import { at, blob, dab, leaf, n } from './paths'
 import type { Picture, Touches } from './picture'
 import type { Random } from './random'
 import { shadow } from './shade'
-import { foliage, grass, inSnow } from './snow'
+import { foliage, frosty, grass, inSnow } from './snow'
 
 const TURN = Math.PI * 2
 
@@ -314,15 +314,10 @@ interface Fir {
 
 /** A fir, `h` high and `w` wide, green or under snow. */
 export function fir(t: Touches, x: number, y: number, h: number, w: number, options: Fir = {}): void {
-  const {
-    ramp = worlds.dorf.leaf,
-    snow = snowRamp,
-    bark: wood = bark,
-    cover = 0.8,
-    depth = 0,
-    haze = 0,
-  } = options
+  const { snow = snowRamp, bark: wood = bark, cover = 0.8, depth = 0, haze = 0 } = options
   const { tiers = Math.round(clamp(h / 40, 3, 7)) } = options
+  const needles = options.ramp ?? worlds.dorf.leaf
+  const ramp = snow ? needles : frosty(needles)
   const { random } = t
   if (wood)
     t.add(

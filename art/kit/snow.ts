@@ -57,6 +57,9 @@ export const foliage = covered(ramp =>
   ),
 )
 
+/** Woods that carry no drapes of their own stand in hoarfrost. */
+export const frosty = covered(ramp => stepped(tone => mix(ramp(tone), snow(0.5 + 0.5 * tone), 0.62)))
+
 /** A trodden path is cleared, and yet white in places. */
 export const trodden = covered(ramp =>
   stepped(tone => mix(ramp(0.1 + 0.7 * tone), snow(0.2 + 0.6 * tone), 0.45)),
