@@ -217,7 +217,7 @@ export function windowLights(id: BuildingId): string {
   const lights = (own(LIGHTS, world())?.[id] ?? []).map(light => inScene(light, { x: -w / 2, y: -h, w, h }))
   const shine = lights.map(light => ellipse(light, 'url(#windowshine)', 2.8))
   // What lies behind an open front shines by itself; the panes of the house get their light here
-  const glass = id === 'haus' ? lights.map(light => ellipse(light, '#e8800c')) : []
+  const glass = id === 'haus' ? lights.map(light => ellipse(light, 'url(#windowglass)')) : []
   return `<g class="w6lights">${shine.join('')}${glass.join('')}</g>`
 }
 
@@ -246,4 +246,5 @@ const nightFilter = (id: string) =>
 /** The night sets the values of its filters, as far as it has come. */
 export const lightColours =
   `<defs>${nightFilter('moonlit')}${nightFilter('moonsnow')}` +
+  '<radialGradient id="windowglass"><stop stop-color="#fff2c0" stop-opacity="0.86"/><stop offset="0.7" stop-color="#ffd98c" stop-opacity="0.76"/><stop offset="1" stop-color="#f9b45c" stop-opacity="0.7"/></radialGradient>' +
   '<radialGradient id="windowshine"><stop stop-color="#ffbf66" stop-opacity="0.75"/><stop offset="0.4" stop-color="#ffa64a" stop-opacity="0.34"/><stop offset="1" stop-color="#ff9d4a" stop-opacity="0"/></radialGradient></defs>'
