@@ -44,7 +44,7 @@ test('on every phone all buildings stand in view', async () => {
     await game.until('the new size', () => GEO.vw === width)
     for (const world of worlds) {
       game.debug('world', world)
-      const art = [...game.page().querySelectorAll('#bauwsvg .w6geb')].map(group => {
+      const art = [...game.page().querySelectorAll('#stage .w6geb')].map(group => {
         const { left, right, bottom } = group.querySelector('[data-art-bounds]')!.getBoundingClientRect()
         return { id: (group as SVGElement).dataset.geb, left, right, bottom }
       })
