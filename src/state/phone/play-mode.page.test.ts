@@ -227,6 +227,8 @@ test.each([false, true])(
   'whoever comes back to a game (seen leaving before: %s) can go on with it, and reaches nothing below',
   async before => {
     await game.enter({}, '/phone.html')
+    // On a busy machine the games are there before all that the phone adds to them
+    await game.until('the phone’s own rooms', () => 'PetOptionalServices04' in page())
     await playFruit()
     if (before) page().dispatchEvent(new Event('blur'))
     page().phone.pause()
