@@ -1,7 +1,7 @@
 import { skylines } from '../art/painted/catalogue'
 import { PetArt } from '../art/painted/pictures'
 import { lightPet } from '../care/home/pet-clothes'
-import { mixc, rgba } from '../core/colour'
+import { mixc } from '../core/colour'
 import { $ } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { clamp, own } from '../core/numbers'
@@ -12,10 +12,9 @@ import { S } from '../state/game-state'
 import { sceneToPage } from '../world/measures'
 import { backdropBox, GEO } from '../world/model/geometry'
 import { curA } from '../world/model/world-state'
-import { litGround } from '../world/scene/lights'
 import { paintedBoxes } from './free-ground'
-import { snowLies } from './snow-cover'
 import { SUN } from './sun'
+import { lampsAt, tintOf } from './tint'
 import { type WeatherKind, weatherKind } from './weather'
 import './sky.css'
 
@@ -172,39 +171,6 @@ export function twinkle(time: number): void {
   }
 }
 
-/** What the night leaves of the light is the moon's: it lies on the open ground, and the rims stay deep. */
-const moonlight = (moon: number): string =>
-  `,radial-gradient(92% 46% at 56% 72%,${rgba('#aed2ff', moon)},${rgba('#7fa2ee', moon)} 62%,${rgba('#5b7bd0', moon)})`
-
-/** It lies on the open ground in front, and in the haze over the far hills. */
-function moonPools(moon: number): string {
-  // Snow throws it back
-  const [near, far] = snowLies() ? [0.72, 0.55] : [0.46, 0.34]
-  const light = (colour: string, share: number) => rgba(colour, share * moon)
-  return (
-    `radial-gradient(70% 24% at 54% 70%,${light('#a6d0ff', near)},${light('#8cbafa', 0.6 * near)} 50%,${light('#7c9fee', 0)}),` +
-    `linear-gradient(${light('#7f9fe8', 0)} 24%,${light('#98b8f6', far)} 38%,${light('#7f9fe8', 0)} 56%),`
-  )
-}
-
-/** The low sun reddens the horizon, and what lies before it is golden. */
-const lowSun = (warmth: number): string =>
-  `linear-gradient(${rgba('#ffb58a', 0)} 14%,${rgba('#ff9d76', 0.46 * warmth)} 37%,${rgba('#ffbd84', 0.36 * warmth)} 48%,${rgba('#ffcf98', 0.3 * warmth)}),`
-
-/** Warm light takes the night away: in front of windows, stalls and lanterns the ground shows its own colours. */
-function lampsOnGround(strength: number): string {
-  const matrix = sceneToPage()
-  const land = $('#land')?.getBoundingClientRect()
-  if (!matrix || !land || !strength) return ''
-  return litGround()
-    .map(([x, y, rx, ry]) => {
-      const at = `${round(x * matrix.a + matrix.e - land.left, 0)}px ${round(y * matrix.d + matrix.f - land.top, 0)}px`
-      const size = `${round(rx * matrix.a, 0)}px ${round(ry * matrix.d, 0)}px`
-      return `radial-gradient(${size} at ${at},${rgba('#ffe0b4', 0.82 * strength)},${rgba('#f9c79a', 0.52 * strength)} 38%,${rgba('#cf9a90', 0.17 * strength)} 72%,${rgba('#a08aa0', 0)}),`
-    })
-    .join('')
-}
-
 /** How much red, green and blue the night takes from what stands outside, and from snow heaps. */
 const TAKEN_AT_NIGHT = { moonlit: [0.48, 0.36, 0.2], moonsnow: [0.43, 0.32, 0.15] }
 
@@ -221,26 +187,19 @@ function moonlit(lamps: number): void {
 export function applySky(force = false): void {
   if (!$('#skytint')) return
   if (!$('#stars')!.firstChild) hangStars()
-  const { k, warm, _min } = SUN.upd(force)
+  const { k, _min } = SUN.upd(force)
   const signature = `${_min}|${S.bg}|${curA()}`
   if (!force && signature === painted) return
   painted = signature
   const { night, dark, indoor } = own(BGS, S.bg) ?? BGS.meadow
-  const gold = warm > 0.02 ? mixc('#FF8A4C', '#FFD08A', 0.4) : '#ffffff'
-  const sunset = warm * clamp(1.8 * k, 0, 1)
-  const glow = 0.4 * sunset
-  const lamps = clamp((0.62 - k) * 1.9, 0, 1)
-  const moon = clamp((0.56 - k) * 1.8, 0, 1)
-  const [top, bottom] = indoor ? [0.42, 0.3] : [0.82, 0.6]
+  const lamps = lampsAt(k)
   // Looks first, writes last: a look after a write waits until the whole page is dressed anew
-  const lit = indoor ? '' : lampsOnGround(lamps) + moonPools(moon) + lowSun(sunset)
+  const tint = tintOf(SUN, night, Boolean(indoor))
   const band = skyBand()
   placeBody()
   // By day no picture pays for a tint or for lamps that are out
-  document.documentElement.classList.toggle('sky-tinted', glow > 0.005 || k < 0.995)
-  $('#skytint')!.style.background =
-    `${lit}linear-gradient(${rgba(gold, glow)} 0%,${rgba(gold, glow / 2)} 40%,${rgba(gold, 0)} 74%),` +
-    `linear-gradient(${rgba(night[0], (1 - k) * top)},${rgba(night[1], (1 - k) * bottom)})${indoor ? '' : moonlight(moon)}`
+  document.documentElement.classList.toggle('sky-tinted', tint !== '')
+  $('#skytint')!.style.background = tint
   const stars = $('#stars')!.style
   const shining = dark || indoor ? 0 : clamp((0.46 - k) * 2.6, 0, 1)
   stars.display = shining ? '' : 'none'

@@ -179,28 +179,28 @@ const inScene = ([x, y, rx, ry]: Light, box: Box): Light => [
 const ellipse = ([x, y, rx, ry]: Light, paint: string, wider = 1) =>
   `<ellipse cx="${d2(x)}" cy="${d2(y)}" rx="${d2(rx * wider)}" ry="${d2(ry * wider)}" fill="${paint}"/>`
 
-/** Everything that shines in the land behind the buildings, and what it lights. */
-function landLights(): { lights: Light[]; ground: Light[] } {
-  const isGarden = curA() === 'garten'
-  const backdrop = `${isGarden ? 'garden-' : ''}background-${world()}`
+/** Everything that shines in the open land behind the buildings, and what it lights. */
+function landLights() {
+  const [lights, ground]: [Light[], Light[]] = [[], []]
+  const area = curA()
+  if (area === 'innen') return { lights, ground }
+  const backdrop = `${area === 'garten' ? 'garden-' : ''}background-${world()}`
   const art = PetArt.record(backdrop)
-  const painted = art && own(LAND, backdrop)
-  const box = art && backdropBox(art)
-  if (box) box.y += GEO.skyDrop(curA())
-  const lamps = detailPlaces(world(), isGarden ? gardenLayout(world()) : undefined).flatMap(place => {
-    const lamp = own(LAMPS, place.name)
-    return lamp ? [{ ...lamp, place }] : []
-  })
-  return {
-    lights: [
-      ...(painted && box ? painted.lights.map(light => inScene(light, box)) : []),
-      ...lamps.map(({ light, place: { x, y, w, h } }) => inScene(light, { x: x - w / 2, y: y - h, w, h })),
-    ],
-    ground: [
-      ...(painted && box ? (painted.ground ?? []).map(light => inScene(light, box)) : []),
-      ...lamps.map(({ ground, place: { x, y } }): Light => [x + 0.5 * ground, y + 8, ground, FLAT * ground]),
-    ],
+  const painted = own(LAND, backdrop)
+  if (art && painted) {
+    const box = backdropBox(art)
+    box.y += GEO.skyDrop(area)
+    lights.push(...painted.lights.map(light => inScene(light, box)))
+    ground.push(...(painted.ground ?? []).map(light => inScene(light, box)))
   }
+  const garden = area === 'garten' ? gardenLayout(world()) : undefined
+  for (const { name, x, y, w, h } of detailPlaces(world(), garden)) {
+    const lamp = own(LAMPS, name)
+    if (!lamp) continue
+    lights.push(inScene(lamp.light, { x: x - w / 2, y: y - h, w, h }))
+    ground.push([x + 0.5 * lamp.ground, y + 8, lamp.ground, FLAT * lamp.ground])
+  }
+  return { lights, ground }
 }
 
 /** A lamp's halo, and its own light in the middle. */
