@@ -26,12 +26,18 @@ boot()
 startStep(modules, 'ready')
 startStep(modules, 'late')
 publish(modules)
-if (phone) (await phone).start()
-begin()
-// The first picture comes first; a second later everything else can be called as if it had always been there
-requestAnimationFrame(() =>
-  setTimeout(async () => {
-    await import('./later')
-    if (phone) import('./phone-later')
-  }),
-)
+
+/** This file must not wait for it itself: what the phone adds needs the bundle that this file is in. */
+async function play(): Promise<void> {
+  if (phone) (await phone).start()
+  begin()
+  // The first picture comes first; a second later everything else can be called as if it had always been there
+  requestAnimationFrame(() =>
+    setTimeout(async () => {
+      await import('./later')
+      if (phone) import('./phone-later')
+    }),
+  )
+}
+
+play()
