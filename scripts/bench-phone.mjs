@@ -1,7 +1,5 @@
-import { mkdtemp, rm } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
-import { build, loadConfigFromFile, preview } from 'vite'
+import { preview } from 'vite'
+import { builtGame } from './built-game.mjs'
 
 /** In letters; the largest save that there can be has two megabytes. */
 const SAVES = [
@@ -23,22 +21,6 @@ const DEEDS = {
   },
 }
 
-/** Serves the game inside the stand-in for the phone app. */
-async function phonePage(port) {
-  const { config } = await loadConfigFromFile({ command: 'build', mode: 'production' })
-  const outDir = await mkdtemp(join(tmpdir(), 'zibbo-phone-'))
-  const place = { ...config.build, outDir, emptyOutDir: true, rollupOptions: { input: 'phone.html' } }
-  await build({ ...config, configFile: false, logLevel: 'warn', build: place })
-  const server = await preview({ configFile: false, build: { outDir }, preview: { port, strictPort: true } })
-  return {
-    address: `http://localhost:${port}/phone.html?debug=1`,
-    async close() {
-      await server.close()
-      await rm(outDir, { recursive: true })
-    },
-  }
-}
-
 /** How long the page stands still for a deed: the middle one of several. */
 const stillFor = (page, deed) =>
   page.evaluate(`(async () => {
@@ -56,13 +38,17 @@ const stillFor = (page, deed) =>
 
 /** The phone stores every deed at once: how long that holds the picture. */
 export async function benchPhone({ page, port, begin, toHome, throttle, say }) {
-  const phone = await phonePage(port)
+  const server = await preview({
+    configFile: false,
+    plugins: [builtGame()],
+    preview: { port, strictPort: true },
+  })
   try {
     await throttle(false)
     // What a new app says first
     for (const last of ['#privacy-notice063 [data-words=go]', '#dlg:has(#patchnotes007-text) .btn.mint'])
       await page.addLocatorHandler(page.locator(last), button => button.click())
-    await begin(page, phone.address)
+    await begin(page, `http://localhost:${port}/phone.html?debug=1`)
     await throttle(true)
     await toHome('on the phone')
     for (const [save, letters, goal] of SAVES) {
@@ -75,6 +61,6 @@ export async function benchPhone({ page, port, begin, toHome, throttle, say }) {
         say(`on the phone, ${name} in ${save}`, await stillFor(page, deed), 'ms', `< ${goal}`)
     }
   } finally {
-    await phone.close()
+    await server.close()
   }
 }

@@ -1,37 +1,45 @@
 import { build } from 'vite'
-import game from '../vite.config.ts'
+import { phonePages, withApp } from './phone-pages.mjs'
+import { sharedRules } from './rule-version.mjs'
 
 const TYPES = { css: 'text/css', html: 'text/html', js: 'text/javascript' }
 
-/** The pet outside the game, inside the phone. */
-const OUTSIDE = ['phone-lock.html', 'phone-overlay.html']
+/** What `npm run build` writes. */
+const game = () => build({ logLevel: 'warn', build: { write: false } })
 
-/** One set of built pages. The phone's is built apart: in a shared bundle its objects would come after the game. */
-const built = async input => {
-  const { output } = await build({
-    ...game,
+/** The stand-ins for the phone app. They never ship: built together with the game, they would cut it otherwise. */
+const apps = () =>
+  build({
     configFile: false,
     logLevel: 'warn',
-    // A test run has a mode of its own, which is none of the game's business
-    define: { 'import.meta.env.DEV': 'false', 'import.meta.env.PROD': 'true' },
-    build: { ...game.build, write: false, rollupOptions: { input } },
+    plugins: [sharedRules()],
+    build: {
+      write: false,
+      rolldownOptions: {
+        input: ['host/phone.ts', 'host/companion.ts'],
+        output: { entryFileNames: '[name].js' },
+      },
+    },
   })
-  return output
-}
 
 /**
- * Serves the game to page tests as players get it. It is built from the sources at the start of each run and lies
+ * Serves the game as players get it, also on the phone. It is built from the sources at the start of each run and lies
  * nowhere on the disk, so no test can meet an old one.
  */
 export function builtGame() {
   const files = new Map()
   const make = async () => {
-    const sets = await Promise.all([
-      built(game.build.rollupOptions.input),
-      built('phone.html'),
-      built(OUTSIDE),
-    ])
-    for (const file of sets.flat()) files.set(`/${file.fileName}`, file)
+    const sets = await Promise.all([game(), apps()])
+    for (const file of sets.flatMap(({ output }) => output)) files.set(file.fileName, file)
+    for (const { name, ships, app } of phonePages)
+      files.set(name, { fileName: name, source: withApp(files.get(ships).source, `/${app}.js`) })
+  }
+  const serve = (request, response, next) => {
+    const file = files.get(request.url.split('?')[0].slice(1))
+    if (!file) return next()
+    const type = TYPES[file.fileName.split('.').pop()] ?? 'application/octet-stream'
+    response.setHeader('Content-Type', type)
+    response.end(file.code ?? file.source)
   }
   return {
     name: 'built-game',
@@ -39,14 +47,10 @@ export function builtGame() {
       await make()
       vitest.onTestsRerun(make)
     },
-    configureServer(server) {
-      server.middlewares.use((request, response, next) => {
-        const file = files.get(request.url.split('?')[0])
-        if (!file) return next()
-        const type = TYPES[file.fileName.split('.').pop()] ?? 'application/octet-stream'
-        response.setHeader('Content-Type', type)
-        response.end(file.code ?? file.source)
-      })
+    configureServer: ({ middlewares }) => void middlewares.use(serve),
+    async configurePreviewServer({ middlewares }) {
+      await make()
+      middlewares.use(serve)
     },
   }
 }
