@@ -65,7 +65,11 @@ function binding(ruleVersion, folder) {
     clientExecution: 'handset-relay-v1',
     sourceFiles: { arena, roomGames, main: shipped['index.html'] },
     serverRuleFiles: files,
-    ruleBinding: { files, ...PROTOCOLS },
+    ruleBinding: {
+      files,
+      ...PROTOCOLS,
+      originalGameBinding: { originalBundleRuleVersion: careRuleVersion() },
+    },
     handsetSources: shipped,
   }
 }

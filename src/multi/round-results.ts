@@ -18,6 +18,7 @@ import { dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { gmodeName } from '../state/difficulty'
 import { activePet, S } from '../state/game-state'
+import { onceReleased } from '../state/playing'
 import { headed, relayText } from './relay-texts'
 import { writeRound } from './round-codes'
 import { nameOnCodes } from './visit-codes'
@@ -35,10 +36,13 @@ function please(): void {
   addBond(pet, 3)
 }
 
+/** Once the end of the round was seen, and is stored: what says that it isn't would take the place of a code for good. */
+const soon = (act: () => void) => setTimeout(() => onceReleased(act), SEEN)
+
 /** After a moment the player reads how it went between the two. */
 function tell(kind: RoundKind, scores: string, message: string): void {
   const html = `<b class="code-scores">${scores}</b><p class="dlg-text">${message}</p>`
-  setTimeout(() => dlg({ title: headed(kind), html, btns: [{ label: t('ok'), cls: 'mint' }] }), SEEN)
+  soon(() => dlg({ title: headed(kind), html, btns: [{ label: t('ok'), cls: 'mint' }] }))
 }
 
 export const roundCode = (kind: RoundKind, seed: number, s: number): string =>
@@ -48,7 +52,7 @@ export const roundCode = (kind: RoundKind, seed: number, s: number): string =>
 export function offerRound(kind: RoundKind, seed: number, s: number): void {
   const code = roundCode(kind, seed, s)
   const words = relayText(kind, 'yourcode', { s })
-  setTimeout(() => codeDialog(headed(kind), words, code, { precious: true }), SEEN)
+  soon(() => codeDialog(headed(kind), words, code, { precious: true }))
 }
 
 function settleDuel(run: GameRun, { s: b, n }: FriendRound): void {

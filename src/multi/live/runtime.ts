@@ -56,6 +56,9 @@ export class LiveRuntime {
     if (event.type === 'connected') {
       this.match.phone.clearCut()
       this.results.agreeOn()
+      // What was told last may have been lost with the line
+      this.told = null
+      this.tellPresence(this.match.phone.run())
     } else if (event.type === 'transport-error') {
       this.offers.clearOffers('disconnect')
       this.results.abort('connection')

@@ -81,12 +81,14 @@ export function tellNotice(text: string): void {
   message(text)
 }
 
-/** Whatever goes wrong stands in the status line afterwards; when the sign-in has ended, only that matters. */
-export const run = (action: () => unknown, control?: HTMLButtonElement | HTMLSelectElement): Promise<void> =>
-  runOnce(action, control, async failure => {
-    if (PetOnlineIdentity.hasLostSignIn) await views.entry()
+/** Whatever goes wrong stands in the status line afterwards; when the sign-in ended meanwhile, only that matters. */
+export function run(action: () => unknown, control?: HTMLButtonElement | HTMLSelectElement): Promise<void> {
+  const wasIn = PetOnlineIdentity.isIn
+  return runOnce(action, control, async failure => {
+    if (wasIn && PetOnlineIdentity.hasLostSignIn) await views.entry()
     else message(errorText(failure))
   })
+}
 
 export const button = buttonMaker(run)
 
