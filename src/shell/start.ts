@@ -166,6 +166,8 @@ function onVisibility(): void {
     saveBeforeLeaving()
     stopMusic()
   } else if (S.onboarded) {
+    // A save that only now came through has not lived through the time away
+    if (livedAt) S.lastSeen = Math.min(S.lastSeen, livedAt)
     adoptFresh()
     clearTimeout(pause)
     nextFrame()

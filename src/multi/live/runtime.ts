@@ -134,7 +134,9 @@ export class LiveRuntime {
 
   /** The partner speaks of the game. On a bad line it may not have heard yet that this phone began it, or has left it. */
   hearGame({ matchId }: PlainMap): boolean {
-    if (this.match.liveRun()) return true
+    const run = this.match.liveRun()
+    // A game that could not begin yet is asked for again
+    if (run && run.state !== 'intro') return true
     const time = this.match.phone.now()
     if (time - this.saidAt < REPEAT) return false
     this.saidAt = time

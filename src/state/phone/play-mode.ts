@@ -99,7 +99,7 @@ function comeBack(): void {
 export function checkProfile(): void {
   const session = LocalSession.installed
   const record = saveStore.readRecord()
-  if (!session || (record.ok && saveStore.sameProfile(record, session.binding))) return
+  if (!session || !record.ok || saveStore.sameProfile(record, session.binding)) return
   session.close()
   hold(true)
 }
