@@ -74,6 +74,7 @@ export function begin(): void {
 function fullStart(): void {
   if (started) return
   started = true
+  livedAt = now()
   if (S.onboarded) welcomeBack()
   else {
     buildBars()
@@ -100,19 +101,16 @@ function welcomeBack(): void {
   save()
 }
 
-let livedAt = 0
+/** Up to here the pets have lived; before play begins nobody knows. */
+let livedAt = Number.POSITIVE_INFINITY
 
 /** One second of life. After a standstill, as under a closed laptop lid, the time in between is caught up with. */
 function liveOn(): void {
   if (isLeft()) return
-  const before = livedAt
+  const stoodStill = now() - livedAt >= MIN
+  if (stoodStill && !document.hidden && S?.onboarded) adoptFresh()
+  else simTick()
   livedAt = now()
-  if (!before || livedAt - before < MIN || document.hidden || !S?.onboarded) simTick()
-  else {
-    // Whoever saved since then has not lived through it
-    S.lastSeen = before
-    adoptFresh()
-  }
 }
 
 /** Behind the profile picker nobody lives on: what is entered next begins with a fresh page. */
@@ -166,8 +164,6 @@ function onVisibility(): void {
     saveBeforeLeaving()
     stopMusic()
   } else if (S.onboarded) {
-    // A save that only now came through has not lived through the time away
-    if (livedAt) S.lastSeen = Math.min(S.lastSeen, livedAt)
     adoptFresh()
     clearTimeout(pause)
     nextFrame()
@@ -185,6 +181,8 @@ export function takeOver(stored: GameState): void {
 /** After an absence: takes over what a companion has written meanwhile, then catches up. */
 function readAgain(): void {
   if (wiping || !isPlaying() || !saveStore.ready()) return
+  // A save that came through since then has not lived through it
+  S.lastSeen = Math.min(S.lastSeen, livedAt)
   const { lastSeen } = S
   const claimed = S.daily?.claimed
   const stored = load()

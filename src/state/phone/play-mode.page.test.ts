@@ -252,3 +252,22 @@ test('a game that stands still says why, whatever dialog came in between', async
     /Noch nicht gespeichert/.test(game.page().querySelector('#ovl.on')?.textContent ?? ''),
   )
 })
+
+test('a night counts, also when what the evening left is stored only in the morning', async () => {
+  await game.enter({ pets: [{ id: 'a', species: 'mopsi', stage: 'adult', sat: 90 }] }, '/phone.html')
+  const { phone } = page()
+  const hunger = () => page().S.pets[0].sat
+  await playFruit()
+  const evening = hunger()
+  phone.fail('write')
+  player().Games.end(true)
+  await game.until('the reason', () => isHeld()[0])
+  phone.pause()
+  const { Date } = page() as unknown as typeof globalThis
+  const now = Date.now
+  Date.now = () => now() + 9 * 3_600_000
+  phone.sound()
+  phone.resume()
+  await untilStored()
+  await game.until('a hungry pet', () => hunger() < evening - 10)
+})
