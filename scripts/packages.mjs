@@ -1,15 +1,26 @@
 import { spawnSync } from 'node:child_process'
-import { copyFileSync, existsSync, readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 
-const LOCK = 'package-lock.json'
-const INSTALLED = 'node_modules/.installed-lock'
+/** What npm has installed, as it notes it itself. */
+const INSTALLED = 'node_modules/.package-lock.json'
 
-/** Installs the packages when they are missing or older than the lock file. */
+const packagesOf = file => JSON.parse(readFileSync(file, 'utf8')).packages
+
+/** Whether every package is there as the lock file names it; some are for other machines. */
+function isInstalled() {
+  if (!existsSync(INSTALLED)) return false
+  const found = packagesOf(INSTALLED)
+  const { '': _game, ...wanted } = packagesOf('package-lock.json')
+  return Object.entries(wanted).every(([path, { integrity, optional }]) =>
+    found[path] ? found[path].integrity === integrity : optional,
+  )
+}
+
+/** Installs the packages when they are missing or others than the lock file names. */
 export function needPackages() {
-  if (existsSync(INSTALLED) && readFileSync(INSTALLED, 'utf8') === readFileSync(LOCK, 'utf8')) return
+  if (isInstalled()) return
   console.log('Installing packages …')
   run('npm', ['ci', '--no-audit', '--no-fund'])
-  copyFileSync(LOCK, INSTALLED)
 }
 
 /** Runs a command in the foreground and ends this one where it fails. */

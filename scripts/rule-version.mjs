@@ -19,6 +19,9 @@ const LIVE = [
 /** How things look and what they are worth may differ between two phones. */
 const isRule = id => /\/src\/(core|multi\/live|games\/(combat|rooms|cards|duo|solo|memory))/.test(id)
 
+/** Which species there are: a phone refuses a board that shows one it doesn't know. */
+const species = readFileSync(resolve(root, 'src/art/species.ts'), 'utf8').match(/^ {2}\w+(?=: \{$)/gm)
+
 /** What phones and server speak with each other. */
 const PROTOCOLS = {
   replayProtocol: 1,
@@ -43,7 +46,7 @@ async function ruleVersion() {
     },
   })
   const code = sets.flatMap(({ output }) => output.map(chunk => chunk.code ?? ''))
-  return sha256(code.sort().join('\n'))
+  return sha256([...code.sort(), ...species].join('\n'))
 }
 
 const hashesIn = folder =>

@@ -222,7 +222,7 @@ export function eggCracks(
 
 type DrawCracks = (seed: number, type: string, level: number) => string
 
-/** The cracks on the shell of a whole egg. */
+/** The cracks on the shell of a whole egg; where the pet lives outside the game they are softer. */
 export const shellCracks = slot<DrawCracks>((seed, type, level) =>
   eggCracks(seed, 50, 52, 27, 39, level, type),
 )

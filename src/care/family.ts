@@ -10,7 +10,7 @@ import { fmtDur } from '../core/time'
 import { confirmDlg, dialogIsOpen, dlg } from '../shell/dialog'
 import { keepFocus } from '../shell/keep-focus'
 import { nameMeter } from '../shell/meter'
-import { petPicture } from '../shell/pet-picture'
+import { dialogPet } from '../shell/pet-picture'
 import { dialogPicture } from '../shell/postcard'
 import { registerScreen } from '../shell/screens'
 import { eachSecond } from '../shell/start'
@@ -240,8 +240,8 @@ export function rehome(i: number): void {
     drawFamily()
   }
   const sure = () =>
-    setTimeout(() => confirmDlg(title, t('sellpet_d2'), go, true, petPicture(pet, 'sad')), 250)
-  confirmDlg(title, t('sellpet_d', { n: name, c: petSellValue(pet) }), sure, true, petPicture(pet, 'neutral'))
+    setTimeout(() => confirmDlg(title, t('sellpet_d2'), go, true, dialogPet(pet, 'sad')), 250)
+  confirmDlg(title, t('sellpet_d', { n: name, c: petSellValue(pet) }), sure, true, dialogPet(pet, 'neutral'))
 }
 
 /** Redraws only when something changed and no dialog is open; else it moves the bars and the countdown. */

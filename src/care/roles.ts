@@ -5,7 +5,7 @@ import { fmtDur, now } from '../core/time'
 import { confirmDlg } from '../shell/dialog'
 import { homeRefresh } from '../shell/home-refresh'
 import { moment } from '../shell/moment'
-import { petPicture } from '../shell/pet-picture'
+import { dialogPet } from '../shell/pet-picture'
 import { show } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
@@ -102,7 +102,7 @@ export function activatePet(index: number, after?: After): boolean {
       )
     },
     false,
-    petPicture(pet),
+    dialogPet(pet),
   )
   return true
 }

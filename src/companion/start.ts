@@ -1,4 +1,5 @@
 import '@fontsource/comfortaa/700.css'
+import { shellCracks, softCracks } from '../art/eggs'
 import { addPictures, type Delivered } from '../art/painted/catalogue'
 import * as pictures from '../art/painted/pictures'
 import * as family from '../care/rules/family'
@@ -29,6 +30,7 @@ const PAINTED = import.meta.glob<Record<string, Delivered>>(
 const modules: Module[] = [
   ...[
     { install: () => addPictures(Object.values(PAINTED)) },
+    { install: () => shellCracks.fill(softCracks) },
     pictures,
     schema,
     family,

@@ -13,3 +13,7 @@ export function uuid(): string {
   bytes[8] = (bytes[8] & 0x3f) | 0x80
   return toHex(bytes).replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
 }
+
+/** Whether a value looks like one: so saves, runs and all that a server knows are named. */
+export const isUuid = (value: unknown): value is string =>
+  typeof value === 'string' && /^[\da-f-]{36}$/.test(value)

@@ -133,7 +133,7 @@ function tile([id, item]: [string, ItemRow]): string {
   const small = lines.filter(Boolean).map(line => `<small>${line}</small>`)
   const world = item.cat === 'bg' && PetArt.record(`card-${id}`)?.id
   const about = `<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price${sourceOf(id) ? ' elsewhere' : ''}">${words}</span>`
-  return `<button type="button" class="tile postcard ${locked ? 'locked' : mark}" data-item="${id}">${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${world ? postcard('', about, world) : postcard(itemIcon(id, 62), about)}</button>`
+  return `<button type="button" class="tile postcard ${locked ? 'locked' : mark}" data-item="${id}"${locked && ' aria-disabled="true"'}>${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${world ? postcard('', about, world) : postcard(itemIcon(id, 62), about)}</button>`
 }
 
 const isShown = ([id, { cat, season }]: [string, ItemRow]) => {

@@ -6,7 +6,7 @@ import { type Pair, t, tx } from '../core/texts'
 import { DAY, now } from '../core/time'
 import { dialogIsOpen, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
-import { petPicture } from '../shell/pet-picture'
+import { dialogPet } from '../shell/pet-picture'
 import { topbar } from '../shell/top-bar'
 import { unit } from '../shell/unit'
 import { earnCoins } from '../state/counters'
@@ -68,7 +68,7 @@ function greet({ days, coins, tokens }: Return): void {
   const pet = activePet()
   dlg({
     title: `${ic('twopeople')} ${tx(TITLE)}`,
-    html: `${pet ? petPicture(pet, 'excited') : ''}<p class="dlg-text">${waited(days)}</p><p id="put-aside"><b>+${coins} ${unit('coin')} · +${tokens} ${unit('ticket')}</b></p><small>${tx(ARCHIVE)}</small>`,
+    html: `${pet ? dialogPet(pet, 'excited') : ''}<p class="dlg-text">${waited(days)}</p><p id="put-aside"><b>+${coins} ${unit('coin')} · +${tokens} ${unit('ticket')}</b></p><small>${tx(ARCHIVE)}</small>`,
     btns: [
       {
         label: t('close'),

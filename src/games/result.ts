@@ -35,7 +35,7 @@ import { playEpilogue, stopLoop } from './lifecycle'
 import { holdResult } from './result-hold'
 import { gameCoinReward, noteAward, outcomeTitle, rewardRaised } from './rewards'
 import { cur, type GameRun } from './run'
-import { award, bookRun } from './settlement'
+import { bookRun, payInOneStep } from './settlement'
 
 export interface GameResultInfo {
   coins: number
@@ -124,7 +124,7 @@ export const endRun = op((given?: boolean | null): boolean => {
   const round = { id, score, outcome, difficulty: gmodeName(), data: roundFacts(run) }
   const pet = activePet()
   let shown = false
-  award(run, given, () => {
+  payInOneStep(run, given, () => {
     const paid = rewarded([pet], () => {
       const pay = payRound(S, round, now())
       treatPet(S, pet, id)

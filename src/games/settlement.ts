@@ -4,7 +4,7 @@ import { randomHex } from '../core/ids'
 import { isFiniteNumber, numberOr } from '../core/numbers'
 import { slot } from '../core/seams'
 import { now } from '../core/time'
-import { type Before, beforeEnd, settleMatch } from '../economy/awards/match-ends'
+import { type Before, beforeEnd, bookMatchEnd } from '../economy/awards/match-ends'
 import { captureSoloResult } from '../economy/awards/solo-results'
 import { recordRound } from '../economy/daily-budget'
 import { unit } from '../shell/unit'
@@ -44,7 +44,7 @@ export const isOwnRound = ({ matchMode }: GameRun): boolean => matchMode === 'so
  * What a round pays is stored all together, and says of which round it is. Matches with others are told by their own
  * proofs.
  */
-export function award<T>(run: GameRun, win: boolean | null | undefined, pay: () => T): T | false {
+export function payInOneStep<T>(run: GameRun, win: boolean | null | undefined, pay: () => T): T | false {
   if (!isOwnRound(run)) return pay()
   const { id, runId = '' } = run
   let paid: T | false = false
@@ -122,7 +122,7 @@ function finalize(run: GameRun, id: GameId, before: SettlementSnapshot) {
   if (!enterInLedger(run, before.runId)) return false
   const points = score(run, id)
   const ended = { id, score: points, coins: run._gameCoins004 }
-  const coins = rewarded([activePet()], () => settleMatch(S, ended, before, now()))
+  const coins = rewarded([activePet()], () => bookMatchEnd(S, ended, before, now()))
   showBooked(coins)
   save()
   return { score: points, coins, runId: before.runId }
@@ -140,7 +140,7 @@ export function settled<Rest extends unknown[], R>(
     if (!run || run !== cur || run._settleScheduled003) return false
     run._settleScheduled003 = true
     const before = snapshot(run)
-    return award(run, run.win, () => {
+    return payInOneStep(run, run.win, () => {
       const result = ending(run, ...rest)
       if (S.stats.games === before.games + 1) finalize(run, id, before)
       else run._settleScheduled003 = false

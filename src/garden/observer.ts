@@ -1,4 +1,5 @@
 import { helped, rested, sleepsTired, swept } from '../care/rules/care-given'
+import { isUuid } from '../core/ids'
 import { isPlainMap, numberOr, own, type PlainMap } from '../core/numbers'
 import { event } from '../core/seams'
 import { DAY, now } from '../core/time'
@@ -109,8 +110,6 @@ export function observe(next: object, before: object, cause: object = {}, given?
   validate(now)
 }
 
-const isProofId = (id: unknown) => typeof id === 'string' && /^[\da-f-]{36}$/.test(id)
-
 /** Counts a win together that the server has confirmed, once for each match and player. */
 export function applyConfirmedCoop(state: object, proof: PlainMap, time: number): boolean {
   const ledger = gardenOf(state)
@@ -119,7 +118,7 @@ export function applyConfirmedCoop(state: object, proof: PlainMap, time: number)
   const won = original.success === true || (mode === 'cloudtandem' && original.success === null)
   const fits = schema === 1 && family === 'legacy' && typeof mode === 'string' && coopModes.includes(mode)
   if (!fits || original.game !== mode || original.coop !== true || !won) return false
-  if (![rewardId, matchId, playerId, lineId].every(isProofId)) throw new Error('GARDEN044_COOP_PROOF')
+  if (![rewardId, matchId, playerId, lineId].every(isUuid)) throw new Error('GARDEN044_COOP_PROOF')
   stamp(ledger, time)
   if (!remember(ledger, `coop:${matchId}:${playerId}`, time)) return false
   raise(ledger.coop, mode)

@@ -1,7 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { PetArt } from '../art/painted/pictures'
 import { gardenCue, sfx } from '../audio/sound'
-import { openShop } from '../care/home/actions'
 import { $, $$, h } from '../core/dom'
 import { type Pair, t, tx } from '../core/texts'
 import { dayClaimed } from '../economy/calendar-dialog'
@@ -115,16 +114,13 @@ export function bind(): void {
   button.setAttribute('aria-label', ripe ? tx(TEXTS.ready) : wait(minutesLeft(id)))
 }
 
-const FOR_SALE = 'bucht'
-
 function tile(id: WorldId): string {
   const { name, icon } = WELTEN[id]
   const owned = ownsGarden(id)
-  const canTap = owned || id === FOR_SALE
   const active = id === activeGarden()
   const state = active ? tx(TEXTS.active) : owned ? t('select') : tx(TEXTS.locked)
   const plant = `<svg viewBox="0 0 256 256">${PetArt.svg(`garden-signature-${id}`, 0, 0, 256, 256, { frame: 1 })}</svg>`
-  return `<button type="button" class="garden-tile ${active ? 'on' : owned ? '' : 'locked'}" data-garden-world="${id}" aria-pressed="${active}"${canTap ? '' : ' disabled'} style="background-image:url('${PetArt.url(`garden-background-${id}`)}')">${plant}<span><b>${icon} ${tx(name)}</b>${state}<small>${tx(WAYS[id])}</small></span></button>`
+  return `<button type="button" class="garden-tile ${active ? 'on' : owned ? '' : 'locked'}" data-garden-world="${id}" aria-pressed="${active}"${owned ? '' : ' disabled'} style="background-image:url('${PetArt.url(`garden-background-${id}`)}')">${plant}<span><b>${icon} ${tx(name)}</b>${state}<small>${tx(WAYS[id])}</small></span></button>`
 }
 
 /** Whose garden shall it be? */
@@ -139,10 +135,6 @@ export function open(): void {
     const id = button.dataset.gardenWorld as WorldId
     button.onclick = () => {
       closeDlg()
-      if (!ownsGarden(id)) {
-        openShop('deco')
-        return
-      }
       choose(id)
       if (curA() === 'garten') changePlace(() => {})
       else goToArea('garten')

@@ -1,4 +1,4 @@
-import { isPlainMap, type PlainMap } from '../core/numbers'
+import { byteLength, isPlainMap, type PlainMap } from '../core/numbers'
 import {
   isGreeting,
   isRelay,
@@ -10,7 +10,7 @@ import {
 } from './channel-checks'
 import { type Identity, type OnlineEvent, OnlineFailure, PetOnlineIdentity } from './identity'
 import { InputPace } from './input-pace'
-import { byteLength, Outbox } from './outbox'
+import { Outbox } from './outbox'
 import { RULE_VERSION } from './rule-version'
 import { Speaker } from './speaker'
 

@@ -1,4 +1,4 @@
-import type { PlainMap } from '../core/numbers'
+import { byteLength, type PlainMap } from '../core/numbers'
 import type { ProfileContext } from './identity'
 
 interface Row {
@@ -11,12 +11,12 @@ interface Row {
   until: number
 }
 
+export { byteLength }
+
 const MOST_FRAMES = 64
 const MOST_BYTES = 1_048_576
 const WAITS = 1500
 const AGAIN_AFTER = 25
-
-export const byteLength = (text: string): number => new TextEncoder().encode(text).length
 
 interface Line {
   /** Whose line it is now; null while there is none. */

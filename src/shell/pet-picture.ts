@@ -5,5 +5,5 @@ import type { PetRecord } from '../state/records'
 import { dialogPicture } from './postcard'
 
 /** The pet that a dialog is about, on its own land. */
-export const petPicture = (pet: PetRecord, emotion = 'happy'): string =>
+export const dialogPet = (pet: PetRecord, emotion = 'happy'): string =>
   dialogPicture(petSVG({ ...looksOf(pet), emotion, uid: 'asked' }), `background-${S.bg}`)

@@ -236,6 +236,7 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ['g_time', 'Zeit', 'Time'],
   ['g_lives', 'Leben', 'Lives'],
   ['g_tired', '{n} ist zu müde zum Spielen. Erst schlafen!', '{n} is too tired to play. Sleep first!'],
+  // Each half stands alone where the other one is nothing: ' · ' parts them
   ['g_reward', '+{c} Münzen · Freude +{j}', '+{c} coins · Joy +{j}'],
   ['g_perfect', 'PERFEKT! +1 Stern', 'PERFECT! +1 star'],
   [

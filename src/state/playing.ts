@@ -7,7 +7,7 @@ export function setEntered(value: boolean): void {
   entered = value
 }
 
-/** Whether the game stands still until it can be stored again; the phone's play mode fills it. */
+/** Whether the game stands still until it can be stored again; `phone/hold.ts` fills it. */
 export const isHeld = slot(() => false)
 
 /** Whether life goes on: somebody has entered a profile, and nothing holds the game. */
@@ -24,7 +24,7 @@ export function onceReleased(act: () => void): void {
   else act()
 }
 
-/** The phone's play mode holds the game no longer. */
+/** The phone holds the game no longer. */
 export function release(): void {
   gameReleased()
   for (const act of interrupted.splice(0)) quietly(() => onceReleased(act))
@@ -33,5 +33,5 @@ export function release(): void {
 /** What waits until the game is free again; a later one of the same kind takes the place of the first. */
 export type ReadyKind = 'return-gift' | 'calendar' | 'wild-return' | 'evolution-notice' | 'match-problem'
 
-/** Does something as soon as nothing holds the game: in a browser at once; the phone's play mode fills it. */
+/** Does something as soon as nothing holds the game: in a browser at once; `phone/ready-actions.ts` fills it. */
 export const whenFree = slot((_kind: ReadyKind, act: () => void): void => act())

@@ -113,14 +113,14 @@ export function withScope<T>(cause: PlainMap | null, act: () => T): T {
 const COUNTED = ['question-answer', 'solo-award', 'expedition-finish']
 
 /** What became of a step. A step that says no itself, by answering false, has come to its end all the same. */
-export type Outcome<T> =
+export type StepOutcome<T> =
   | { ok: true; result: T }
   /** It never began; or it has happened here and waits for the store; or it was taken back. */
   | { ok: false; reason: 'refused' | 'waiting' | 'lost' }
 
-/** Runs a step for that cause; the phone's play mode may refuse it, or store it all together. */
+/** Runs a step for that cause; on the phone `phone/save-causes.ts` may refuse it, or store it all together. */
 export const runStep = op(
-  (cause: SaveCause, act: () => unknown): Outcome<unknown> =>
+  (cause: SaveCause, act: () => unknown): StepOutcome<unknown> =>
     withScope(named(cause), () => {
       const result = act()
       if (dirty && COUNTED.includes(cause.action)) save()
@@ -129,7 +129,8 @@ export const runStep = op(
 )
 
 /** Says what the writes that `act` leads to are for. */
-export const during = <T>(cause: SaveCause, act: () => T): Outcome<T> => runStep(cause, act) as Outcome<T>
+export const during = <T>(cause: SaveCause, act: () => T): StepOutcome<T> =>
+  runStep(cause, act) as StepOutcome<T>
 
 /**
  * The same for the end of something, which nobody can do once more: what the phone refuses now comes as soon as

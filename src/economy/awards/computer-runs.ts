@@ -12,13 +12,13 @@ import { type RewardStep, roundSteps } from './events'
 import {
   type Before,
   beforeEnd,
+  bookMatchEnd,
   earnDuelToken,
   type FightEnd,
   hasPrize,
   honourFight,
   type Match,
   payPrize,
-  settleMatch,
 } from './match-ends'
 import { type Outcome, payRound, treatPet } from './matches'
 
@@ -88,7 +88,7 @@ const payoutOfMatch: Payout = ({ game: id, score, win, data }, time, paid) => {
       paid.coins = payPrize(state, match, time, NO_LIMIT).coins
     },
     ...roundSteps('game', id, time),
-    state => settleMatch(state, { id, score, coins: paid.coins }, before, time),
+    state => bookMatchEnd(state, { id, score, coins: paid.coins }, before, time),
   ]
 }
 

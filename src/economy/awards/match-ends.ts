@@ -140,7 +140,7 @@ function settleCoins(state: GameState, { coins }: Before): number {
 }
 
 /** Puts in order what the end of a match has left behind, and books its coins; answers them. */
-export function settleMatch(
+export function bookMatchEnd(
   state: GameState,
   { id, score, coins }: { id: GameId; score: number; coins?: number },
   before: Before,

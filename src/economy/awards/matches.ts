@@ -174,6 +174,7 @@ export function matchOutcome({ coop, success, winner = null }: MatchResult, seat
 
 /** A match as the ledger knows it: on two phones by its own id, in a room by its receipt. */
 interface Booked {
+  /** To servers and saves 'legacy' is a match on two phones, as they are played today, and 'room007' one in a room. */
   family: 'legacy' | 'room007'
   seat: number
   original: { matchId?: string; receipt?: string }

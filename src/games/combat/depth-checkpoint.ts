@@ -1,4 +1,5 @@
 import { SPECIES } from '../../art/species'
+import { isUuid } from '../../core/ids'
 import { hasExactly, isPlainMap, type PlainMap } from '../../core/numbers'
 import type { Loot } from '../../economy/awards/eggs-depths'
 import { isMode } from '../../state/difficulty'
@@ -42,7 +43,6 @@ const MOST_FINDS = 99
 
 const whole = (value: unknown, from: number, to: number) =>
   Number.isSafeInteger(value) && (value as number) >= from && (value as number) <= to
-const text = (value: unknown, form: RegExp) => typeof value === 'string' && form.test(value)
 
 function isRoom(room: unknown): boolean {
   if (!isPlainMap(room)) return false
@@ -62,8 +62,8 @@ const isLoot = (loot: unknown): boolean =>
 
 const FIELDS: Readonly<Record<keyof DepthCheckpoint, (value: unknown, all: PlainMap) => boolean>> = {
   schema: value => value === 1,
-  runId: value => text(value, /^[\da-f-]{36}$/),
-  petId: value => text(value, /^[\w-]{1,128}$/),
+  runId: isUuid,
+  petId: value => typeof value === 'string' && /^[\w-]{1,128}$/.test(value),
   dungeon: value => DGS.some(({ id }) => id === value),
   tier: value => whole(value, 1, HIGHEST),
   elite: value => typeof value === 'boolean',

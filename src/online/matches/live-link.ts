@@ -141,7 +141,7 @@ export class LiveLink extends PairedLink implements MatchLink {
   }
 
   /** While the partner is away nobody plays on, and whoever tries reads why. */
-  protected mayGoOn(): boolean {
+  protected askToGoOn(): boolean {
     if (!this.remotePaused || this.ownPause) return true
     const run = match.liveRun()
     if (run) this.controlled(() => showPartnerPause(run))

@@ -19,8 +19,8 @@ export abstract class PairedLink extends BoundLink {
   protected abstract isPlayedIn(run: GameRun): boolean
   /** The arena as the match needs it. */
   abstract arena(arena: ArenaEngine): ArenaEngine
-  /** The player wants to go on; false while that isn't up to this phone. */
-  protected abstract mayGoOn(): boolean
+  /** The player wants to go on: asks for it, or shows why not yet. True when the game goes on at once. */
+  protected abstract askToGoOn(): boolean
 
   protected begin(): void {
     playing = this
@@ -60,8 +60,8 @@ export abstract class PairedLink extends BoundLink {
     if (this.isValid && this.ownPause) this.transport.pause(this.ownPause)
   }
 
-  mayResume(): boolean {
-    return this.controls || this.mayGoOn()
+  askToResume(): boolean {
+    return this.controls || this.askToGoOn()
   }
 
   /** The player goes on, and the partner does so, too. */
@@ -80,7 +80,7 @@ export function install(): void {
   })
   runPaused.on((run, reason) => playing?.paused(run, reason))
   resumeRun.layer(inner => () => {
-    if (playing && !playing.mayResume()) return false
+    if (playing && !playing.askToResume()) return false
     const goesOn = inner()
     if (goesOn) playing?.resumed()
     return goesOn

@@ -1,3 +1,4 @@
+import { isUuid } from '../../core/ids'
 import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { now } from '../../core/time'
 import { bestOf, matchKey } from '../../economy/awards/matches'
@@ -13,7 +14,7 @@ import { saveStore } from '../../state/save-port'
 import { need, PetOnlineIdentity } from '../identity'
 import { recoverAwards } from '../panel/panel'
 import { wentOnline } from '../services'
-import { isServerId, keepReceipt, receiptOf, trimReceipts } from './receipts'
+import { keepReceipt, receiptOf, trimReceipts } from './receipts'
 
 /** A reward that the server has made out to a player, for the save that the match was played from. */
 interface Proof extends PlainMap, MatchAward {
@@ -30,7 +31,7 @@ const MOST_PROOFS = 64
 function linesOf({ _localSave04: line }: GameState & { _localSave04?: unknown }): string[] {
   const { lineId, parents }: PlainMap = isPlainMap(line) ? line : {}
   const lines = [...new Set([lineId, ...(Array.isArray(parents) ? parents : [])])]
-  need(lines.length <= MOST_LINES && lines.every(isServerId), 'AWARD_LINEAGE')
+  need(lines.length <= MOST_LINES && lines.every(isUuid), 'AWARD_LINEAGE')
   return lines
 }
 
@@ -39,8 +40,8 @@ function isProof(found: unknown, playerId: string, lineId: string): found is Pro
   const { schema, rewardId, matchId, family, mode, petId, original } = found
   return (
     schema === 1 &&
-    isServerId(rewardId) &&
-    isServerId(matchId) &&
+    isUuid(rewardId) &&
+    isUuid(matchId) &&
     found.playerId === playerId &&
     found.lineId === lineId &&
     (family === 'legacy' || family === 'room007') &&

@@ -255,7 +255,7 @@ export class RankedArenaLink extends PairedLink implements MatchLink {
   }
 
   /** The server says when the fight goes on. */
-  protected mayGoOn(): boolean {
+  protected askToGoOn(): boolean {
     if (!this.run || this.isAlone) return true
     this.ownPause = null
     if (!this.transport.resume()) this.pauseLocal(true)

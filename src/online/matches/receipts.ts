@@ -1,3 +1,4 @@
+import { isUuid } from '../../core/ids'
 import { isCount, isPlainMap, own, type PlainMap } from '../../core/numbers'
 import { addFields } from '../../state/fields'
 import type { GameState } from '../../state/game-state'
@@ -26,10 +27,6 @@ declare module '../../state/game-state' {
 
 const MOST_KEPT = 128
 
-/** How the server names players, matches, saves and rewards. */
-export const isServerId = (value: unknown): value is string =>
-  typeof value === 'string' && /^[\da-f-]{36}$/.test(value)
-
 const isReceipt = (found: unknown): found is AwardReceipt =>
   isPlainMap(found) &&
   [found.hash, found.playerId, found.matchId, found.lineId].every(text => typeof text === 'string') &&
@@ -40,7 +37,7 @@ const isReceipt = (found: unknown): found is AwardReceipt =>
 const repair = (found: unknown): GameState['_localAwards04'] =>
   isPlainMap(found)
     ? (Object.fromEntries(
-        Object.entries(found).filter(([id, receipt]) => isServerId(id) && isReceipt(receipt)),
+        Object.entries(found).filter(([id, receipt]) => isUuid(id) && isReceipt(receipt)),
       ) as Record<string, AwardReceipt>)
     : undefined
 

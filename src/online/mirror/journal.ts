@@ -1,9 +1,8 @@
 import { uuid as randomUuid } from '../../core/ids'
-import { hasExactly, isCount, isPlainMap, type PlainMap } from '../../core/numbers'
+import { byteLength, hasExactly, isCount, isPlainMap, type PlainMap } from '../../core/numbers'
 import { type Change, PetOriginalStateImport, PetSingleSaveCodec } from '../../state/projection'
 import type { SaveRecord, SaveStamp } from '../../state/save-port'
 import { need } from '../identity'
-import { byteLength } from '../outbox'
 import { readTitleChoices, TITLE_CHOICES } from './title-choices'
 
 const { encode, difference } = PetSingleSaveCodec

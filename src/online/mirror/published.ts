@@ -4,6 +4,7 @@ import { PetOnlineProgress } from '../match-options'
 import { CARE_RULE_VERSION } from '../rule-version'
 import { AccountCare } from './account-care'
 import { adoptSnapshot } from './adopt'
+import { MirroredAwards } from './awards'
 import { activeCare, CareTransport } from './care-stream'
 import { GuestProgress } from './guest'
 import { HandsetSession } from './handset'
@@ -36,6 +37,7 @@ export const published = {
   PetGuestProgressClass: GuestProgress,
   PetHandsetSessionClass: HandsetSession,
   PetCareTransportClass: CareTransport,
+  PetMirroredAwardsClass: MirroredAwards,
   get PetActiveCareTransport() {
     return activeCare ?? undefined
   },

@@ -7,6 +7,7 @@ import { closeOnBack } from '../../shell/back-key'
 import { show } from '../../shell/screens'
 import { toast } from '../../shell/toasts'
 import { type ScreenName, scr } from '../../shell/ui'
+import { LocalSession } from '../../state/phone/save-session'
 import { save } from '../../state/save'
 import { PetOnlineTransport } from '../channel'
 import { errorCategory, errorMessage, errorText, knownError } from '../errors'
@@ -169,7 +170,7 @@ interface Closing {
   keepMatch?: boolean
 }
 
-const savesAtOnce = () => Boolean((window as { PetSingleSaveSession?: unknown }).PetSingleSaveSession)
+const savesAtOnce = () => LocalSession.installed !== null
 
 async function goOffline({ keepSession, keepMatch }: Closing): Promise<void> {
   const { matchId } = PetOnlineTransport

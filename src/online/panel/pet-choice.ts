@@ -2,6 +2,7 @@ import { activatePet } from '../../care/roles'
 import { $ } from '../../core/dom'
 import { closeDlg, dialogIsOpen } from '../../shell/dialog'
 import { activePet, S } from '../../state/game-state'
+import { LocalSession } from '../../state/phone/save-session'
 import { PetOnlineTransport } from '../channel'
 import { OnlineFailure } from '../identity'
 import type { OnlineProgress } from '../match-options'
@@ -54,10 +55,7 @@ export async function questionAnswered(ask: () => boolean): Promise<boolean> {
 }
 
 /** Waits until nothing of the switch is left to be stored. */
-const stored = async () => {
-  const { PetSingleSaveSession: session } = window as { PetSingleSaveSession?: { flush(): Promise<void> } }
-  await session?.flush()
-}
+const stored = async () => LocalSession.installed?.flush()
 
 async function choose(list: HTMLSelectElement, rows: Rows, showActive: () => void): Promise<void> {
   const row = rows.find(({ id }) => id === list.value)

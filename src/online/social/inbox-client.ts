@@ -1,3 +1,4 @@
+import { isUuid } from '../../core/ids'
 import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { OnlineFailure } from '../identity'
 import { isPlayerId } from '../player-id'
@@ -33,12 +34,11 @@ type Told = (total: number, added: InboxMessage[]) => void
 const MOST = { messages: 1000, conversations: 200, invitations: 100 }
 const LONGEST_NAME = 32
 
-const isId = (value: unknown): value is string => typeof value === 'string' && /^[0-9a-f-]{36}$/.test(value)
 const isName = (value: unknown) => typeof value === 'string' && value.length <= LONGEST_NAME
 const isFlag = (value: unknown) => typeof value === 'boolean'
 
 const isConversation = ({ id, public_id, nickname }: PlainMap) =>
-  isId(id) && isPlayerId(public_id) && isName(nickname)
+  isUuid(id) && isPlayerId(public_id) && isName(nickname)
 
 const isMessage = ({ id, own }: PlainMap) => typeof id === 'string' && /^\d{1,19}$/.test(id) && isFlag(own)
 
@@ -49,13 +49,13 @@ const isWish = (value: unknown): boolean =>
   [2, 3, 4].includes(value.players as number)
 
 const isInvitation = ({ id, kind, state, outgoing, nickname, options, matchId }: PlainMap) =>
-  isId(id) &&
+  isUuid(id) &&
   (kind === 'pair' || kind === 'group') &&
   (state === 'pending' || state === 'accepted') &&
   isFlag(outgoing) &&
   isName(nickname) &&
   isWish(options) &&
-  (matchId === null || isId(matchId))
+  (matchId === null || isUuid(matchId))
 
 /** The sound rows of a list; a list that isn't one, or is too long, spoils the whole answer. */
 function rowsOf<T>(given: unknown, most: number, isSound: (row: PlainMap) => boolean): T[] {

@@ -1,4 +1,4 @@
-import { uuid } from '../../core/ids'
+import { isUuid, uuid } from '../../core/ids'
 import { byteLength, isCount, isPlainMap, type PlainMap } from '../../core/numbers'
 import { PetOnlineTransport, type Transport } from '../../online/channel'
 import { type Identity, OnlineFailure, PetOnlineIdentity } from '../../online/identity'
@@ -44,7 +44,6 @@ const LONGEST_PAUSE = 1_800_000
 const FIRST_PAUSE = 120_000
 const AFTER_NETWORK = 2_000
 const MOST_ROWS = 16
-const LINE = /^[\da-f-]{36}$/
 const DIGEST = /^[\da-f]{64}$/
 
 const fail = (code: string): never => {
@@ -311,7 +310,7 @@ export class OptionalServices {
   }
 
   async readBackup({ lineId, revision, hash }: CloudRow): Promise<Backup> {
-    if (!LINE.test(String(lineId)) || !isCount(revision) || revision < 1) fail('CLOUD_RESPONSE')
+    if (!isUuid(lineId) || !isCount(revision) || revision < 1) fail('CLOUD_RESPONSE')
     const found = await this.#identity.request('GET', `${PATH}/${lineId}/${revision}`)
     if (found.lineId !== lineId || found.revision !== revision || found.hash !== hash) fail('CLOUD_INTEGRITY')
     return this.#whole(found)

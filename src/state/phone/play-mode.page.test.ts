@@ -263,9 +263,8 @@ test('a night counts, also when what the evening left is stored only in the morn
   player().Games.end(true)
   await game.until('the reason', () => isHeld()[0])
   phone.pause()
-  const { Date } = page() as unknown as typeof globalThis
-  const now = Date.now
-  Date.now = () => now() + 9 * 3_600_000
+  const clock = (page() as unknown as typeof globalThis).Date
+  clock.now = () => Date.now() + 9 * 3_600_000
   phone.sound()
   phone.resume()
   await untilStored()

@@ -1,6 +1,6 @@
 import type { CauseAction, SaveCause } from '../causes'
 import { isHeld } from '../playing'
-import { dirty, type Outcome, runStep, save } from '../save'
+import { dirty, runStep, type StepOutcome, save } from '../save'
 import { isHolding } from './hold'
 import { saveFailed } from './save-failure'
 import { LocalSession } from './save-session'
@@ -15,9 +15,9 @@ const NEEDS_SESSION: readonly CauseAction[] = [
   'photo-event',
 ]
 
-const REFUSED: Outcome<never> = { ok: false, reason: 'refused' }
+const REFUSED: StepOutcome<never> = { ok: false, reason: 'refused' }
 
-function runAndStore(session: LocalSession, cause: SaveCause, act: () => unknown): Outcome<unknown> {
+function runAndStore(session: LocalSession, cause: SaveCause, act: () => unknown): StepOutcome<unknown> {
   let begun = false
   let result: unknown
   let isStored = true
