@@ -11,8 +11,6 @@ interface Row {
   until: number
 }
 
-export { byteLength }
-
 const MOST_FRAMES = 64
 const MOST_BYTES = 1_048_576
 const WAITS = 1500

@@ -114,8 +114,9 @@ export class LiveOffers {
 
   private askAgain(payload: LiveOffer): void {
     const { phone, session } = this.match
-    if (this.hostOffer?.payload !== payload || !session.connected()) return
-    session.send('match-offer', payload)
+    if (this.hostOffer?.payload !== payload) return
+    // The line may come back
+    if (session.connected()) session.send('match-offer', payload)
     this.stopAsking = phone.later(() => this.askAgain(payload), ASK_AGAIN)
   }
 
@@ -129,7 +130,7 @@ export class LiveOffers {
 
   /** The guest is ready: the match begins. */
   receiveReady(given: PlainMap): boolean {
-    const { isHost, phone } = this.match
+    const { isHost, phone, session } = this.match
     const row = this.hostOffer
     const begun = isHost && this.match.runOf(given)
     if (begun) {
@@ -138,6 +139,8 @@ export class LiveOffers {
       return false
     }
     if (!isHost || row?.status !== 'waiting' || !this.speaksOf(row, given)) return false
+    // Without a line no match can begin: the guest is asked again
+    if (!session.connected()) return false
     if (!this.hasSoundName(given) || !this.speaksOurs(given) || !this.isOpen(row)) return false
     if (phone.refusesIll(row.payload.game)) {
       this.cancelHostOffer(row.payload.matchId, 'illness')
@@ -206,7 +209,7 @@ export class LiveOffers {
     if (this.offerSeen.has(matchId)) return false
     if (this.guestOffer) {
       if (this.guestOffer.payload.matchId === matchId) {
-        this.tellReady()
+        this.answerAgain(this.guestOffer)
         return false
       }
       this.rememberOffer(matchId, 'busy')
@@ -226,6 +229,16 @@ export class LiveOffers {
     this.armOfferExpiry()
     this.showGuestOffer({ ...payload, ...(hostName && { playerNickname: hostName }) })
     return true
+  }
+
+  /** The host seems not to have heard the answer; in an arranged match it may not even have gone out. */
+  private answerAgain(row: LiveOfferRow): void {
+    const { game, matchId } = row.payload
+    if (row.status === 'accepted') this.tellReady()
+    else if (this.match.isArranged(game)) {
+      row.status = 'pending'
+      this.acceptGuestOffer(matchId)
+    }
   }
 
   /** An arranged match needs no question: both have asked for it. */

@@ -292,6 +292,21 @@ test.each([-60_000, 60_000])('where the server has arranged the match, clocks ma
   expect([guest.drop(3), guest.board().g[5][3]]).toEqual([true, 1])
 })
 
+test.each([100, 300])('an arranged match begins although its line breaks %d ms after the offer', after => {
+  const { clock, line, host, guest } = twoPhones(GOOD)
+  for (const { live } of [host, guest])
+    live.match.arranged = { game: 'c4', isValid: () => true, launching: false, settle() {}, leave() {} }
+  host.live.offers.offer('c4')
+  clock.run(after)
+  line.weather = { delay: 200, lost: 1 }
+  for (const { session } of [host, guest]) session.relayLost()
+  clock.run(3000)
+  line.weather = GOOD
+  for (const { session } of [host, guest]) session.markConnected()
+  clock.run(3000)
+  expect([host, guest].map(phone => phone.run()?.state)).toEqual(['play', 'play'])
+})
+
 test('offers are declined, withdrawn, refused while another is open, and expire', () => {
   const { clock, host, guest, forge } = twoPhones(GOOD)
   host.live.offers.offer('c4')

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { PlainMap } from '../../core/numbers'
 import type { Transport } from '../channel'
 import type { Identity, OnlineEvent } from '../identity'
@@ -8,8 +8,8 @@ import { MatchManager } from './manager'
 /** A match that is being played, with what its player gets to see of the end. */
 async function playing() {
   const told: string[] = []
-  /** Whether the server can be told anything. */
-  const line = { isThere: true }
+  /** Whether the server can be told anything, and the match that it is about. */
+  const line = { isThere: true, matchId: 'm' }
   let hear: (event: OnlineEvent) => void = () => {}
   const link = {
     launching: false,
@@ -27,6 +27,9 @@ async function playing() {
       on() {},
     } as unknown as Identity,
     transport: {
+      get matchId() {
+        return line.matchId
+      },
       on(listener: typeof hear) {
         hear = listener
       },
@@ -38,7 +41,7 @@ async function playing() {
     } as unknown as Transport,
     check: async () => {},
     link: () => link,
-    settle: async () => told.push('paid'),
+    settle: async () => (line.isThere ? told.push('paid') : new Promise(() => {})),
     whenShown: () => undefined,
     openPanel: async () => told.push('lobby'),
     closePanel: async () => {},
@@ -83,6 +86,33 @@ test('whoever leaves right after the end takes no reward along', async () => {
   const told = await end({ aborted: false, relayResult: AGREED })
   await left
   expect(told).toEqual(['paid', 'stopped', 'lobby'])
+})
+
+test('nobody has to wait for a reward until the line is back', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'] })
+  const { line, manager, link, snapshot, end, told } = await playing()
+  link.pendingResult = { winner: 0, score: 7 }
+  const agreed = { aborted: false, relayResult: AGREED }
+  line.isThere = false
+  void end(agreed)
+  const left = manager.openPanel()
+  await vi.advanceTimersByTimeAsync(5000)
+  await left
+  vi.useRealTimers()
+  expect(told.splice(0)).toEqual(['stopped', 'lobby', 'over'])
+  line.isThere = true
+  await manager.snapshot(snapshot)
+  expect(await end(agreed)).toEqual(['paid'])
+})
+
+test('a match that ends as soon as it begins is in nobody’s way', async () => {
+  const { line, manager, snapshot } = await playing()
+  manager.close()
+  const begins = manager.snapshot(snapshot)
+  line.matchId = ''
+  await expect(begins).rejects.toThrow('MATCH_PROFILE_CHANGED')
+  line.matchId = 'n'
+  expect(await manager.snapshot({ ...snapshot, matchId: 'n' })).toBe(true)
 })
 
 test('nobody is taken back into a match that was left without a line, however often the line breaks', async () => {

@@ -1,7 +1,6 @@
-import { isPlainMap, isSame, type PlainMap } from '../../core/numbers'
+import { byteLength, isPlainMap, isSame, type PlainMap } from '../../core/numbers'
 import type { Transport } from '../channel'
 import { type Identity, type OnlineEvent, OnlineFailure } from '../identity'
-import { byteLength } from '../outbox'
 import {
   isPlayedHere,
   type LinkOptions,
@@ -151,8 +150,11 @@ export class MatchManager {
     generation: number,
     early: readonly OnlineEvent[],
   ): Promise<true> {
+    const { transport } = this.around
     const stillValid = () => {
-      if (generation !== this.generation || !this.isOwner(owner))
+      // It may have ended as soon as it began
+      const isOn = transport.matchId === snapshot.matchId
+      if (generation !== this.generation || !this.isOwner(owner) || !isOn)
         throw new OnlineFailure('MATCH_PROFILE_CHANGED')
     }
     try {
@@ -174,7 +176,6 @@ export class MatchManager {
       return true
     } catch (error) {
       if (generation === this.generation) {
-        const { transport } = this.around
         if (transport.matchId === snapshot.matchId) await transport.leave().catch(() => {})
         if (generation === this.generation) this.close()
       }
@@ -228,14 +229,15 @@ export class MatchManager {
     if (!isPlainMap(original) || !isSame(original, link.pendingResult))
       throw new OnlineFailure('MATCH_RESULT_BINDING')
     const { settle, whenShown: beforeApply } = this.around
-    this.finishing = settle({
+    const finishing: Promise<unknown> = settle({
       ...structuredClone({ binding, result, original }),
       beforeApply,
       apply: presentation => link.approve(original, presentation),
     }).finally(() => {
-      this.finishing = null
+      if (this.finishing === finishing) this.finishing = null
     })
-    return this.finishing
+    this.finishing = finishing
+    return finishing
   }
 
   private async endAborted(reason: string): Promise<void> {
@@ -257,10 +259,12 @@ export class MatchManager {
     const isBound = () => this.active && this.binding?.matchId === matchId
     const leave = async () => {
       await this.decided()
-      await this.finishing?.catch(() => {})
+      const isOwed = this.finishing !== null
       if (isBound() && !this.result) await this.leaveMatch(matchId)
       if (isBound()) this.close()
-      if (this.isOwner(owner)) await this.around.openPanel(mode)
+      if (!this.isOwner(owner)) return
+      await this.around.openPanel(mode)
+      if (isOwed) this.around.tellEnd()
     }
     this.returning = leave().finally(() => {
       this.returning = null
@@ -268,11 +272,14 @@ export class MatchManager {
     return this.returning
   }
 
-  /** Whoever goes right after the end would take everybody's reward along: the server has a moment to say its result. */
+  /**
+   * Whoever goes right after the end would take everybody's reward along: the server has a moment to say its result, and
+   * to pay for it. Nobody is held while the line is gone.
+   */
   private async decided(): Promise<void> {
     const until = Date.now() + DECIDES_WITHIN
-    while (this.active && !this.result && this.link?.pendingResult && Date.now() < until)
-      await new Promise(done => setTimeout(done, LOOK))
+    const isOpen = () => this.finishing || (!this.result && this.link?.pendingResult)
+    while (this.active && isOpen() && Date.now() < until) await new Promise(done => setTimeout(done, LOOK))
   }
 
   /** Nobody is held by a match because the line is gone: the server hears of it later. */
@@ -313,5 +320,6 @@ export class MatchManager {
     this.binding = null
     this.profile = null
     this.result = null
+    this.finishing = null
   }
 }

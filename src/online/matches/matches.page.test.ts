@@ -190,6 +190,17 @@ test('nobody is held in a match: the app was closed, or the line is gone', async
   // A room's host still knows how the game stands
   await meet('petpong')
   const guest = phones.find(one => page(one).PetHandsetMultiplayer.binding?.seat === 1)!
+  const host = guest === mia ? ben : mia
+  const goesOn = () => {
+    host.page().querySelector<HTMLElement>('#g-pcard [data-room-resume]:enabled')?.click()
+    return phones.every(one => page(one).Games.cur?.state === 'play')
+  }
+  for (const [one, other] of [phones, phones.toReversed()]) {
+    await one.until('the ball in play', goesOn)
+    page(one).phone.pause()
+    await other.shown('#g-pcard')
+    page(one).phone.resume()
+  }
   await comeBack(guest)
   await guest.until('the game once more', () => page(guest).Games.cur?.id === 'petpong')
   page(guest).PetHandsetMultiplayer.openPanel()

@@ -107,9 +107,14 @@ export class RoomLink extends BoundLink implements MatchLink {
     const to = seatOf(id)
     if (!this.isValid || !this.transport.epoch || !this.binding!.roster[to]) return false
     if (this.pending.length >= MOST_WAITING) return false
-    this.pending.push({ to, body: JSON.parse(text) })
-    if (!this.queued) queueMicrotask(() => this.flush())
-    this.queued = true
+    const body: PlainMap = JSON.parse(text)
+    this.pending.push({ to, body })
+    // Who pauses may be looking at another app already: then the line is gone before anything else happens
+    if (body.type === 'pause') this.flush()
+    else if (!this.queued) {
+      queueMicrotask(() => this.flush())
+      this.queued = true
+    }
     return true
   }
 

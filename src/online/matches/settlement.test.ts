@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { PlainMap } from '../../core/numbers'
 import { defaultState } from '../../state/load'
 import { installFields } from '../../state/test-fields'
+import { OnlineFailure } from '../identity'
 import type { MatchSnapshot } from './links'
 import { MatchAwards } from './settlement'
 
@@ -91,4 +92,15 @@ test('whoever was away when the reward was fetched gets the result on return', a
     throw new Error('REQUEST_TIMEOUT')
   }
   await expect(settle(paid, {}, { recover: fails })).rejects.toThrow('REQUEST_TIMEOUT')
+})
+
+test('whose line breaks while the reward is fetched gets the result when it is back', async () => {
+  vi.useFakeTimers()
+  const recover = vi.fn(async () => 0)
+  recover.mockRejectedValueOnce(new OnlineFailure('CONNECTION_FAILED', 0))
+  recover.mockRejectedValueOnce(new OnlineFailure('REQUEST_TIMEOUT'))
+  const shown = settle({ 'live:m:1': { at: 1, hash: 'h' } }, {}, { recover })
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  expect(await shown).toMatchObject([{ coins: 8 }])
 })

@@ -5,7 +5,7 @@ import { load } from '../../state/load'
 import { gameHeld, isHolding } from '../../state/phone/hold'
 import { LocalSession } from '../../state/phone/save-session'
 import { gameReleased } from '../../state/playing'
-import { need } from '../identity'
+import { need, OnlineFailure } from '../identity'
 import type { MatchSnapshot } from './links'
 import type { Settling } from './manager'
 import { PetHandsetMultiplayer, settleMatch } from './matches'
@@ -18,6 +18,13 @@ interface Agreed {
   receipt?: string
   resultHash?: unknown
 }
+
+/** Without an answer the server is asked again after so many milliseconds. */
+const AGAIN = 2000
+
+/** The server has given no answer at all. */
+const hasNoAnswer = (error: unknown) =>
+  error instanceof OnlineFailure && (error.status === 0 || error.message === 'REQUEST_TIMEOUT')
 
 const SEATS = { legacy: 2, room007: 4 }
 type Family = keyof typeof SEATS
@@ -77,7 +84,10 @@ export class MatchAwards {
     this.around = around
   }
 
-  /** Whoever was away meanwhile, so that nothing could be fetched or stored, gets the result on return. */
+  /**
+   * Whoever was away meanwhile, so that nothing could be fetched or stored, gets the result on return; whose line was
+   * gone, as soon as it is back.
+   */
   async settle(settling: Settling): Promise<Settled> {
     const { holds, whenReleased } = this.around
     for (;;) {
@@ -86,7 +96,8 @@ export class MatchAwards {
       try {
         return await this.settleNow(settling)
       } catch (error) {
-        if (holds() === before) throw error
+        if (hasNoAnswer(error)) await new Promise(done => setTimeout(done, AGAIN))
+        else if (holds() === before) throw error
       }
     }
   }
