@@ -46,8 +46,10 @@ function explainGame({ id }: GameRun): void {
   const row = h('div', { cls: 'guide004-intro-controls' })
   const rules = helpButton(RULES, `game-${id}`, 'btn ghost')
   rules.dataset.guideGameIntro = id
+  const at = document.activeElement === start
   start.replaceWith(row)
   row.append(start, rules)
+  if (at) start.focus({ preventScroll: true })
 }
 
 const gardenButton = () => $('#garden > .guide004-garden')

@@ -69,7 +69,9 @@ type Stop = HTMLElement | SVGElement
 
 let place: Stop | null = null
 
-const isGone = (stop: Element) => !stop.checkVisibility() || stop.closest('#ovl:not(.on), .screen:not(.on)')
+const isGone = (stop: Element) =>
+  !stop.checkVisibility({ visibilityProperty: true }) ||
+  stop.closest('[inert], #ovl:not(.on), .screen:not(.on)')
 
 /** A screen that draws itself anew may take away the button that was just pressed: the keys go on where it stood. */
 function findPlaceAgain(): void {

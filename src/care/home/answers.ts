@@ -2,6 +2,7 @@ import { SPECIES } from '../../art/species'
 import { homeMusic, play, sfx, stopMusic, voice } from '../../audio/sound'
 import { plain } from '../../core/dom'
 import { LANG, t } from '../../core/texts'
+import { sayAloud } from '../../shell/aloud'
 import { homeRefresh } from '../../shell/home-refresh'
 import { moment } from '../../shell/moment'
 import { raiseBadge, syncBadges } from '../../shell/more-badges'
@@ -80,7 +81,8 @@ const ANSWERS: Answers = {
   },
   'call-changed': () => careCall(),
   'care-mistake': ({ pet }) => toast(t('mistake', name(pet)), 'help'),
-  'shadow-came': () => {
+  'shadow-came': ({ pet }) => {
+    sayAloud(`${plain(t('grim_title', name(pet)))} ${plain(t('grim_help', name(pet)))}`)
     sfx('grim')
     showGrim()
     vib([80, 60, 80])

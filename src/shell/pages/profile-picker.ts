@@ -123,7 +123,7 @@ function backToTitle(): void {
 function page(back: [keyof typeof TEXTS, () => void] | null, heading: string, hint: string): HTMLElement {
   const root = open()
   root.lang = LANG
-  root.setAttribute('aria-label', say('title'))
+  root.setAttribute('aria-label', heading)
   root.replaceChildren()
   const body = h('div', { cls: 'profiles-page' })
   if (back) body.append(button(say(back[0]), back[1], 'ghost'))

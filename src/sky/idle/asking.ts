@@ -5,6 +5,7 @@ import { addBond } from '../../care/rules/purse'
 import { $, h } from '../../core/dom'
 import { rnd } from '../../core/random'
 import { tx } from '../../core/texts'
+import { sayAloud } from '../../shell/aloud'
 import { moment } from '../../shell/moment'
 import { confetti, floaty } from '../../shell/particles'
 import { playerText } from '../../shell/player-text'
@@ -93,6 +94,7 @@ export const askYou: Scene = {
     data.box = answers(question)
     $('#stage')?.append(data.box)
     speak(tx(question.q), 'happy', 24_000)
+    sayAloud(playerText(tx(question.q)))
     headZone()
   },
   end(data) {
