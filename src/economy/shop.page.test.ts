@@ -28,6 +28,7 @@ test('three apples are paid once, also by a restless finger', async () => {
   await game.drum(MAIN, 3, 40)
   await game.until('the apples', () => game.stored().inv.apple === 3)
   expect(game.stored().coins).toBe(10)
+  await game.dialogGone()
   // Now a fourth one is too dear, and the shop says so at once
   await game.press(await at('cake'))
   await game.until('the reason', () =>

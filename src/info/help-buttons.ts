@@ -64,9 +64,7 @@ function putGardenButton(): void {
 
 function explainGarden(layer: HTMLElement): void {
   if (!gardenButton()) {
-    const [title] = readable(GARDEN)
-    const name = `${tx(HOW)} – ${title}`
-    const button = h('button', { type: 'button', cls: 'guide004-garden', 'aria-label': name }, '?')
+    const button = h('button', { type: 'button', cls: 'guide004-garden' }, '?')
     button.dataset.guideGarden = '1'
     button.onclick = event => {
       event.stopPropagation()
@@ -76,6 +74,7 @@ function explainGarden(layer: HTMLElement): void {
     layer.append(button)
     requestAnimationFrame(putGardenButton)
   }
+  gardenButton()!.ariaLabel = `${tx(HOW)} – ${readable(GARDEN)[0]}`
   putGardenButton()
 }
 

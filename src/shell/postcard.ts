@@ -1,8 +1,8 @@
 import { PetArt } from '../art/painted/pictures'
 
 /** A painting for a style sheet, with its whole address: sheets look for files beside themselves. */
-export const painting = (id: string): string =>
-  PetArt.record(id) ? `url('${new URL(PetArt.url(id), document.baseURI).href}')` : 'none'
+export const painting = (id: string, snowy = false): string =>
+  PetArt.record(id) ? `url('${new URL(PetArt.url(id, snowy), document.baseURI).href}')` : 'none'
 
 /**
  * What a tile of the class `postcard` shows: the painting of a place with a thing in it, and words below. Many cards
@@ -12,8 +12,8 @@ export const postcard = (thing: string, words: string, from = ''): string =>
   `<span class="view"${from && ` style="--view:${painting(from)}"`}>${thing}</span><span class="words">${words}</span>`
 
 /** What a dialog is about, as large as a picture in a book: a thing or a pet that stands in its place. */
-export const dialogPicture = (thing: string, from = 'background-meadow'): string =>
-  `<div class="dlg-picture" style="--view:${painting(from)}">${thing}</div>`
+export const dialogPicture = (thing: string, from = 'background-meadow', snowy = false): string =>
+  `<div class="dlg-picture" style="--view:${painting(from, snowy)}">${thing}</div>`
 
 /** On the tabs, in the order in which they are painted. */
 const TABS = ['solo', 'vs', 'koop', 'kapsel', 'food', 'care', 'seeds', 'toys', 'acc', 'deco', 'bg', 'eggs']

@@ -14,6 +14,7 @@ import { bindQuantity, quantityRow } from '../shell/quantity'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { lockSign } from '../shell/unit'
+import { snowLies } from '../sky/snow-cover'
 import { S } from '../state/game-state'
 import { goToArea } from './areas'
 import { inStock } from './decorating'
@@ -126,7 +127,7 @@ function buyDecoration(purchase: string, type: string, count: number): void {
 function buildingRow(id: BuildingId): string {
   const { n, d, cost } = GEB[id]
   const stands = isBuilt(id)
-  return `<button type="button" class="rowbtn${stands ? ' hab' : ''}" data-g="${id}">${buildingPicture(id)}<span>${tx(n)}<small>${tx(d)}</small></span>${stands ? ic('check') : priceTag(cost)}</button>`
+  return `<button type="button" class="rowbtn${stands ? ' hab' : ''}" data-g="${id}"${stands ? ` aria-description="${t('w_besitzt')}"` : ''}>${buildingPicture(id)}<span>${tx(n)}<small>${tx(d)}</small></span>${stands ? ic('check') : priceTag(cost)}</button>`
 }
 
 /** The shop of buildings for the world where the player is. */
@@ -138,7 +139,7 @@ export function openBuildingShop(): void {
 function askBuilding(id: BuildingId): void {
   const { n, cost } = GEB[id]
   if (isBuilt(id) || !canPay(cost)) return
-  const picture = dialogPicture(buildingPicture(id), `background-${curW()}`)
+  const picture = dialogPicture(buildingPicture(id), `background-${curW()}`, snowLies())
   confirmDlg(tx(n), amount(cost), () => buildIt(id, curW()), false, picture)
 }
 

@@ -1,5 +1,5 @@
 import { nestChanged } from '../care/hatching'
-import { currentArea, sceneMatrix } from '../care/home/droppings'
+import { currentArea, moveDroppings, sceneMatrix } from '../care/home/droppings'
 import { cancelPetGestures } from '../care/home/gestures'
 import { paintScene } from '../care/home/home'
 import { mixc } from '../core/colour'
@@ -19,7 +19,7 @@ import { WELTEN, WORDER } from './model/catalogue'
 import { GEO, layerPlace } from './model/geometry'
 import { curA } from './model/world-state'
 import { paintBg, shownWorld } from './scene/backdrops'
-import { houseSignature, paintWorld } from './scene/layer-painting'
+import { houseSignature, layerPainted, paintWorld } from './scene/layer-painting'
 import { roomLayout } from './scene/room-layout'
 
 const HOME_WORLD = { de: 'Heimatwelt mit eigenem Gelände', en: 'Home world with its own grounds' }
@@ -110,6 +110,7 @@ export function install(): void {
   currentArea.fill(curA)
   sceneMatrix.fill(sceneToPage)
   skyPainted.on(applyPalette)
+  layerPainted.on(moveDroppings)
 }
 
 export function ready(): void {

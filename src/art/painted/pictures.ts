@@ -284,7 +284,10 @@ export const PetArt = Object.freeze({
   }),
   image: (id: string) => images.get(record(id)?.file ?? ''),
   loadSnow,
-  url: (id: string) => record(id)?.cssFile ?? record(id)?.file ?? '',
+  url(id: string, snowy = false): string {
+    const row = record(id)
+    return (snowy && row?.snowFile) || (row?.cssFile ?? row?.file ?? '')
+  },
   frameRect: (id: string, frame?: number) => rect(record(id)!, frame),
 })
 

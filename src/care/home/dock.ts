@@ -89,11 +89,7 @@ export function drawDock(): void {
   if (dock.children.length !== buttons.length) {
     dock.replaceChildren(
       ...buttons.map(({ icon }) => {
-        const button = h(
-          'button',
-          { type: 'button' },
-          `${icon}<span></span><i class="dot" role="img" aria-label="${tx(NEEDED)}"></i>`,
-        )
+        const button = h('button', { type: 'button' }, `${icon}<span></span><i class="dot" role="img"></i>`)
         button.onclick = event => {
           if (event.detail && shy.has(button)) return
           sfx('pop')
@@ -109,7 +105,9 @@ export function drawDock(): void {
     button.dataset.a = action
     button.querySelector('span')!.textContent = label
     button.classList.toggle('urgent', urgent)
-    button.querySelector('.dot')!.ariaHidden = String(!urgent)
+    const dot = button.querySelector('.dot')!
+    dot.ariaLabel = tx(NEEDED)
+    dot.ariaHidden = String(!urgent)
   })
 }
 

@@ -139,6 +139,12 @@ function place(poop: PoopRecord, ground: GroundBox, taken: Box[], stage: DOMRect
 
 let drawn = ''
 
+/** What stands on the ground has changed: they look for free ground anew. */
+export function moveDroppings(): void {
+  drawn = ''
+  drawDroppings()
+}
+
 /** Lays the pet's droppings on the ground; they are only redrawn when something about them changed. */
 export function drawDroppings(): void {
   const layer = $('#poops')

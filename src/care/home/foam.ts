@@ -37,10 +37,9 @@ export function lather(stage: string): void {
   const drops = DROPS.map((x, i) => `<b style="left:${x}%;top:${30 + 11 * (i % 3)}%;--at:${i * 70}ms"></b>`)
   const foam = h('div', { cls: 'foam', 'aria-hidden': 'true' }, puffs.join('') + drops.join(''))
   wrap.append(foam)
-  // One bends down to the pet, which keeps still in its bath, unless it is saying something
-  const speaks = $('#bubble.on, #qachips')
+  // One bends down to the pet, which keeps still in its bath, unless it has asked something or is ill
   const near =
-    !speaks &&
+    !$('#bubble[data-sticky], #qachips') &&
     comeNear(({ left, right, bottom }) => ({ left, right, top: barsEnd(), bottom: bottom + SPACE }), BATH)
   setTimeout(() => {
     foam.remove()

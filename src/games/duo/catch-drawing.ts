@@ -1,5 +1,6 @@
 import { wantsLessMotion } from '../../core/motion'
 import { clamp } from '../../core/numbers'
+import { tx } from '../../core/texts'
 import { drawGameBackdrop } from '../backdrops'
 import { canvasUnit } from '../canvas'
 import {
@@ -17,7 +18,7 @@ import type { GameRun } from '../run'
 import { ownSide, type Side } from '../sides'
 import { Sparks } from '../sparks'
 import { BASKET, type CatchItem, type CatchState } from './catch-rules'
-import { drawStitches, mayCheer, petOf } from './match-drawing'
+import { drawStitches, mayCheer, petOf, YOU } from './match-drawing'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -91,7 +92,8 @@ function drawHint(ctx: Ctx, x: number, H: number, width: number): void {
   ctx.restore()
 }
 
-function drawSigns(ctx: Ctx, { score, timeLeft }: CatchState, W: number, H: number): void {
+function drawSigns(ctx: Ctx, run: GameRun<CatchState>, W: number, H: number): void {
+  const { score, timeLeft } = run.data
   const { gpal, carriers } = look
   const d = canvasUnit()
   const font = clamp(0.075 * H, 18 * d, 40 * d)
@@ -99,6 +101,8 @@ function drawSigns(ctx: Ctx, { score, timeLeft }: CatchState, W: number, H: numb
     const size = font * (1 + 0.5 * carriers[side].joy)
     drawHud(ctx, String(score[side]), W * (0.25 + side / 2), 8 * d, size, gpal)
   }
+  const own = W * (0.25 + ownSide(run) / 2)
+  drawHud(ctx, tx(YOU), own - 1.6 * font, 8 * d, 0.8 * font, gpal, 'right')
   drawSeconds(ctx, timeLeft, W / 2, H - 8 * d - 1.3 * font, 0.8 * font, gpal)
 }
 
@@ -126,5 +130,5 @@ export function drawCatch(
   drawHint(ctx, shown[ownSide(run)] * W, H, width)
   sparks.draw(ctx, W, H)
   ctx.restore()
-  drawSigns(ctx, run.data, W, H)
+  drawSigns(ctx, run, W, H)
 }
