@@ -1,9 +1,9 @@
 import type { Module } from '../core/module'
 import * as calendarEvents from './calendar-events'
-import * as flurry from './flurry'
 import * as catalogue from './idle/catalogue'
 import * as encounters from './idle/encounters'
 import * as outings from './idle/outings'
+import * as landChange from './land-change'
 import * as published from './published-later'
 import * as rituals from './rituals'
 import * as seasons from './seasons'
@@ -20,7 +20,7 @@ export const modules: Module[] = [
   wildlife,
   sway,
   weatherLayers,
-  flurry,
+  landChange,
   seasons,
   calendarEvents,
   rituals,

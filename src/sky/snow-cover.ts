@@ -1,13 +1,13 @@
 import { S } from '../state/game-state'
-import { isOver } from './weather'
+import { firstWeather } from './weather'
 
 let lies: boolean | null = null
 
-/** Whether land and roofs are white. Until this visit's weather begins, that of the last one tells. */
+/** Whether land and roofs are white. The first picture shows them as the weather that begins a moment later wants them. */
 export function snowLies(): boolean {
-  if (lies !== null) return lies
-  const { k, until = 0 } = S?.wx ?? {}
-  return k === 'snow' && !isOver(until)
+  if (!S?.onboarded) return false
+  lies ??= firstWeather() === 'snow'
+  return lies
 }
 
 /** From the next picture of the place on, snow lies or is gone. */

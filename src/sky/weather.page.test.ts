@@ -32,16 +32,16 @@ test('it rains in the yard, but neither in the house nor after a look into the s
   expect(page().WX.kind).toBe('rain')
 })
 
-test('in a flurry the land turns white, and green again', async () => {
+test('the land turns white under the old picture of it, and green again', async () => {
   await enter({ wx: { k: 'sun', until: Date.now() + 1_800_000, at: Date.now() } })
   const land = () => game.page().querySelector('#bgart image')!.getAttribute('href')
   const green = land()
   page().WX.set('snow')
-  await game.until('the flurry', () => count('.in-flurry > .wxflurry'))
-  expect(land()).toBe(green)
-  await game.until('white land', () => land() !== green && !count('.wxflurry'))
+  await game.until('white land', () => land() !== green)
+  expect(game.page().querySelector('#bgart > .old-land image')!.getAttribute('href')).toBe(green)
+  await game.until('nothing else', () => !count('.old-land'))
   page().WX.set('sun')
-  await game.until('green land', () => land() === green && !count('.wxflurry'))
+  await game.until('green land', () => land() === green && !count('.old-land'))
 })
 
 test('clouds and fog are painted', async () => {

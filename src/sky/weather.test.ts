@@ -5,6 +5,7 @@ import { type ModeId, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { installFields } from '../state/test-fields'
 import { calendar } from './season'
+import { snowLies } from './snow-cover'
 import { SUN } from './sun'
 import {
   restoreWeather,
@@ -86,6 +87,15 @@ test('a weather goes on over a restart, and only a new one is announced', () => 
     withRandom(() => 0, restoreWeather)
     expect([weather.kind, S.wx!.k]).toEqual(['sun', 'sun'])
   }
+})
+
+test('the first picture already shows the snow that the weather will bring', () => {
+  day(WINTER, 12)
+  S.onboarded = true
+  S.wx = { k: 'sun', until: Date.now(), at: 0 }
+  expect(withRandom(() => 0.6, snowLies)).toBe(true)
+  withRandom(() => 0, restoreWeather)
+  expect(weather.kind).toBe('snow')
 })
 
 test('every kind is counted once, however the log was bent', () => {

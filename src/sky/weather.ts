@@ -97,11 +97,20 @@ export function setWeather(kind: WeatherKind, quiet = false): void {
   weatherBegan(kind, isNew && !quiet)
 }
 
+let ahead: WeatherKind | null = null
+
+/** What the season brings next. Drawn ahead when the land must know it before it begins. */
+export function seasonBrings(): WeatherKind {
+  ahead ??= wpick(KINDS.map(kind => [kind, WXK[kind].chance[season()]])) ?? 'sun'
+  return ahead
+}
+
 /** The next weather: no storm to begin with, a rainbow after the rain, stars instead of the sun. */
 export function rollWeather(first = false): void {
   const night = isNight()
   const before = weather.kind
-  let kind = wpick(KINDS.map(kind => [kind, WXK[kind].chance[season()]])) ?? 'sun'
+  let kind = seasonBrings()
+  ahead = null
   if (first && kind === 'storm') kind = 'cloud'
   const afterRain = before === 'rain' || before === 'storm'
   if (afterRain && kind === 'sun' && !night && draw() < 0.6) kind = 'rainbow'
@@ -113,14 +122,23 @@ export function rollWeather(first = false): void {
 /** None lasts an hour: an end that lies further ahead was written while the clock was wrong. */
 export const isOver = (until: number) => until <= now() || until > now() + HOUR
 
-/** Goes on with the weather of the last visit while it lasts, else begins with another. */
-export function restoreWeather(): void {
+/** The weather of the last visit while it lasts. */
+function lastWeather() {
   const { k = '', until = 0 } = S?.wx ?? {}
-  if (!own(WXK, k) || isOver(until)) {
+  return own(WXK, k) && !isOver(until) ? { kind: k as WeatherKind, until } : null
+}
+
+/** What this visit begins with. */
+export const firstWeather = (): WeatherKind => lastWeather()?.kind ?? seasonBrings()
+
+/** Goes on with the weather of the last visit, else begins with another. */
+export function restoreWeather(): void {
+  const last = lastWeather()
+  if (!last) {
     rollWeather(true)
     return
   }
-  Object.assign(weather, { kind: k, until, thAt: seconds(6, 14), isNew: false })
+  Object.assign(weather, last, { thAt: seconds(6, 14), isNew: false })
   noteWeather()
   weatherBegan(weather.kind, false)
 }

@@ -43,7 +43,7 @@ function malChips(): void {
 }
 
 /** A copy must not answer to the names of the original, and refers to its own parts. */
-function renameIds(copy: HTMLElement): void {
+export function renameIds(copy: HTMLElement): void {
   const ids = new Set<string>()
   for (const element of copy.querySelectorAll('[id]')) {
     ids.add(element.id)
@@ -70,6 +70,8 @@ function oldPicture(): HTMLElement | null {
     if (display === 'none') continue
     const copy = layer.cloneNode(true) as HTMLElement
     copy.removeAttribute('id')
+    // What fades there already would come back
+    copy.querySelector('.old-land')?.remove()
     copy.querySelector('.w6scene')?.classList.replace('w6scene', 'w6scene-v063')
     Object.assign(copy.style, { opacity, background, mixBlendMode })
     veil.append(copy)
@@ -83,7 +85,7 @@ const PATIENCE = 500
 
 /** Once the new land is loaded; else the player would look through both pictures into the dark. */
 function landIsThere(): Promise<unknown> {
-  const pictures = $$<SVGImageElement>('#bgart image').map(({ href }) => {
+  const pictures = $$<SVGImageElement>(':is(#bgart, #bauwelt, #baufront) image').map(({ href }) => {
     const picture = new Image()
     picture.src = href.baseVal
     return picture.decode()

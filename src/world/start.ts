@@ -4,6 +4,7 @@ import { cancelPetGestures } from '../care/home/gestures'
 import { paintScene } from '../care/home/home'
 import { mixc } from '../core/colour'
 import { $ } from '../core/dom'
+import { own } from '../core/numbers'
 import { LANG } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { ITEMS } from '../economy/items'
@@ -53,11 +54,23 @@ function footLine(): string {
 
 const placePet = () => document.documentElement.style.setProperty('--bodenpc', footLine())
 
+/** Until the first pictures are loaded, the colours of the land lie where else the page would be dark. */
+function colourPage(): void {
+  const { style } = $('#stage')!
+  const { sky, ground } = own(BGS, S.bg) ?? BGS.meadow
+  const [near, far] = snowLies() ? ['#dbe3ea', '#eef2f4'] : ground
+  style.background = `linear-gradient(${sky}, ${far} 44%, ${near})`
+  // The others are not far behind
+  const clear = () => setTimeout(() => style.removeProperty('background'), 1000)
+  $('#land')!.addEventListener('load', clear, { capture: true, once: true })
+}
+
 /** Paints the place again when something in it has changed. */
 function paint(force: boolean): void {
+  const isFirst = !shown
   const inside = curA() === 'innen'
   const house = inside && houseSignature()
-  const place = [snowLies(), S.bg, shownWorld(), curA(), GEO.vb(), house, LANG].join('|')
+  const place = [!inside && snowLies(), S.bg, shownWorld(), curA(), GEO.vb(), house, LANG].join('|')
   const changed = place !== shown
   if (changed) {
     shown = place
@@ -68,6 +81,7 @@ function paint(force: boolean): void {
   }
   paintWorld(changed)
   applySky(force || changed)
+  if (isFirst) colourPage()
 }
 
 /** Follows a turned phone or a changed window. */

@@ -110,15 +110,19 @@ function load(id: string): Promise<HTMLImageElement | null> {
   return loading
 }
 
-/** Fetches how these pictures look in snow, so that all of it can lie at once. */
-async function loadSnow(ids: readonly string[]): Promise<void> {
-  const files = new Set(ids.flatMap(id => record(id)?.snowFile ?? []))
-  const fetched = [...files].map(file => {
-    const image = new Image()
-    image.src = own(embedded, file) ?? file
-    return image.decode().catch(() => {})
+/** Held, or the browser might forget them before the land is drawn. */
+const seasonal = new Set<HTMLImageElement>()
+
+/** Fetches how these pictures look with or without snow, so that all of them can change at once. */
+async function loadSeason(ids: readonly string[], snowy: boolean): Promise<void> {
+  const files = ids.flatMap(id => {
+    const { file, snowFile, layers = [] } = record(id) ?? {}
+    return snowFile ? [snowy ? snowFile : file!] : layers.map(({ file }) => file)
   })
-  await Promise.all(fetched)
+  seasonal.clear()
+  for (const file of new Set(files))
+    seasonal.add(Object.assign(new Image(), { src: own(embedded, file) ?? file }))
+  await Promise.allSettled([...seasonal].map(image => image.decode()))
 }
 
 /** Paints on a canvas as soon as the image is there; false until then, so that the caller draws its own. */
@@ -283,7 +287,7 @@ export const PetArt = Object.freeze({
     images: images.size,
   }),
   image: (id: string) => images.get(record(id)?.file ?? ''),
-  loadSnow,
+  loadSeason,
   url(id: string, snowy = false): string {
     const row = record(id)
     return (snowy && row?.snowFile) || (row?.cssFile ?? row?.file ?? '')
