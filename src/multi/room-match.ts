@@ -11,6 +11,7 @@ import type { GameRun } from '../games/run'
 import { keepFocus } from '../shell/keep-focus'
 import { setCross } from '../state/difficulty'
 import { S } from '../state/game-state'
+import { gameReleased, isHeld } from '../state/playing'
 import { nearbyChanged } from './nearby'
 import { asRoom, closeRoom, onlineOwnsRoom, playedRoom, room, roomRun, showCountdown } from './room'
 import {
@@ -187,6 +188,11 @@ export function uiEvent(type: RoomEvent | 'connection-status', data?: unknown): 
   drawPause()
 }
 
+/** The others wait for whoever looks at another app; the phone may say so before the page is hidden, or long after. */
+export function tellPresence(): void {
+  if (room.roomId) room.presence(document.hidden || isHeld())
+}
+
 /** In the match of a room a player asks; what happens is up to the room. */
 function layers(): void {
   closeGame.layer(inner => () => {
@@ -207,7 +213,7 @@ function layers(): void {
     const run = playedRoom()
     if (!run) return inner(reason)
     run.impl?.release?.(run)
-    room.presence(document.hidden)
+    tellPresence()
     if (run.state === 'play') room.pause(reason === 'background' ? 'background' : 'player')
   })
   resumeRun.layer(inner => () => (playedRoom() ? room.resume() : inner()))
@@ -219,7 +225,6 @@ export function install(): void {
   nearbyChanged.on(drawPause)
   roomLine.fill(() => (room.view ? line : null))
   layers()
-  document.addEventListener('visibilitychange', () => {
-    if (room.roomId) room.presence(document.hidden)
-  })
+  document.addEventListener('visibilitychange', tellPresence)
+  gameReleased.on(tellPresence)
 }

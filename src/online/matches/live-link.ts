@@ -142,6 +142,8 @@ export class LiveLink extends PairedLink implements MatchLink {
 
   /** While the partner is away nobody plays on, and whoever tries reads why. */
   protected askToGoOn(): boolean {
+    // Without a line it goes on as soon as there is one again
+    if (!match.session.connected()) this.ownPause = null
     if (!this.remotePaused || this.ownPause) return true
     const run = match.liveRun()
     if (run) this.controlled(() => showPartnerPause(run))

@@ -131,6 +131,16 @@ test('who looks at another app holds the match, and both play on together', asyn
     for (const both of phones) await both.shown('#g-countdown003')
     await one.until('play on both phones', () => states().every(state => state === 'play'))
   }
+  // Who leaves during a pause is waited for as well
+  await mia.tap('#g-pause')
+  await ben.shown('#g-pcard #g-resume:disabled')
+  page(ben).phone.pause()
+  await mia.tap('#g-resume')
+  await mia.shown('#g-pcard #g-resume:disabled')
+  page(ben).phone.resume()
+  // Even before the line is back
+  await ben.tap('#g-resume:enabled')
+  await ben.until('play on both phones', () => states().every(state => state === 'play'))
   // Whoever wants to go on while the partner rests reads why that can't be
   await mia.tap('#g-pause')
   await ben.shown('#g-pcard #g-resume:disabled')
@@ -197,9 +207,14 @@ test('nobody is held in a match: the app was closed, or the line is gone', async
   }
   for (const [one, other] of [phones, phones.toReversed()]) {
     await one.until('the ball in play', goesOn)
-    page(one).phone.pause()
-    await other.shown('#g-pcard')
-    page(one).phone.resume()
+    const missing = () => other.page().querySelector('#g-pcard .missing')?.textContent
+    // From play, and once more while all wait
+    for (let i = 0; i < 2; i++) {
+      page(one).phone.pause()
+      await other.until('word of who is away', missing)
+      page(one).phone.resume()
+      await other.until('everybody back', () => missing() === '')
+    }
   }
   await comeBack(guest)
   await guest.until('the game once more', () => page(guest).Games.cur?.id === 'petpong')

@@ -5,9 +5,10 @@ import { stopCountdown } from '../../games/lifecycle'
 import { presentResult, setScore } from '../../games/result'
 import { liveScreen } from '../../multi/live/screen'
 import { asRoom, beginRelay, doing, room, roomRun } from '../../multi/room'
-import { uiEvent } from '../../multi/room-match'
+import { tellPresence, uiEvent } from '../../multi/room-match'
 import type { PauseReason, RoomEvent, RoomIo } from '../../multi/room-phone'
 import { isRoomGame, type RoomResult } from '../../multi/room-protocol'
+import { isHeld } from '../../state/playing'
 import type { RelayPacket } from '../channel'
 import { OnlineFailure } from '../identity'
 import { BoundLink, type MatchLink, type MatchSnapshot, type Presentation } from './links'
@@ -107,10 +108,9 @@ export class RoomLink extends BoundLink implements MatchLink {
     const to = seatOf(id)
     if (!this.isValid || !this.transport.epoch || !this.binding!.roster[to]) return false
     if (this.pending.length >= MOST_WAITING) return false
-    const body: PlainMap = JSON.parse(text)
-    this.pending.push({ to, body })
-    // Who pauses may be looking at another app already: then the line is gone before anything else happens
-    if (body.type === 'pause') this.flush()
+    this.pending.push({ to, body: JSON.parse(text) })
+    // Who looks at another app has no line any more before anything else happens
+    if (isHeld()) this.flush()
     else if (!this.queued) {
       queueMicrotask(() => this.flush())
       this.queued = true
@@ -150,6 +150,8 @@ export class RoomLink extends BoundLink implements MatchLink {
       if (player && typeof hidden === 'boolean') player.hidden = hidden
     }
     if (paused) this.pause(pauseReason === 'connection' ? 'connection' : 'player')
+    // The server may not know who looks at another app
+    tellPresence()
     uiEvent('connection-status')
     return true
   }

@@ -49,8 +49,8 @@ export function install(): void {
     return true
   })
   gameHeld.on(() => {
-    if (cur?.state === 'play' || cur?._resumeTimer003) pauseRun('background')
-    // It may have been paused before: the page hears in any order that nobody looks at it
+    // It may have been paused before: a partner still has to hear that nobody is here now
+    pauseRun('background')
     offerToGoOn()
   })
   deedLost.on(() => {
