@@ -35,11 +35,14 @@ export function builtGame() {
       files.set(name, { fileName: name, source: withApp(files.get(ships).source, `/${app}.js`) })
   }
   const serve = (request, response, next) => {
-    const file = files.get(request.url.split('?')[0].slice(1))
-    if (!file) return next()
-    const type = TYPES[file.fileName.split('.').pop()] ?? 'application/octet-stream'
+    const name = request.url.split('?')[0].slice(1)
+    const file = files.get(name)
+    if (!file && !name.startsWith('assets/')) return next()
+    // What the game asks for and doesn't have is no page
+    if (!file) response.statusCode = 404
+    const type = TYPES[name.split('.').pop()] ?? 'application/octet-stream'
     response.setHeader('Content-Type', type)
-    response.end(file.code ?? file.source)
+    response.end(file?.code ?? file?.source)
   }
   return {
     name: 'built-game',

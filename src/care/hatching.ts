@@ -1,7 +1,7 @@
 import { ownEggSVG } from '../art/eggs'
 import { eggReveal } from '../art/hatch-light'
 import { ic } from '../art/icons/interface'
-import { PetArt } from '../art/painted/pictures'
+import { painting } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { RARITY } from '../art/rarity'
 import { SPECIES } from '../art/species'
@@ -215,7 +215,7 @@ function introduce(pet: PetRecord, egg?: InventoryEgg): void {
   const drawing = petSVG({ species, stage, emotion: 'excited', gold, uid: 'hatch004' })
   dlg({
     title: `${ic('party', 'icx')} ${t('hatched', { s: tx(row.name) })}`,
-    html: `<div class="hatch-place" style="--cave:url('${PetArt.url('background-brutplatz')}')"><div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}${egg ? openShell(egg) : ''}</div></div></div>${rarityPill(row.rar)}${fightLine(pet)}<p class="dlg-text">${tx(row.desc)}</p>
+    html: `<div class="hatch-place" style="--cave:${painting('background-brutplatz')}"><div class="hatch-card" style="--light:${RARITY[row.rar].col}">${light}<div class="hatch-pet">${drawing}${egg ? openShell(egg) : ''}</div></div></div>${rarityPill(row.rar)}${fightLine(pet)}<p class="dlg-text">${tx(row.desc)}</p>
       <input id="nameinp" maxlength="${PET_NAME_LENGTH}" enterkeyhint="done" placeholder="${esc(t('name_ph'))}" aria-label="${esc(t('name_title'))}">
       ${locked ? `<p class="dlg-text">${t('pet_activate_wait', { t: fmtDur(locked) })}</p>` : ''}`,
     dismiss: false,

@@ -1,4 +1,4 @@
-import { PetArt } from '../art/painted/pictures'
+import { painting } from '../art/painted/pictures'
 import { $ } from '../core/dom'
 import { clamp, d2, own } from '../core/numbers'
 import { SUN } from '../sky/sun'
@@ -65,8 +65,7 @@ function twinkle(): void {
 }
 
 export function buildSky(): void {
-  const hill = new URL(PetArt.url('outside-hill'), document.baseURI)
-  document.documentElement.style.setProperty('--hill', `url("${hill}")`)
+  document.documentElement.style.setProperty('--hill', painting('outside-hill'))
   $('#stars')!.innerHTML = nightSky(innerWidth, innerHeight)
   $<SVGSVGElement>('#stars svg')!.pauseAnimations()
   setInterval(twinkle, 330)

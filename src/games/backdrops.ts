@@ -1,4 +1,4 @@
-import { PetArt } from '../art/painted/pictures'
+import { PetArt, painting } from '../art/painted/pictures'
 import { esc } from '../core/dom'
 import { own } from '../core/numbers'
 import { GAMES, gameArt } from './catalogue'
@@ -12,8 +12,7 @@ export function gameBackdropMarkup(id: string): string {
   const art = sceneOf(id)
   const scene = `data-scene="${esc(gameArt(id).scene)}" aria-hidden="true"`
   if (PetArt.record(art)) {
-    const picture = new URL(PetArt.url(art), document.baseURI).href
-    return `<div class="gamebackdrop art-gamebackdrop" ${scene} data-art="${art}" style="background-image:url('${picture}')"></div>`
+    return `<div class="gamebackdrop art-gamebackdrop" ${scene} data-art="${art}" style="background-image:${painting(art)}"></div>`
   }
   const layers = ['gb-far', 'gb-mid', 'gb-near', 'gb-spark s1', 'gb-spark s2', 'gb-spark s3']
   return `<div class="gamebackdrop" ${scene}>${layers.map(name => `<i class="${name}"></i>`).join('')}</div>`

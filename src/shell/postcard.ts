@@ -1,8 +1,4 @@
-import { PetArt } from '../art/painted/pictures'
-
-/** A painting for a style sheet, with its whole address: sheets look for files beside themselves. */
-export const painting = (id: string, snowy = false): string =>
-  PetArt.record(id) ? `url('${new URL(PetArt.url(id, snowy), document.baseURI).href}')` : 'none'
+import { painting } from '../art/painted/pictures'
 
 /**
  * What a tile of the class `postcard` shows: the painting of a place with a thing in it, and words below. Many cards

@@ -1,9 +1,8 @@
-import { PetArt } from '../art/painted/pictures'
+import { PetArt, painting } from '../art/painted/pictures'
 import { $, $$, h } from '../core/dom'
 import { own } from '../core/numbers'
 import { page } from './pages/more'
 import { closePortrait } from './portrait-frame'
-import { painting } from './postcard'
 import { SCREENS, type ScreenName } from './ui'
 import './screen-art.css'
 

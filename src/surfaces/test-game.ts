@@ -57,6 +57,10 @@ export function testGame() {
     document.body.append(frame)
   })
   afterEach(() => {
+    const loaded = frame.contentWindow!.performance.getEntriesByType(
+      'resource',
+    ) as PerformanceResourceTiming[]
+    errors.push(...loaded.filter(file => file.responseStatus >= 400).map(({ name }) => `no ${name}`))
     frame.remove()
     // Else the next test would begin with this one's page
     frame.removeAttribute('src')

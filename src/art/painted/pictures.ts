@@ -126,7 +126,7 @@ async function loadSeason(ids: readonly string[], snowy: boolean): Promise<void>
 }
 
 /** Paints on a canvas as soon as the image is there; false until then, so that the caller draws its own. */
-function painting<More extends unknown[]>(
+function whenThere<More extends unknown[]>(
   paint: (ctx: Canvas, image: HTMLImageElement, row: ArtAsset, box: Rect, ...more: More) => void,
 ) {
   return (ctx: Canvas, id: string, x: number, y: number, w: number, h: number, ...more: More): boolean => {
@@ -144,17 +144,17 @@ function painting<More extends unknown[]>(
   }
 }
 
-const draw = painting((ctx, image, row, box, frame?: number) =>
+const draw = whenThere((ctx, image, row, box, frame?: number) =>
   ctx.drawImage(image, ...rect(row, frame), ...box),
 )
 
-const cover = painting((ctx, image, row, [x, y, w, h]) => {
+const cover = whenThere((ctx, image, row, [x, y, w, h]) => {
   const [sx, sy, sw, sh] = rect(row)
   const k = Math.max(w / sw, h / sh)
   ctx.drawImage(image, sx + (sw - w / k) / 2, sy + (sh - h / k) / 2, w / k, h / k, x, y, w, h)
 })
 
-const cutout = painting((ctx, image, row, [x, y, w, h], frame?: number) => {
+const cutout = whenThere((ctx, image, row, [x, y, w, h], frame?: number) => {
   const from = cutoutRect(row, frame)
   const k = Math.min(w / from[2], h / from[3])
   const [dw, dh] = [from[2] * k, from[3] * k]
@@ -162,7 +162,7 @@ const cutout = painting((ctx, image, row, [x, y, w, h], frame?: number) => {
 })
 
 /** Stretches only the middle, so that both ends keep their shape. */
-const strip = painting((ctx, image, row, [x, y, w, h], frame?: number) => {
+const strip = whenThere((ctx, image, row, [x, y, w, h], frame?: number) => {
   const [sx, sy, sw, sh] = cutoutRect(row, frame)
   const edge = Math.min(sh / 2, sw / 4)
   const cap = Math.min(w / 2, (edge * h) / sh)
@@ -294,6 +294,10 @@ export const PetArt = Object.freeze({
   },
   frameRect: (id: string, frame?: number) => rect(record(id)!, frame),
 })
+
+/** A painting for a style, with its whole address: style sheets look for files beside themselves. */
+export const painting = (id: string, snowy = false): string =>
+  record(id) ? `url('${new URL(PetArt.url(id, snowy), document.baseURI).href}')` : 'none'
 
 const EGGS: Readonly<Record<string, string>> = {
   normal: 'item-egg_n',

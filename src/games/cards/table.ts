@@ -1,4 +1,4 @@
-import { PetArt } from '../../art/painted/pictures'
+import { painting } from '../../art/painted/pictures'
 import { sfx } from '../../audio/sound'
 import { $, esc, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
@@ -57,10 +57,8 @@ const BETWEEN = 70
 const THUMP = [{ transform: 'scale(1)' }, { transform: 'scale(.95)' }, { transform: 'scale(1)' }]
 const SHAKE = [0, -7, 7, -5, 5, 0].map(x => ({ translate: `${x}px` }))
 
-const pictureOf = (name: string) => new URL(PetArt.url(name), document.baseURI).href
-
 const lay = (element: HTMLElement | null | undefined, name: string) => {
-  if (element) element.style.backgroundImage = `url('${pictureOf(name)}')`
+  if (element) element.style.backgroundImage = painting(name)
 }
 
 /** The empty table, seen around the start card. */

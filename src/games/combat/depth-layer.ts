@@ -1,4 +1,4 @@
-import { PetArt } from '../../art/painted/pictures'
+import { PetArt, painting } from '../../art/painted/pictures'
 import { depthsClosed } from '../../audio/sound'
 import { inTheDepths } from '../../audio/surroundings'
 import { resolvePendingForcedSleep } from '../../care/rules/energy'
@@ -37,15 +37,12 @@ export const depths = {
 export const layer = () => $('#tiefen')
 export const isOpen = () => layer()?.classList.contains('on') ?? false
 
-/** With the whole address: style sheets look for files beside themselves. */
-const picture = (id: string) => `url("${new URL(PetArt.url(id), document.baseURI).href}")`
-
 const WALLS = 'ui-depths-scene'
 
 /** The painted place of a dungeon; without one, where all ways down begin. */
 export const placeOf = (dungeon?: string) => {
   const own = `depths-${dungeon}`
-  return picture(PetArt.record(own) ? own : WALLS)
+  return painting(PetArt.record(own) ? own : WALLS)
 }
 
 export function showLayer(): void {

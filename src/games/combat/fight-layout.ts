@@ -1,4 +1,4 @@
-import { PetArt } from '../../art/painted/pictures'
+import { PetArt, painting } from '../../art/painted/pictures'
 import { $ } from '../../core/dom'
 import { clamp, own } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
@@ -103,7 +103,7 @@ function paintMap(scene: HTMLElement, id: string, field: Field): void {
   })
   if (surface.dataset.art === art) return
   surface.dataset.art = art
-  surface.style.backgroundImage = `url('${new URL(PetArt.url(art), document.baseURI).href}')`
+  surface.style.backgroundImage = painting(art)
 }
 
 interface Standing extends Slot {

@@ -1,4 +1,4 @@
-import { PetArt } from '../../art/painted/pictures'
+import { painting } from '../../art/painted/pictures'
 import { sfx } from '../../audio/sound'
 import { $, h } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
@@ -151,9 +151,7 @@ function draw({ data }: Run): void {
 
 function build(run: Run, root: HTMLElement): void {
   const { fields, symbols, window: near } = run.data
-  const [lantern, parts] = ['game-lantern', 'game-firefly-film'].map(
-    id => `url('${new URL(PetArt.url(id), document.baseURI).href}')`,
-  )
+  const [lantern, parts] = ['game-lantern', 'game-firefly-film'].map(id => painting(id))
   const buttons = symbols
     .slice(0, fields)
     .map((symbol, i) => `<button type="button" data-field="${i}" aria-label="${i + 1}">${symbol}</button>`)

@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { PetArt } from '../../art/painted/pictures'
+import { painting } from '../../art/painted/pictures'
 import { petSVG } from '../../art/pet/pet'
 import { $, $$ } from '../../core/dom'
 import { type Pair, t, tx } from '../../core/texts'
@@ -44,7 +44,7 @@ export function leftRight(question: (run: Run) => string): LookGame {
     render(run, root) {
       const arrows = WAYS.map(
         ([icon, name, side], i) =>
-          `<button type="button" class="round" data-d="${i}" aria-label="${tx(name)}" style="--board:url('${new URL(PetArt.url(`game-board-${run.id}-${side}`), document.baseURI).href}')">${ic(icon)}</button>`,
+          `<button type="button" class="round" data-d="${i}" aria-label="${tx(name)}" style="--board:${painting(`game-board-${run.id}-${side}`)}">${ic(icon)}</button>`,
       )
       root.innerHTML = `<div class="left-right"><div class="paws" aria-hidden="true">${paws(run.data.past ?? [])}</div>
     <div id="lr-pet">${petDrawing('happy')}</div><span class="pill" id="lr-msg" role="status">${question(run)}</span>

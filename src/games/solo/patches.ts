@@ -1,4 +1,4 @@
-import { PetArt } from '../../art/painted/pictures'
+import { painting } from '../../art/painted/pictures'
 import { petSVG } from '../../art/pet/pet'
 import { SPECIES } from '../../art/species'
 import { sfx } from '../../audio/sound'
@@ -182,8 +182,7 @@ function build(run: Run, root: HTMLElement): void {
     `<button type="button" class="patch-slot" data-slot="${one.id}" aria-label="${say('slot', one)}">${sewn(one, true)}<b></b></button>`
   const place = (what: number | string) =>
     typeof what === 'number' ? slot(pieces[what]) : cloth(ANIMALS.length + PLAIN.indexOf(what))
-  const picture = new URL(PetArt.url('game-patch-film'), document.baseURI).href
-  root.innerHTML = `<div class="patches" style="--n:${level === 2 ? 4 : 3};--rows:${level ? 4 : 3};--cloth:url('${picture}')">
+  root.innerHTML = `<div class="patches" style="--n:${level === 2 ? 4 : 3};--rows:${level ? 4 : 3};--cloth:${painting('game-patch-film')}">
     ${heading('pick')}
     <div class="patch-row">${pieces.map(piece).join('')}</div>
     ${heading('adjust')}<small data-of="${level ? 'adjust' : 'pick'}">${say(level ? 'patch' : 'easy')}</small>

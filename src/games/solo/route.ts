@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { PetArt } from '../../art/painted/pictures'
+import { painting } from '../../art/painted/pictures'
 import { petSVG } from '../../art/pet/pet'
 import { sfx } from '../../audio/sound'
 import { $, $$, h } from '../../core/dom'
@@ -211,9 +211,8 @@ function build(run: Run, root: HTMLElement): void {
     const stone = blocks.has(i) ? 5 + (i % 2) : i === goal ? 4 : ((i * 5) % 7) % 4
     return `<button type="button" class="route-cell${kind}" style="--stone:${stone}" data-cell="${i}" aria-label="${label(i, data)}"${blocks.has(i) ? ' disabled' : ''}></button>`
   })
-  const picture = new URL(PetArt.url('game-stone-film'), document.baseURI).href
   root.innerHTML = `<div class="route">
-    <div class="route-board" style="--n:${size};--stones:url('${picture}')">${cells.join('')}<div class="route-pet" data-at="0" aria-hidden="true">${petDrawing('happy')}</div></div>
+    <div class="route-board" style="--n:${size};--stones:${painting('game-stone-film')}">${cells.join('')}<div class="route-pet" data-at="0" aria-hidden="true">${petDrawing('happy')}</div></div>
     <div class="route-side"><div class="route-signs"><span class="pill mint">${tx(THEMES[theme])}</span>${budget === null ? '' : '<span id="route-budget" class="pill" role="status"></span>'}</div>
     <div class="route-keys"></div></div></div>`
   closePortrait(root.querySelector<SVGSVGElement>('.route-pet > svg')!)
