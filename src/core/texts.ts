@@ -35,6 +35,10 @@ export const tx = (pair?: Partial<Pair> | null): string => pair?.[LANG] || pair?
 export const shortened = (text: string, most: number): string =>
   text.slice(0, most).replace(/[\ud800-\udfff]/gu, '')
 
+/** A number with so many digits behind its comma. */
+export const decimal = (value: number, digits: number): string =>
+  value.toFixed(digits).replace('.', LANG === 'en' ? '.' : ',')
+
 /** A number of days in words. */
 export function dTxt(days: number): string {
   if (LANG === 'en') return days === 1 ? '1 day' : `${days} days`

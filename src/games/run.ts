@@ -74,6 +74,8 @@ export interface GameEngine<Data extends object = object, Deed extends Action = 
    * on until the result card is there.
    */
   move?(run: GameRun<Data>, dt: number): void
+  /** What each side of a finished match has reached, in words: every result card says it, also a second phone's. */
+  tally?(data: Data): string
   /** So long is the finished game seen before the result card comes, in milliseconds. */
   seen?: number
   /** What is special about the picture after the end: the pet cheers, or despairs. `passed` seconds since the end. */

@@ -1,6 +1,5 @@
 import { playEmote } from '../../care/home/emote-moments'
 import { rewarded } from '../../care/rules/purse'
-import { esc } from '../../core/dom'
 import { op, slot } from '../../core/seams'
 import { addTexts } from '../../core/texts'
 import { now } from '../../core/time'
@@ -24,14 +23,13 @@ export interface MatchEnd {
   winner: Side | null
   /** What each side has reached. */
   scores: readonly [number, number]
-  /** The title of a draw, and a line below any title. */
+  /** The title of a draw. */
   draw: string
-  line?: string
   /** For how many milliseconds the finished game is looked at before the card comes. */
   seen?: number
 }
 
-function pay(run: GameRun, { winner, draw, line = '', seen }: MatchEnd): boolean {
+function pay(run: GameRun, { winner, draw, seen }: MatchEnd): boolean {
   const outcome = winner === null ? 'draw' : winner === 0 ? 'win' : 'loss'
   const match = { id: run.id, outcome, difficulty: gmodeName() } as const
   const paid = rewarded([activePet()], () => payPrize(S, match, now()))
@@ -39,8 +37,7 @@ function pay(run: GameRun, { winner, draw, line = '', seen }: MatchEnd): boolean
   questEvent('game')
   save()
   if (run.win !== false) playEmote('tanz')
-  const words = line && `<p>${esc(line)}</p>`
-  showResult(run, outcomeTitle(outcome, draw), words + paidPill(paid.coins), run.win === false, seen)
+  showResult(run, outcomeTitle(outcome, draw), paidPill(paid.coins), run.win === false, seen)
   return true
 }
 

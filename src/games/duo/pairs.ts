@@ -1,7 +1,7 @@
 import { sfx } from '../../audio/sound'
 import { $, $$, esc } from '../../core/dom'
 import { draw } from '../../core/random'
-import { addTexts, LANG, t } from '../../core/texts'
+import { addTexts, decimal, t } from '../../core/texts'
 import { confetti } from '../../shell/particles'
 import type { GameActions } from '../actions'
 import { arrowFocus } from '../arrow-focus'
@@ -154,20 +154,17 @@ function roundDone(run: Run, root: HTMLElement): void {
 
 const NO_BREAK = '\u00a0'
 
+const tally = ({ res }: PairsDuel): string =>
+  res
+    .map(({ moves, time }, side) =>
+      `${sideName(side as Side)}: ${movesText(moves)}, ${decimal(time, 1)}s`.replaceAll(' ', NO_BREAK),
+    )
+    .join(' — ')
+
 function finish(run: Run): void {
   const { res } = run.data
   const winner = winnerOf(res)
-  const line = res.map(({ moves, time }, side) => {
-    const took = time.toFixed(1).replace('.', LANG === 'de' ? ',' : '.')
-    return `${sideName(side as Side)}: ${movesText(moves)}, ${took}s`.replaceAll(' ', NO_BREAK)
-  })
-  const ended = endMatch(run, {
-    winner,
-    scores: [res[0].score, res[1].score],
-    draw: t('pairs2_draw'),
-    line: line.join(' — '),
-  })
-  if (!ended) return
+  if (!endMatch(run, { winner, scores: [res[0].score, res[1].score], draw: t('pairs2_draw') })) return
   sfx(winner === null ? 'lose' : 'win')
   confetti(60)
 }
@@ -187,6 +184,7 @@ const engine = {
   render,
   roundDone,
   finish,
+  tally,
   flip: (run: Run, index: number) => playMove(run, run.data.player, { kind: 'flip', index }),
   foresee: (data: PairsDuel, side: Side, action: Flip) => void foresee(data, side, action),
   follow: (run: Run) => render(run, $('#gamedom')!),

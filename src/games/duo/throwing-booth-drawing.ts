@@ -13,7 +13,18 @@ import { drawPicture, drawSprite } from '../sprites'
 import { mayCheer, petOf } from './match-drawing'
 import { nextUp } from './pass'
 import { COLOURS, drawCounter, drawGauge, drawScores, drawTarget } from './throwing-booth-props'
-import { type Aim, type Booth, fly, LX, LY, launch, R, THROWS } from './throwing-booth-rules'
+import {
+  type Aim,
+  type Booth,
+  fly,
+  LX,
+  LY,
+  launch,
+  R,
+  THROWS,
+  throwsOf,
+  wholes,
+} from './throwing-booth-rules'
 
 type Ctx = CanvasRenderingContext2D
 type Spot = [x: number, y: number]
@@ -65,15 +76,12 @@ export function newLook(): void {
 const [LOOKED_AT, HANDED_OVER, GETS_READY] = [1.1, 1.1, 0.8]
 const CROUCH = 0.5
 
-/** All throws that are over, in their order. */
-const throwsOf = ({ res, player, r }: Booth) =>
-  [0, 1].flatMap(side => res[side]?.dists ?? (side === player ? r.dists : []))
-
 /** What has happened since the picture before; `hit` is null while nobody has landed. */
 export function newsOf(data: Booth): { turned: boolean; threw: boolean; hit: boolean | null } {
   const { player, phase, r } = data
   const { before } = look
-  const throws = throwsOf(data)
+  const [first, second] = ([0, 1] as const).map(side => throwsOf(data, side))
+  const throws = [...first, ...second]
   look.before = { turn: `${player} ${phase} ${r.left}`, throws: throws.length, flies: r.ball !== null }
   const threw = look.before.flies && !before.flies
   if (threw) {
@@ -83,7 +91,7 @@ export function newsOf(data: Booth): { turned: boolean; threw: boolean; hit: boo
   }
   const distance = throws.length > before.throws ? throws[throws.length - 1] : null
   if (distance !== null) {
-    landed(data, distance, distance < R)
+    landed(data, wholes(second.length ? second : first).at(-1)!, distance < R)
     look.rest = phase === 'pass' ? LOOKED_AT + HANDED_OVER : LOOKED_AT
   }
   const turned = look.before.turn !== before.turn
@@ -120,20 +128,14 @@ export function swingBooth(run: GameRun<Booth>, dt: number): boolean {
 }
 
 /** A throw is over: dust flies, and a mark stays where it came nearest. */
-function landed({ r }: Booth, distance: number, isHit: boolean): void {
+function landed({ r }: Booth, whole: number, isHit: boolean): void {
   const { at } = look.near
   const [x] = look.trail[0] ?? [LX]
   look.since = 0
   look.marks.push(at)
   if (x > 0 && x < 1) look.sparks.burst(x, 0.9, ['#F4E6CB', '#DCC9A4'], 12, 0.45, 0.5)
-  const words = String(Math.round(100 * distance))
-  look.sparks.say(
-    clamp(isHit ? r.tx : at[0], 0.08, 0.92),
-    clamp(at[1] - 0.07, 0.1, 0.9),
-    words,
-    '#FFF6D8',
-    0.1,
-  )
+  const [wx, wy] = [clamp(isHit ? r.tx : at[0], 0.08, 0.92), clamp(at[1] - 0.07, 0.1, 0.9)]
+  look.sparks.say(wx, wy, String(whole), '#FFF6D8', 0.1)
 }
 
 /** Dots along a throw: dark ones first, so that they show on sky and grass. */

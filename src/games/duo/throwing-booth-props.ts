@@ -4,7 +4,8 @@ import { canvasUnit } from '../canvas'
 import { drawHud, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
 import { drawPicture, drawPrepared, drawSprite } from '../sprites'
-import { type Booth, R, THROWS, type Turn } from './throwing-booth-rules'
+import { mayCheer } from './match-drawing'
+import { type Booth, R, THROWS, type Turn, throwsOf, totals, wholes } from './throwing-booth-rules'
 
 type Ctx = CanvasRenderingContext2D
 
@@ -84,6 +85,16 @@ export function drawCounter(ctx: Ctx, W: number, H: number): void {
   })
 }
 
+/** On a low page the target hangs on the right: what there is to read stands in a column on the left. */
+const isLow = (W: number, H: number) => W > H
+
+/** A sign is so high, and one place on it so wide. */
+function signSize(W: number): [height: number, cell: number] {
+  const d = canvasUnit()
+  const cell = clamp(0.072 * W, 23 * d, 34 * d)
+  return [1.35 * cell, cell]
+}
+
 /** A ribbon that blows the way the wind does; the stronger, the longer. */
 export function drawGauge(
   ctx: Ctx,
@@ -94,11 +105,10 @@ export function drawGauge(
   H: number,
 ): void {
   const d = canvasUnit()
-  // On a low page the target hangs in the middle; on a narrow one the scores leave room only below them
-  const isLow = W > H
-  const [x, y] = [isLow ? 0.285 * W : W / 2, Math.max(0.07 * H, (isLow ? 42 : 60) * d)]
-  const long = 0.7 * (isLow ? 0.3 : 1) * W
+  const long = 0.7 * (isLow(W, H) ? 0.3 : 1) * W
   const [most, w] = [0.3 * long, wind * long]
+  const [height] = signSize(W)
+  const [x, y] = isLow(W, H) ? [most + 20 * d, 2 * height + 49 * d] : [W / 2, Math.max(0.07 * H, 60 * d)]
   ctx.save()
   ctx.fillStyle = gpal.bg2
   ctx.beginPath()
@@ -122,28 +132,31 @@ export function drawGauge(
   drawHud(ctx, t('wb_wind'), x, y - 31 * d, 12 * d, gpal)
 }
 
-/** Who throws, what is left to throw, and how far off each throw was. */
+/** Who throws, what is left to throw, how far off each throw was, and all three together. */
 export function drawScores(
   ctx: Ctx,
-  { data, state, win }: GameRun<Booth>,
+  run: GameRun<Booth>,
   faces: (HTMLCanvasElement | null)[],
   gpal: GamePalette,
   W: number,
   H: number,
 ): void {
+  const { data, state, win } = run
   const d = canvasUnit()
-  const cell = clamp(0.066 * W, 26 * d, 34 * d)
-  const [width, height] = [4.5 * cell, 1.35 * cell]
+  const [height, cell] = signSize(W)
+  const sums = totals(data)
   ctx.save()
   ctx.textAlign = 'center'
   ctx.textBaseline = 'middle'
-  faces.forEach((face, side) => {
-    // On a low page the target hangs where the second plate would be
-    const isBelow = side > 0 && W > H
+  for (const side of [0, 1] as const) {
+    const face = faces[side]
+    const width = (sums[side] ? 5.7 : 4.35) * cell
+    const isBelow = side > 0 && isLow(W, H)
     const left = side && !isBelow ? W - width - 6 * d : 6 * d
     const top = isBelow ? 10 * d + height : 6 * d
-    const isOn = state === 'over' ? win !== null && win === (side === 0) : data.player === side
-    const dists = data.res[side]?.dists ?? (data.player === side ? data.r.dists : [])
+    const isOn = state === 'over' ? win !== null && mayCheer(run, side) : data.player === side
+    const throws = throwsOf(data, side)
+    const shown = wholes(throws)
     ctx.fillStyle = gpal.bg2
     ctx.beginPath()
     ctx.roundRect(left, top, width, height, height / 2)
@@ -156,15 +169,23 @@ export function drawScores(
     const y = top + height / 2
     if (face) drawPicture(ctx, face, left + 0.12 * cell, y - 0.62 * cell, 1.15 * cell, 1.24 * cell)
     for (let i = 0; i < THROWS; i++) {
-      const x = left + (1.85 + 0.95 * i) * cell
-      if (dists[i] === undefined) {
+      const x = left + (1.75 + 0.92 * i) * cell
+      if (throws[i] === undefined) {
         drawSprite(ctx, 'game-prop-ball', x - 0.33 * cell, y - 0.33 * cell, 0.66 * cell, 0.66 * cell)
         continue
       }
       ctx.font = `bold ${Math.round(0.55 * cell)}px Comfortaa, sans-serif`
-      ctx.fillStyle = dists[i] < R ? gpal.gold : gpal.ink
-      ctx.fillText(String(Math.round(100 * dists[i])), x, y + d)
+      ctx.fillStyle = throws[i] < R ? gpal.gold : gpal.ink
+      ctx.fillText(String(shown[i]), x, y + d)
     }
-  })
+    if (!sums[side]) continue
+    const wide = 1.35 * cell
+    ctx.fillStyle = COLOURS[side]
+    ctx.beginPath()
+    ctx.roundRect(left + width - wide - 0.15 * cell, y - 0.5 * cell, wide, cell, cell / 2)
+    ctx.fill()
+    ctx.fillStyle = '#FFF'
+    ctx.fillText(sums[side], left + width - wide / 2 - 0.15 * cell, y + d, wide - 0.3 * cell)
+  }
   ctx.restore()
 }

@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest'
-import { boothWinner, LX, LY, newBooth, newTurn, playTurn, release } from './throwing-booth-rules'
+import {
+  boothWinner,
+  LX,
+  LY,
+  newBooth,
+  newTurn,
+  playTurn,
+  release,
+  totals,
+  wholes,
+} from './throwing-booth-rules'
 
 const drag = (dx: number, dy: number) => ({ x0: 0.4, y0: 0.8, x: 0.4 + dx, y: 0.8 + dy })
 
@@ -44,4 +54,18 @@ test.each([
 ])('with distances of %d and %d side %s wins', (a, b, winner) => {
   const result = (sum: number) => ({ sum, dists: [] })
   expect(boothWinner({ ...newBooth(1), res: [result(a), result(b)] })).toBe(winner)
+})
+
+test.each([
+  ['plainly', 0.87, 0.88, ['87', '88']],
+  ['by less than a whole', 0.8799, 0.882, ['88,0', '88,2']],
+  ['by next to nothing', 0.88, 0.8803, ['88,00', '88,03']],
+  ['not at all', 0.88, 0.88, ['88', '88']],
+])('whoever was nearer %s is seen to be', (_how, a, b, told) => {
+  const result = (sum: number) => ({ sum, dists: [] })
+  expect(totals({ ...newBooth(1), res: [result(a), result(b)] })).toEqual(told)
+})
+
+test('what a player reads of each throw adds up', () => {
+  expect(wholes([0.294, 0.294, 0.294])).toEqual([29, 30, 29])
 })

@@ -26,6 +26,7 @@ import {
   release,
   SCALE,
   type Turn,
+  totals,
 } from './throwing-booth-rules'
 import './throwing-booth.css'
 
@@ -167,14 +168,20 @@ function roundDone(run: Run): void {
   else data.phase = 'pass'
 }
 
+function tally(data: Booth): string {
+  const [a, b] = totals(data)
+  return (
+    a && b && `${sideName(0)}: ${a} · ${`${sideName(1)}: ${b} ${t('wb_units')}`.replaceAll(' ', '\u00a0')}`
+  )
+}
+
 const far = (sum = 0) => Math.round(100 * sum)
 
 function finish(run: Run): boolean {
   if (run.state === 'over') return false
   const winner = boothWinner(run.data)
   const [a, b] = run.data.res.map(result => result?.sum)
-  const line = `${sideName(0)}: ${far(a)} · ${sideName(1)}: ${far(b)} ${t('wb_units')}`
-  if (!endMatch(run, { winner, scores: [far(a), far(b)], draw: t('vs_draw'), line, seen: 2200 })) return false
+  if (!endMatch(run, { winner, scores: [far(a), far(b)], draw: t('vs_draw'), seen: 2200 })) return false
   sfx(winner === null ? 'lose' : 'win')
   confetti(50)
   return true
@@ -193,6 +200,7 @@ const engine = {
   startSecond,
   roundDone,
   finish,
+  tally,
   LX,
   LY,
   G,

@@ -83,12 +83,14 @@ function move(run: Run, dt: number): void {
   swingLook(run.data, dt)
 }
 
+const tally = ({ lanes: [a, b] }: TowerState) =>
+  `${sideName(0)}: ${a.h} · ${sideName(1)}: ${b.h} ${t('tb_floors')}`
+
 function finish(run: Run): boolean {
   const { lanes } = run.data
   const winner = higherTower(run.data)
   const [a, b] = [lanes[0].h, lanes[1].h]
-  const line = `${sideName(0)}: ${a} · ${sideName(1)}: ${b} ${t('tb_floors')}`
-  if (!endMatch(run, { winner, scores: [a, b], draw: t('vs_draw'), line })) return false
+  if (!endMatch(run, { winner, scores: [a, b], draw: t('vs_draw') })) return false
   sfx(winner === null ? 'lose' : 'win')
   // It falls on the tower that has won
   if (winner === null) confetti(50)
@@ -108,6 +110,7 @@ const engine = {
   tick,
   move,
   finish,
+  tally,
   drop: (run: Run, side: Side) => run.state === 'play' && act(run, side),
   coast: (data: TowerState, dt: number) => void swingBlocks(data, dt),
   foresee: (data: TowerState, side: Side) => void dropBlock(data, side),

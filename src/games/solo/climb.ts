@@ -3,7 +3,7 @@ import { $, h } from '../../core/dom'
 import { springStep } from '../../core/motion'
 import { clamp, isFiniteNumber, own } from '../../core/numbers'
 import { seeded } from '../../core/seeded'
-import { LANG, type Pair, tx } from '../../core/texts'
+import { decimal, type Pair, tx } from '../../core/texts'
 import { DAY, now } from '../../core/time'
 import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
@@ -184,12 +184,11 @@ function build(run: Run, root: HTMLElement): void {
 
 function showFacts({ climb }: ClimbRun): void {
   const { maxY, landings, player, tempo } = climb
-  const tempoText = tempo.toFixed(2).replace('.', LANG === 'en' ? '.' : ',')
   const texts = [
     `${tx(TEXTS.height)}: ${Math.floor(maxY)}`,
     `${tx(TEXTS.landings)}: ${landings}`,
     '♥'.repeat(player.hearts) + '♡'.repeat(MAX_HEARTS - player.hearts),
-    `${tempoText}×`,
+    `${decimal(tempo, 2)}×`,
   ]
   document.querySelectorAll('.climb-facts span').forEach((part, i) => {
     if (part.textContent !== texts[i]) part.textContent = texts[i]
