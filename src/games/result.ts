@@ -179,12 +179,12 @@ export function showResult(
   lost = run.win === false,
   seen?: number,
 ): void {
-  const tally = run.impl?.tally?.(run.data)
+  const comfort = lost ? `<p>${tx(COMFORT)}</p>` : ''
+  const tally = esc(run.impl?.tally?.(run.data) ?? '')
   const card = h(
     'section',
     { cls: `gcard game-result ${lost ? 'lose' : 'win'}`, tabindex: -1 },
-    `${hero(run, lost)}<h2>${esc(title)}</h2>${lost ? `<p>${tx(COMFORT)}</p>` : ''}
-      ${tally ? `<p>${esc(tally)}</p>` : ''}${inside}
+    `${hero(run, lost)}<h2>${esc(title)}</h2>${comfort}${tally && `<p>${tally}</p>`}${inside}
       <div class="button-row"><button type="button" class="btn ghost" id="g-bk">${t('g_back')}</button>
         <button type="button" class="btn mint" id="g-ag">${t('g_again')}</button></div>`,
   )

@@ -1,7 +1,8 @@
 import { petSVG } from '../../art/pet/pet'
 import { sfx } from '../../audio/sound'
 import { rewarded } from '../../care/rules/purse'
-import { $ } from '../../core/dom'
+import { $, plain } from '../../core/dom'
+import { t } from '../../core/texts'
 import { now } from '../../core/time'
 import {
   earnDuelToken,
@@ -21,7 +22,7 @@ import { paidPill, runEnded, showResult } from '../result'
 import { noteAward, outcomeTitle } from '../rewards'
 import { cur, type GameRun, waitInPlay } from '../run'
 import { settled } from '../settlement'
-import { type ArenaRun, fightOf, isBossFight } from './arena-engine'
+import { type ArenaRun, engineOf, fightOf, isBossFight } from './arena-engine'
 import type { ArenaFight, ArenaPet } from './arena-fight'
 import { tell } from './arena-show'
 import type { FightSide } from './turns'
@@ -54,17 +55,20 @@ function pay(run: GameRun, fight: ArenaFight, won: boolean, { name, hp }: ArenaP
   return paid.coins
 }
 
-/** The winner cheers on the card. */
+/** The winner cheers on the card. Of two who share the phone, it names the one who has won. */
 function showCard(
   run: ArenaRun,
   won: boolean,
-  { species, stage, acc, gold, form }: ArenaPet,
+  { name, species, stage, acc, gold, form }: ArenaPet,
   coins: number,
 ): void {
   run.state = 'over'
-  sfx(won ? 'win' : 'lose')
-  if (won) confetti(70)
-  showResult(run as GameRun, outcomeTitle(won ? 'win' : 'loss', ''), paidPill(coins))
+  const isShared = engineOf(run).playerOf(run, 'B') === 'second'
+  const title = isShared ? plain(t('c4_win', { n: name })) : outcomeTitle(won ? 'win' : 'loss', '')
+  const lost = !won && !isShared
+  sfx(lost ? 'lose' : 'win')
+  if (!lost) confetti(70)
+  showResult(run as GameRun, title, paidPill(coins), lost)
   const hero = $('#gamearea > .game-result .hero')
   if (!hero) return
   hero.innerHTML = petSVG({ species, stage, acc, gold, form, emotion: 'excited', uid: 'gres' })

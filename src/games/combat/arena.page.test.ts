@@ -51,6 +51,7 @@ async function strike(done: () => unknown): Promise<void> {
 }
 
 const weaken = (fighter: ArenaPet) => Object.assign(fighter, { hp: 1, atk: 1 })
+const READY = '#ar-moves:not([inert]) [data-move]:enabled'
 const result = () => game.page().querySelector('.game-result:not([inert])')
 
 test('a fight is won by the finger, pays once, and its experience stays', async () => {
@@ -89,10 +90,20 @@ test('two people fight on one phone, and each plays a side', async () => {
   const seen = () => turns.includes('A') && turns.includes('B')
   while (!seen()) {
     const { turn, actions } = fight()
-    await game.press('#ar-moves:not([inert]) [data-move]:enabled')
+    await game.press(READY)
     await game.until('the next turn', () => fight().actions > actions)
     turns.push(turn)
   }
+  // The second player wins: both sit here, so somebody has won, and only the family's pet has lost
+  Object.assign(fight().A, { hp: 1, def: 1 })
+  Object.assign(fight().B, { hp: 999, max: 999, atk: 99 })
+  while (
+    !(await game.until('a turn', () => result() || root().querySelector(READY)))?.matches('.game-result')
+  )
+    await game.press(`#gamedom ${READY}`)
+  const card = result()!
+  expect([card.querySelector('h2')!.textContent, card.matches('.win')]).toEqual(['Spieler 2 gewinnt!', true])
+  expect([game.stored().coins, game.stored().arenaLiga!.ged]).toEqual([4, { w: 0, l: 1 }])
 })
 
 test('in a team the next one comes in, and the fight goes on', async () => {
