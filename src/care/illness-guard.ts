@@ -7,6 +7,7 @@ import { closeGame, gameClosed, gameOpened, openGame, startRun } from '../games/
 import { loop, resumeRun } from '../games/lifecycle'
 import { endRun } from '../games/result'
 import { cur, type GameRun } from '../games/run'
+import { sayAloud } from '../shell/aloud'
 import { dialogIsOpen } from '../shell/dialog'
 import { homeDrawn, homeRefresh } from '../shell/home-refresh'
 import { moment } from '../shell/moment'
@@ -67,8 +68,8 @@ function hideSymptom(): void {
 
 /** Says why nothing comes of it. */
 function tellIllness(pet: PetRecord | null): void {
-  if (showSymptom()) return
-  toast(esc(pet?.name ? `${pet.name}: ${symptom(pet)}` : symptom(pet)), 'med')
+  if (showSymptom()) sayAloud(symptom(pet))
+  else toast(esc(pet?.name ? `${pet.name}: ${symptom(pet)}` : symptom(pet)), 'med')
 }
 
 /** The pet that plays; of a team the one that is ill. */

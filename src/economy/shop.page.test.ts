@@ -55,10 +55,7 @@ test('a bought bow is worn, taken off, and still there tomorrow', async () => {
   await game.press(await at('bow'))
   await answer()
   await game.shown('.owned[data-item=bow]')
-  await game.until(
-    'no dialog',
-    () => !game.page().querySelector('#ovl')!.checkVisibility({ visibilityProperty: true }),
-  )
+  await game.dialogGone()
   await game.press(await at('bow'))
   await game.shown('.equip[data-item=bow]')
   await game.press(await at('bow'))

@@ -2,7 +2,7 @@ import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/sound'
 import { familyDrawn } from '../care/family'
 import { $, esc, h } from '../core/dom'
-import { type Pair, tx } from '../core/texts'
+import { LANG, type Pair, tx } from '../core/texts'
 import { gameOpened } from '../games/games'
 import { hallDrawn } from '../games/hall'
 import { cur, type GameRun } from '../games/run'
@@ -46,10 +46,10 @@ function explainGame({ id }: GameRun): void {
   const row = h('div', { cls: 'guide004-intro-controls' })
   const rules = helpButton(RULES, `game-${id}`, 'btn ghost')
   rules.dataset.guideGameIntro = id
-  const at = document.activeElement === start
+  const hadFocus = document.activeElement === start
   start.replaceWith(row)
   row.append(start, rules)
-  if (at) start.focus({ preventScroll: true })
+  if (hadFocus) start.focus({ preventScroll: true })
 }
 
 const gardenButton = () => $('#garden > .guide004-garden')
@@ -63,8 +63,14 @@ function putGardenButton(): void {
 }
 
 function explainGarden(layer: HTMLElement): void {
-  if (!gardenButton()) {
-    const button = h('button', { type: 'button', cls: 'guide004-garden' }, '?')
+  if (gardenButton()?.lang !== LANG) {
+    gardenButton()?.remove()
+    const name = `${tx(HOW)} – ${readable(GARDEN)[0]}`
+    const button = h(
+      'button',
+      { type: 'button', cls: 'guide004-garden', lang: LANG, 'aria-label': name },
+      '?',
+    )
     button.dataset.guideGarden = '1'
     button.onclick = event => {
       event.stopPropagation()
@@ -74,7 +80,6 @@ function explainGarden(layer: HTMLElement): void {
     layer.append(button)
     requestAnimationFrame(putGardenButton)
   }
-  gardenButton()!.ariaLabel = `${tx(HOW)} – ${readable(GARDEN)[0]}`
   putGardenButton()
 }
 

@@ -40,8 +40,6 @@ export function buildNav(): void {
       )
       button.onclick = () => {
         sfx('click')
-        // The open tab leads to its start
-        if (name === scr) screens[name]?.back?.()
         show(name)
       }
       return button

@@ -96,6 +96,7 @@ test('keys alone start a game, feed the pet, play and put it to bed', async () =
   await userEvent.keyboard('{Escape}')
   await press('#petwrap')
   await press('#dock [data-a=cuddle]')
+  await game.until('the answer', () => game.page().querySelector('#aloud')?.textContent.includes('schnurrt'))
   await press('#petwrap')
   await press('#dock [data-a=sleep]')
   await game.until('sleep', () => game.stored().pets[0].sleeping)
@@ -198,7 +199,7 @@ test('the chosen language reaches every sign of the home screen', async () => {
   expect(signs).not.toMatch(/Küche|Hof|Garten|Drinnen|Kot|Marken|Münzen/)
 })
 
-test('what others see is told: a ripe plant, its harvest, a need, the difficulty', async () => {
+test('what others see is told: a ripe plant, its harvest, a need, the difficulty, whose profile', async () => {
   const pets = [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1, sat: 10 }]
   await game.enter({
     pets,
@@ -217,6 +218,10 @@ test('what others see is told: a ripe plant, its harvest, a need, the difficulty
   await game.tap('#nav-more')
   await game.tap('[data-p=settings]')
   expect((await game.shown('[data-md=hard]')).ariaCurrent).toBe('true')
+  await game.tap('#profiles007-settings')
+  await game.shown('.profile-tools')
+  const tools = [...game.page().querySelectorAll('.profile-tools button')].map(({ ariaLabel }) => ariaLabel)
+  expect(tools).toEqual(['Umbenennen: Mia', 'Löschen: Mia'])
 })
 
 test('long names stay in their tiles, also in letters twice as large', async () => {

@@ -1,5 +1,5 @@
 import { nestChanged } from '../care/hatching'
-import { currentArea, moveDroppings, sceneMatrix } from '../care/home/droppings'
+import { currentArea, drawDroppings, sceneMatrix } from '../care/home/droppings'
 import { cancelPetGestures } from '../care/home/gestures'
 import { paintScene } from '../care/home/home'
 import { mixc } from '../core/colour'
@@ -124,7 +124,7 @@ export function install(): void {
   currentArea.fill(curA)
   sceneMatrix.fill(sceneToPage)
   skyPainted.on(applyPalette)
-  layerPainted.on(moveDroppings)
+  layerPainted.on(() => drawDroppings(true))
 }
 
 export function ready(): void {

@@ -139,20 +139,17 @@ function place(poop: PoopRecord, ground: GroundBox, taken: Box[], stage: DOMRect
 
 let drawn = ''
 
-/** What stands on the ground has changed: they look for free ground anew. */
-export function moveDroppings(): void {
-  drawn = ''
-  drawDroppings()
-}
-
-/** Lays the pet's droppings on the ground; they are only redrawn when something about them changed. */
-export function drawDroppings(): void {
+/**
+ * Lays the pet's droppings on the ground; they are only redrawn when something about them changed, or, with `force`,
+ * what else stands there: then they look for free ground anew.
+ */
+export function drawDroppings(force = false): void {
   const layer = $('#poops')
   const pet = activePet()
   if (!layer) return
   const ground = pet?.poops.length && currentArea() === 'hof' ? groundBox() : null
   const signature = ground ? JSON.stringify([LANG, pet!.id, ground, pet!.poops]) : ''
-  if (signature === drawn) return
+  if (!force && signature === drawn) return
   drawn = signature
   if (!ground || !pet) {
     layer.replaceChildren()

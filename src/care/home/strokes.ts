@@ -7,6 +7,7 @@ import { draw, pick, rnd } from '../../core/random'
 import { event } from '../../core/seams'
 import { LANG, t } from '../../core/texts'
 import { now } from '../../core/time'
+import { sayAloud } from '../../shell/aloud'
 import { floaty } from '../../shell/particles'
 import { bubble, say, setTransient, squish, talk } from '../../shell/speech-bubble'
 import { vib } from '../../shell/vibration'
@@ -38,6 +39,13 @@ const sign = (name: string) => ic(name, 'fxic')
 const touch = (kind: 'tickle' | 'stroke' | 'boop', feel: () => void) =>
   void during({ action: 'pet-touch', kind }, feel)
 
+/** How the pet takes it, also for who can't see it. */
+function respond(pet: PetRecord, text: 'petted' | 'tickle' | 'sleep_now'): void {
+  const words = plain(t(text, { n: pet.name }))
+  bubble(words)
+  sayAloud(words)
+}
+
 /** One stroke that counts. */
 export const stroke = (pet: PetRecord, speaks = draw() < 0.16) =>
   touch('stroke', () => feelStroke(pet, speaks))
@@ -51,7 +59,7 @@ function feelStroke(pet: PetRecord, speaks: boolean): void {
   count(S, 'petDist')
   markDirty()
   gestureDone('petdist', 1)
-  if (speaks) bubble(plain(t('petted', { n: pet.name })))
+  if (speaks) respond(pet, 'petted')
 }
 
 /** The dock's cuddle button strokes, too. */
@@ -59,7 +67,7 @@ export function strokeByButton(): void {
   const pet = activePet()
   if (!pet || refuseIll(pet)) return
   if (pet.sleeping) {
-    bubble(plain(t('sleep_now', { n: pet.name })))
+    respond(pet, 'sleep_now')
     return
   }
   if (now() < stroking.pauseUntil) return
@@ -73,7 +81,7 @@ export const tickle = (pet: PetRecord, x: number, y: number) => touch('tickle', 
 function feelTickle(pet: PetRecord, x: number, y: number): void {
   sfx('giggle')
   setTransient('laugh', 1800)
-  bubble(plain(t('tickle', { n: pet.name })))
+  respond(pet, 'tickle')
   for (let i = 0; i < 5; i++) {
     setTimeout(() => {
       const icon = pick(['joy', 'fxsparkle', 'fxheartbang'])

@@ -123,14 +123,15 @@ function backToTitle(): void {
 function page(back: [keyof typeof TEXTS, () => void] | null, heading: string, hint: string): HTMLElement {
   const root = open()
   root.lang = LANG
-  root.setAttribute('aria-label', heading)
+  root.setAttribute('aria-label', say('title'))
+  root.setAttribute('aria-describedby', 'profile007-heading profile007-hint')
   root.replaceChildren()
   const body = h('div', { cls: 'profiles-page' })
   if (back) body.append(button(say(back[0]), back[1], 'ghost'))
   body.append(
     h('small', { cls: 'profiles-brand' }, 'Zibbo · Vortel Studio'),
-    h('h1', {}, heading),
-    h('p', { cls: 'profiles-hint' }, hint),
+    h('h1', { id: 'profile007-heading' }, heading),
+    h('p', { id: 'profile007-hint', cls: 'profiles-hint' }, hint),
     h('p', { id: 'profile007-error', role: 'alert' }),
   )
   root.append(body)
@@ -206,9 +207,11 @@ function slotCard(slot: ProfileSlot | null, index: number, state: Summary): HTML
   card.append(main)
   if (slot) {
     const row = h('div', { cls: 'profile-tools' })
+    const tool = (text: 'rename' | 'remove', act: () => void, cls: string) =>
+      button(say(text), act, cls, { 'aria-label': `${say(text)}: ${name}` })
     row.append(
-      button(say('rename'), () => nicknameForm('rename', slot.id, slot.nickname), 'ghost'),
-      button(say('remove'), () => confirmRemove(slot, state), 'profile-remove'),
+      tool('rename', () => nicknameForm('rename', slot.id, slot.nickname), 'ghost'),
+      tool('remove', () => confirmRemove(slot, state), 'profile-remove'),
     )
     card.append(row)
   }

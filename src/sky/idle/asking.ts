@@ -42,6 +42,7 @@ const EFFECTS: Record<NonNullable<Option['fx']>, () => void> = {
 /** The pet answers what it was told. */
 function reply({ re, mood, fx }: Option): void {
   speak(tx(re), mood)
+  sayAloud(playerText(tx(re)))
   addBond(activePet(), 2)
   if (fx) EFFECTS[fx]()
   if (mood === 'happy') setTransient('excited', 2000)
