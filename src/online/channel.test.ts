@@ -125,6 +125,8 @@ test('nobody is held in a match that the server has forgotten', async () => {
     { type: 'match-ended' },
   ])
   expect(channel.matchId).toBe('')
+  channel.receive({ type: 'error', code: 'MATCH_ENDED' })
+  expect(events.at(-1)).toEqual({ type: 'match-ended' })
 })
 
 test('how a match ended is asked until there is an answer', async () => {

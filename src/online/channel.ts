@@ -383,8 +383,9 @@ export class Transport extends Speaker<OnlineEvent> {
     error: event => {
       const code = String(event.code)
       if (code === 'SOCKET_UNAVAILABLE' || code === 'EVENT_OVERFLOW') this.#failed(code)
-      else if (['MATCH_ENDED', 'MATCH_NOT_FOUND'].includes(code) && this.matchId) void this.#recoverResult()
-      else this.emit(event)
+      else if (!['MATCH_ENDED', 'MATCH_NOT_FOUND'].includes(code)) this.emit(event)
+      // What was still on its way when a match ended is no news
+      else if (this.matchId) void this.#recoverResult()
     },
     disconnected: ({ code, reason }) => {
       if (code === 1008) this.#endWith(CLOSED[String(reason)] ?? 'AUTH_INVALID')

@@ -29,6 +29,7 @@ const TEXTS = {
     de: 'Verbindung unterbrochen. Gleich geht es weiter …',
     en: 'Connection interrupted. You can play on in a moment …',
   },
+  leaving: { de: 'Du verlässt die Partie …', en: 'Leaving the match …' },
 } satisfies Record<string, Pair>
 
 const NOTICES: Readonly<Record<LiveNotice, readonly [Pair, icon: string]>> = {
@@ -144,6 +145,10 @@ function hold(run: GameRun, reason: 'connection' | 'user', why: Pair): boolean {
 const showCut = (run: GameRun, isArranged: boolean) =>
   hold(run, 'connection', isArranged ? TEXTS.soon : TEXTS.cut)
 export const showPartnerPause = (run: GameRun) => hold(run, 'user', PULSES['peer-paused'])
+
+/** Whoever leaves can't go on any more, though the server may take a moment. */
+export const showLeaving = () =>
+  $('#g-pcard #g-resume')?.replaceWith(h('p', { role: 'status' }, tx(TEXTS.leaving)))
 
 export function clearCut(): void {
   const card = $('#g-pcard')

@@ -5,6 +5,7 @@ import { whenIdle } from '../../games/cards/room-view'
 import { GAMES, type GameId } from '../../games/catalogue'
 import { closeGame, onlineMatchId, wasBegun } from '../../games/games'
 import { cur } from '../../games/run'
+import { showLeaving } from '../../multi/live/screen'
 import { closeRoom, leaveRoom, onlineOwnsRoom } from '../../multi/room'
 import { dlg } from '../../shell/dialog'
 import { toast } from '../../shell/toasts'
@@ -193,6 +194,7 @@ export function install(): void {
   closeGame.layer(inner => () => {
     if (!manager.current() || !isMatch() || manager.link?.launching) return inner()
     manager.leave()
+    showLeaving()
     return false
   })
 }

@@ -168,6 +168,7 @@ export class RoomLink extends BoundLink implements MatchLink {
     if (!this.binding) return
     this.pending = []
     this.pause('connection')
+    uiEvent('connection-status')
   }
 
   approve(result: PlainMap, presentation: Presentation | null): boolean {

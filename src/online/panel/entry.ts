@@ -5,11 +5,19 @@ import { views } from './frame'
 /** Why the panel was opened: to play, or to bring a save back from the cloud. */
 let purpose: 'restore' | null = null
 
+/** The game that the player has come for; the way to it may lead through a new account. */
+let wished: string | undefined
+
 /** The sign-in has run out; the account view says so until the next one. */
 export let isExpired = false
 
 export const setPurpose = (value: typeof purpose): void => {
   purpose = value
+  wished = undefined
+}
+
+export const wishFor = (game: string): void => {
+  wished = game
 }
 
 export const setExpired = (value: boolean): void => {
@@ -20,9 +28,9 @@ export const setExpired = (value: boolean): void => {
 export const showCloudCopies = slot(async (): Promise<void> => {})
 
 /** Goes on once it is clear who plays. */
-export async function continueEntry(known?: OnlineProgress, game?: string): Promise<void> {
+export async function continueEntry(known?: OnlineProgress): Promise<void> {
   if (purpose !== 'restore') {
-    await views.play(known, game)
+    await views.play(known, wished)
     return
   }
   purpose = null

@@ -66,6 +66,7 @@ async function signUp(one: Phone, nickname: string): Promise<void> {
   await press(one, 'Anmelden')
   await press(one, 'Neue ID für dieses lokale Profil')
   await shows(one, 'Gemeinsam über das Internet')
+  expect(one.page().querySelector<HTMLSelectElement>('[data-online-mode]')?.value).toBe('c4')
 }
 
 test('two players meet; while the line is gone the panel says why it stays, and closes by itself', async () => {
@@ -125,16 +126,18 @@ test('a sign-in that ended elsewhere leads to a new one, and nothing secret lies
   await shows(mia, 'Anmeldung abgelaufen')
 })
 
-test('without a server the panel offers to try again, and what was typed stays', async () => {
+test('without a server the panel offers to try again, does so when the line is back, and what was typed stays', async () => {
   await signUp(mia, 'Mia')
-  page(mia).phone.server({ gone: true })
-  await press(mia, 'Schließen')
-  await mia.until('the game', () => !mia.page().querySelector(PANEL))
-  page(mia).PetOnlineUI.open()
-  await says(mia, 'konnte nicht geladen werden')
-  page(mia).phone.server({ gone: false })
-  await press(mia, 'Noch einmal versuchen')
-  await shows(mia, 'Gemeinsam über das Internet')
+  for (const isPressed of [true, false]) {
+    page(mia).phone.server({ gone: true })
+    await press(mia, 'Schließen')
+    await mia.until('the game', () => !mia.page().querySelector(PANEL))
+    page(mia).PetOnlineUI.open()
+    await says(mia, 'konnte nicht geladen werden')
+    page(mia).phone.server({ gone: false })
+    if (isPressed) await press(mia, 'Noch einmal versuchen')
+    await shows(mia, 'Gemeinsam über das Internet')
+  }
 
   const opponent = await mia.shown<HTMLInputElement>(`${PANEL} input`)
   opponent.value = 'P123'

@@ -13,7 +13,7 @@ import { PetOnlineTransport } from '../channel'
 import { errorCategory, errorMessage, errorText, knownError } from '../errors'
 import { OnlineFailure, PetOnlineIdentity, type PlayerRow } from '../identity'
 import { PetOnlineProgress } from '../match-options'
-import { continueEntry, setExpired, setPurpose } from './entry'
+import { continueEntry, setExpired, setPurpose, wishFor } from './entry'
 import {
   buildPanel,
   drawIdentity,
@@ -64,10 +64,12 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let screenBefore: ScreenName | null = null
 /** The panel was to be closed, and goes as soon as this match can be left. */
 let closesWith = ''
+/** Asks once more, when no answer has come. */
+let retry: (() => Promise<void>) | null = null
 
 const nobody = () => Object.assign(PetOnlineIdentity.identity, { playerId: null, publicId: null })
 
-async function enter(keepsView: boolean, game: string | undefined, isCurrent: () => boolean): Promise<void> {
+async function enter(keepsView: boolean, isCurrent: () => boolean): Promise<void> {
   const identity = PetOnlineIdentity
   identity.start()
   const wasPlayer = identity.identity.playerId
@@ -95,23 +97,24 @@ async function enter(keepsView: boolean, game: string | undefined, isCurrent: ()
   drawIdentity()
   const known = await PetOnlineProgress.read()
   if (!isCurrent() || (keepsView && matchIsShown())) return
-  await continueEntry(known, game)
+  await continueEntry(known)
 }
 
 const isSignedOut = (failure: unknown) =>
   failure instanceof OnlineFailure && (failure.status === 401 || failure.message === 'AUTH_INVALID')
 
 /** Asks anew who is signed in and who plays, and leads to where that leaves off. */
-async function refreshEntry(keepsView: boolean, game?: string): Promise<void> {
+async function refreshEntry(keepsView: boolean): Promise<void> {
   const current = ++entry
   let context = PetOnlineIdentity.context
   const isCurrent = () => {
     context ??= PetOnlineIdentity.context
     return Boolean(panel) && entry === current && PetOnlineIdentity.isCurrent(context)
   }
+  retry = null
   standStill(null, true)
   try {
-    await enter(keepsView, game, isCurrent)
+    await enter(keepsView, isCurrent)
   } catch (failure) {
     if (!panel || entry !== current) return
     if (isSignedOut(failure)) {
@@ -126,7 +129,8 @@ async function refreshEntry(keepsView: boolean, game?: string): Promise<void> {
     const { message: code } = failure as Error
     errorText(failure)
     message(tx(knownError(code) ?? TEXTS.unloaded))
-    standStill(code === 'ANDROID_REQUIRED' ? null : () => refreshEntry(keepsView, game))
+    retry = code === 'ANDROID_REQUIRED' ? null : () => refreshEntry(keepsView)
+    standStill(retry)
   }
 }
 
@@ -158,8 +162,9 @@ function layOver(): void {
 export async function openPanel(game?: string): Promise<void> {
   const wasOpen = panel !== null
   if (!wasOpen) layOver()
+  if (game) wishFor(game)
   panel!.root.focus({ preventScroll: true })
-  await refreshEntry(wasOpen, game)
+  await refreshEntry(wasOpen)
   if (PetOnlineIdentity.player) recoverAwards().catch(() => {})
 }
 
@@ -279,6 +284,7 @@ export function install(): void {
     if (!panel) return
     // Ended elsewhere: the server says the same to every question
     if (event.code === 'AUTH_INVALID') void refreshEntry(true)
+    else if (event.type === 'channel-ready' && !panel.body.childElementCount) void retry?.()
     else if (event.type === 'error')
       message(tx(closesWith ? TEXTS.cantLeave : (knownError(String(event.code)) ?? TEXTS.reconnecting)))
     // The line is back, or the match is over without us. Leaving comes first: nobody may take the match over any more
