@@ -1,11 +1,11 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { RoomCardsState } from '../games/cards/room'
 import type { BombState } from '../games/rooms/bomb-garden-rules'
 import type { FlitzState } from '../games/rooms/paw-dash-rules'
 import type { PongState } from '../games/rooms/pong-rules'
 import type { GameRun } from '../games/run'
 import type { GameState } from '../state/game-state'
-import { testGame } from '../surfaces/test-game'
+import { type testGame, testPhones } from '../surfaces/test-game'
 import type { ZibboRoom007 } from './published'
 
 type Phone = ReturnType<typeof testGame>
@@ -18,7 +18,7 @@ interface Page {
   ZibboRoom007: ZibboRoom007
 }
 
-const phones = [testGame(), testGame(), testGame()]
+const phones = testPhones(3)
 const [mia, ben, lea] = phones
 const names = new Map([
   [mia, 'Mia'],
@@ -32,24 +32,9 @@ const seen = (phone: Phone, selector: string) => phone.page().querySelector(sele
 const paid = (phone: Phone) => Object.keys(page(phone).S.tx.matches).length
 const act = (name: string) => `#room007-panel [data-act^="${name}"]`
 
-/** All phones lie side by side, each small enough for the window. */
-beforeEach(() => {
-  phones.forEach(({ frame }, i) => {
-    const place = { position: 'fixed', left: `${(i % 2) * 205}px`, top: `${i > 1 ? 450 : 0}px` }
-    Object.assign(frame.style, { ...place, transform: 'scale(0.5)', transformOrigin: '0 0' })
-  })
-})
-
 /** The game on a phone of its own, with the hall open. */
 async function turnOn(phone: Phone): Promise<void> {
-  const nickname = names.get(phone)!
-  const profiles007 = {
-    schema: 1,
-    activeId: 'p1',
-    epoch: 1,
-    slots: [{ id: 'p1', nickname, save: null }, null, null],
-  }
-  await phone.enter({ profiles007, playerNickname: nickname }, `/phone.html?phone=${nickname.slice(0, 3)}`)
+  await phone.enterPhone(names.get(phone)!)
   await openHall(phone)
 }
 

@@ -124,6 +124,16 @@ export function testGame() {
       element.click()
     },
 
+    /** The button with these words. */
+    async tapWords(words: string, around = 'body'): Promise<void> {
+      const button = await until(words, () =>
+        [...page().querySelectorAll<HTMLButtonElement>(`${around} button`)].find(
+          found => found.textContent === words && found.checkVisibility() && !found.disabled,
+        ),
+      )
+      button.click()
+    },
+
     /** A real finger on the middle of an element: the browser may scroll, take a drag over or send clicks of its own. */
     press: (selector: string, ms = 90): Promise<void> => game.drag(selector, [[0, 0]], ms),
 
@@ -161,12 +171,12 @@ export function testGame() {
       ](...args),
 
     /** Straight into a played profile; what the save leaves out is repaired as in any other. */
-    async enter(save: object, address?: string): Promise<void> {
+    async enter(save: object, address?: string, playerNickname = 'Mia'): Promise<void> {
       const profiles007 = {
         schema: 1,
         activeId: 'p1',
         epoch: 1,
-        slots: [{ id: 'p1', nickname: 'Mia', save: null }, null, null],
+        slots: [{ id: 'p1', nickname: playerNickname, save: null }, null, null],
       }
       const pets = [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }]
       // Today's gift was taken already: no offer covers what a test looks at, and no present changes what it counts
@@ -180,7 +190,7 @@ export function testGame() {
         extSeq: 1,
         pets,
         profiles007,
-        playerNickname: 'Mia',
+        playerNickname,
         login120,
         evtSeen,
         presentation007,
@@ -195,6 +205,10 @@ export function testGame() {
       // On a busy machine it is there before the games are
       await until('the games', () => 'Games' in frame.contentWindow!)
     },
+
+    /** The same on a phone of the player's own. */
+    enterPhone: (nickname: string, save = {}): Promise<void> =>
+      game.enter(save, `/phone.html?phone=${nickname.slice(0, 3)}`, nickname),
 
     /** The state as the device has it. */
     stored: () => JSON.parse(localStorage.getItem('zibbo_save')!) as GameState,
@@ -223,4 +237,16 @@ export function testGame() {
     },
   }
   return game
+}
+
+/** Several phones side by side, each small enough for the window. */
+export function testPhones(count: number) {
+  const phones = Array.from({ length: count }, testGame)
+  beforeEach(() => {
+    phones.forEach(({ frame }, i) => {
+      const place = { position: 'fixed', left: `${(i % 2) * 205}px`, top: `${i > 1 ? 450 : 0}px` }
+      Object.assign(frame.style, { ...place, transform: 'scale(0.5)', transformOrigin: '0 0' })
+    })
+  })
+  return phones
 }

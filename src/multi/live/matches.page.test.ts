@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { CardsState } from '../../games/cards/rules'
 import type { ArenaFight } from '../../games/combat/arena-fight'
 import { MAX_ACTIONS } from '../../games/combat/exchange'
@@ -16,7 +16,7 @@ import type { GameRun } from '../../games/run'
 import type { BoopParade } from '../../games/solo/boop-rules'
 import type { Look } from '../../games/solo/look-rules'
 import type { GameState } from '../../state/game-state'
-import { testGame, wait } from '../../surfaces/test-game'
+import { type testGame, testPhones } from '../../surfaces/test-game'
 import type { launch } from '../hall'
 import type { WholeMatch } from './live'
 import type { liveSession } from './session'
@@ -32,18 +32,11 @@ interface Page {
   LiveSession003: typeof liveSession
 }
 
-const phones = [testGame(), testGame()] as const
+const phones = testPhones(2)
 const [host, guest] = phones
 const page = (phone: Phone) => phone.frame.contentWindow as unknown as Page
 const run = (phone: Phone) => page(phone).Games.cur
 const data = (phone: Phone) => run(phone)!.data as never
-
-beforeEach(() => {
-  phones.forEach(({ frame }, i) => {
-    const place = { position: 'fixed', left: `${i * 205}px`, top: '0' }
-    Object.assign(frame.style, { ...place, transform: 'scale(0.5)', transformOrigin: '0 0' })
-  })
-})
 
 /** Milliseconds that a message takes; one in ten is lost, one in ten comes twice. */
 const DELAY = 200
@@ -51,9 +44,7 @@ let sent = 0
 
 async function turnOn(phone: Phone, name: string, species: string): Promise<void> {
   const pets = [{ id: 'a', species, name, stage: 'adult', klv: 8, bondLvl: 1, joy: 50, ene: 100, hp: 100 }]
-  const slots = [{ id: 'p1', nickname: name, save: null }, null, null]
-  const profiles007 = { schema: 1, activeId: 'p1', epoch: 1, slots }
-  await phone.enter({ mode: 'easy', pets, profiles007, playerNickname: name }, `/phone.html?phone=${name}`)
+  await phone.enterPhone(name, { mode: 'easy', pets })
   await phone.until('the match', () => page(phone).LiveRuntime003)
   // Of two frames only one has the focus; on a phone the other player's game would pause
   phone.frame.contentWindow!.addEventListener('blur', event => event.stopImmediatePropagation(), true)
@@ -243,9 +234,9 @@ async function play(game: LinkedGame): Promise<void> {
   await guest.dialogGone()
   await touch(data(guest))
   if (answered) {
-    // Before the host can have heard of it
-    await wait(50)
-    expect([game, answered(data(guest))]).toEqual([game, true])
+    // The guest sees it before the host has heard of it
+    const seen = () => phones.filter(phone => answered(data(phone)))
+    expect([game, await host.until(`${game}: an answer`, () => seen()[0] && seen())]).toEqual([game, [guest]])
     await host.until(`${game}: the guest's touch`, () => run(host)?.state === 'over' || answered(data(host)))
   }
   ends?.(data(host))

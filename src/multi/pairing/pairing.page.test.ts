@@ -1,6 +1,6 @@
 import jsQR from 'jsqr'
 import { beforeEach, expect, test } from 'vitest'
-import { testGame } from '../../surfaces/test-game'
+import { type testGame, testPhones } from '../../surfaces/test-game'
 import type { liveSession } from '../live/session'
 import type { published } from './entry'
 
@@ -11,17 +11,13 @@ type Page = typeof published & {
   phone: { show(address: string): void }
 }
 
-const phones = [testGame(), testGame()]
+const phones = testPhones(2)
 const [mia, ben] = phones
 const page = (phone: Phone) => phone.frame.contentWindow as unknown as Page
 
 beforeEach(async () => {
-  phones.forEach(({ frame }, i) => {
-    Object.assign(frame.style, { position: 'fixed', left: `${i * 205}px`, top: '0' })
-    Object.assign(frame.style, { transform: 'scale(0.5)', transformOrigin: '0 0' })
-  })
-  await mia.enter({}, '/phone.html?phone=mia')
-  await ben.enter({}, '/phone.html?phone=ben')
+  await mia.enterPhone('Mia')
+  await ben.enterPhone('Ben')
 })
 
 /** Gives a phone a browser that reads codes, and a camera, or none. */

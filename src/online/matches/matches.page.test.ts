@@ -1,11 +1,12 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { phone } from '../../../host/phone'
 import type { GameRun } from '../../games/run'
 import type { WholeMatch } from '../../multi/live/live'
 import type { GameState } from '../../state/game-state'
-import { testGame, wait } from '../../surfaces/test-game'
+import { testPhones, wait } from '../../surfaces/test-game'
 import type { PetOnlineTransport } from '../channel'
 import type { published } from '../panel/panel'
+import { PANEL, press, signUp } from '../panel/test-account'
 import type { PetHandsetMultiplayer } from './matches'
 
 interface Page {
@@ -20,57 +21,18 @@ interface Page {
   PetOpenMultiplayer(game?: string): void
 }
 
-const phones = [testGame(), testGame()]
+const phones = testPhones(2)
 const [mia, ben] = phones
 type Phone = typeof mia
 
 const page = (one: Phone) => one.frame.contentWindow as unknown as Page
-const PASSWORD = 'a good long one'
-const PANEL = '#pet-online011'
 
-beforeEach(() => {
-  for (const [i, { frame }] of phones.entries())
-    Object.assign(frame.style, {
-      position: 'fixed',
-      left: `${i * 205}px`,
-      transform: 'scale(0.5)',
-      transformOrigin: '0 0',
-    })
-})
-
-/** The button with these words. */
-async function press(one: Phone, words: string): Promise<void> {
-  const button = await one.until(words, () =>
-    [...one.page().querySelectorAll<HTMLElement>(`${PANEL} button`)].find(
-      found => found.textContent === words && found.checkVisibility(),
-    ),
-  )
-  button.click()
-}
-
-async function signUp(one: Phone, nickname: string): Promise<void> {
-  const slots = [{ id: 'p1', nickname, save: null }, null, null]
+async function begin(one: Phone, nickname: string): Promise<void> {
   const pets = [{ id: 'a', species: 'zahni', name: 'Lotta', stage: 'adult', klv: 8, bondLvl: 1, ene: 100 }]
-  const save = { profiles007: { schema: 1, activeId: 'p1', epoch: 1, slots }, playerNickname: nickname, pets }
-  await one.enter(save, `/phone.html?phone=${nickname.slice(0, 3)}`)
-  await one.until('the way online', () => page(one).PetOnlineUI)
+  await one.enterPhone(nickname, { pets })
   // Of two frames only one has the focus, and a game pauses without it
   page(one).HTMLElement.prototype.focus = () => {}
-  page(one).PetOpenMultiplayer('c4')
-  const fill = async (type: string, text: string) => {
-    const field = await one.shown<HTMLInputElement>(`${PANEL} input[type=${type}]`)
-    field.value = text
-  }
-  await fill('email', `${nickname.slice(0, 3)}${Date.now()}@example.org`)
-  await fill('password', PASSWORD)
-  await press(one, 'Konto erstellen')
-  await one.until('the account', () =>
-    one.page().querySelector(`${PANEL} .online-status`)?.textContent?.includes('Danach hier anmelden'),
-  )
-  await fill('password', PASSWORD)
-  await press(one, 'Anmelden')
-  await press(one, 'Neue ID für dieses lokale Profil')
-  await one.shown('[data-online-mode]')
+  await signUp(one, nickname)
 }
 
 /** Both look for an opponent in the same game, and find each other. */
@@ -92,8 +54,8 @@ async function meet(game: string): Promise<void> {
 }
 
 test('two players meet on the Internet, play, and are paid once', async () => {
-  await signUp(mia, 'Mia')
-  await signUp(ben, 'Ben')
+  await begin(mia, 'Mia')
+  await begin(ben, 'Ben')
   await meet('c4')
   const before = phones.map(one => page(one).S.coins)
   const host = phones.find(one => page(one).LiveRuntime003.session.role === 'host')!
@@ -112,8 +74,8 @@ test('two players meet on the Internet, play, and are paid once', async () => {
 })
 
 test('who looks at another app holds the match, and both play on together', async () => {
-  await signUp(mia, 'Mia')
-  await signUp(ben, 'Ben')
+  await begin(mia, 'Mia')
+  await begin(ben, 'Ben')
   await meet('fangduell')
   const states = () => phones.map(one => page(one).Games.cur?.state)
   for (const [one, other] of [phones, phones.toReversed()]) {
@@ -195,8 +157,8 @@ async function comeBack(one: Phone): Promise<void> {
 }
 
 test('nobody is held in a match: the app was closed, or the line is gone', async () => {
-  await signUp(mia, 'Mia')
-  await signUp(ben, 'Ben')
+  await begin(mia, 'Mia')
+  await begin(ben, 'Ben')
   // A room's host still knows how the game stands
   await meet('petpong')
   const guest = phones.find(one => page(one).PetHandsetMultiplayer.binding?.seat === 1)!

@@ -11,8 +11,7 @@ const game = testGame()
 const page = () => game.frame.contentWindow as unknown as Page
 
 const enter = async () => {
-  const slots = [{ id: 'p1', nickname: 'Mia', save: null }, null, null]
-  await game.enter({ profiles007: { schema: 1, activeId: 'p1', epoch: 1, slots } }, '/phone.html?phone=mia')
+  await game.enterPhone('Mia')
   await game.until('the page of a game', () => page().PetOriginalGameLayout)
 }
 

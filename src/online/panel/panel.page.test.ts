@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { phone } from '../../../host/phone'
-import { testGame } from '../../surfaces/test-game'
+import { testPhones } from '../../surfaces/test-game'
 import type { PetOnlineIdentity as Identity } from '../identity'
 import type { published } from './panel'
+import { PANEL, press, signUp } from './test-account'
 
 interface Page {
   phone: typeof phone
@@ -12,66 +13,25 @@ interface Page {
   __handleBack(): boolean
 }
 
-const [mia, ben] = [testGame(), testGame()]
+const [mia, ben] = testPhones(2)
 type Phone = typeof mia
 
 const page = (one: Phone) => one.frame.contentWindow as unknown as Page
-const PASSWORD = 'a good long one'
-const PANEL = '#pet-online011'
 const status = (one: Phone) => one.page().querySelector(`${PANEL} .online-status`)?.textContent ?? ''
 const says = (one: Phone, words: string) => one.until(words, () => status(one).includes(words))
 const shows = (one: Phone, words: string) =>
   one.until(words, () => one.page().querySelector(`${PANEL} .online-body`)?.textContent?.includes(words))
 
-/** The button with these words. */
-async function press(one: Phone, words: string): Promise<void> {
-  const button = await one.until(words, () =>
-    [...one.page().querySelectorAll<HTMLElement>(`${PANEL} button`)].find(
-      found => found.textContent === words && found.checkVisibility(),
-    ),
-  )
-  button.click()
-}
-
-beforeEach(() => {
-  for (const [i, { frame }] of [mia, ben].entries())
-    Object.assign(frame.style, {
-      position: 'fixed',
-      left: `${i * 205}px`,
-      transform: 'scale(0.5)',
-      transformOrigin: '0 0',
-    })
-})
-
-async function turnOn(one: Phone, nickname: string): Promise<void> {
-  const slots = [{ id: 'p1', nickname, save: null }, null, null]
-  const save = { profiles007: { schema: 1, activeId: 'p1', epoch: 1, slots }, playerNickname: nickname }
-  await one.enter(save, `/phone.html?phone=${nickname.slice(0, 3)}`)
-  await one.until('the way online', () => page(one).PetOnlineUI)
-}
-
 /** On the phone, with a new account, as a new player. */
-async function signUp(one: Phone, nickname: string): Promise<void> {
-  await turnOn(one, nickname)
-  page(one).PetOpenMultiplayer('c4')
-  const fill = async (type: string, text: string) => {
-    const field = await one.shown<HTMLInputElement>(`${PANEL} input[type=${type}]`)
-    field.value = text
-  }
-  await fill('email', `${nickname.slice(0, 3)}${Date.now()}@example.org`)
-  await fill('password', PASSWORD)
-  await press(one, 'Konto erstellen')
-  await says(one, 'Danach hier anmelden')
-  await fill('password', PASSWORD)
-  await press(one, 'Anmelden')
-  await press(one, 'Neue ID für dieses lokale Profil')
-  await shows(one, 'Gemeinsam über das Internet')
+async function begin(one: Phone, nickname: string): Promise<void> {
+  await one.enterPhone(nickname)
+  await signUp(one, nickname)
   expect(one.page().querySelector<HTMLSelectElement>('[data-online-mode]')?.value).toBe('c4')
 }
 
 test('two players meet; while the line is gone the panel says why it stays, and closes by itself', async () => {
-  await signUp(mia, 'Mia')
-  await signUp(ben, 'Ben <i>')
+  await begin(mia, 'Mia')
+  await begin(ben, 'Ben <i>')
   const meet = async () => {
     for (const one of [mia, ben]) {
       page(one).PetOpenMultiplayer('c4')
@@ -120,14 +80,14 @@ test('two players meet; while the line is gone the panel says why it stays, and 
 })
 
 test('a sign-in that ended elsewhere leads to a new one, and nothing secret lies on the phone', async () => {
-  await signUp(mia, 'Mia')
+  await begin(mia, 'Mia')
   expect(JSON.stringify(localStorage)).not.toMatch(/example\.org|good long/)
   page(mia).phone.endSessions()
   await shows(mia, 'Anmeldung abgelaufen')
 })
 
 test('without a server the panel offers to try again, does so when the line is back, and what was typed stays', async () => {
-  await signUp(mia, 'Mia')
+  await begin(mia, 'Mia')
   for (const isPressed of [true, false]) {
     page(mia).phone.server({ gone: true })
     await press(mia, 'Schließen')

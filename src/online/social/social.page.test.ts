@@ -1,6 +1,6 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { phone } from '../../../host/phone'
-import { testGame } from '../../surfaces/test-game'
+import { testPhones } from '../../surfaces/test-game'
 import type { PetOnlineIdentity as Identity } from '../identity'
 
 interface Page {
@@ -11,7 +11,7 @@ interface Page {
   Games: { open(id: string): boolean; close(): boolean }
 }
 
-const [mia, ben] = [testGame(), testGame()]
+const [mia, ben] = testPhones(2)
 type Phone = typeof mia
 
 const page = (one: Phone) => one.frame.contentWindow as unknown as Page
@@ -20,30 +20,9 @@ const text = (one: Phone, selector: string) => one.page().querySelector(selector
 const shows = (one: Phone, words: string, selector = FRIENDS) =>
   one.until(words, () => text(one, selector).includes(words))
 
-async function press(one: Phone, words: string): Promise<void> {
-  const button = await one.until(words, () =>
-    [...one.page().querySelectorAll<HTMLButtonElement>('button')].find(
-      found => found.textContent === words && found.checkVisibility() && !found.disabled,
-    ),
-  )
-  button.click()
-}
-
-beforeEach(() => {
-  for (const [i, { frame }] of [mia, ben].entries())
-    Object.assign(frame.style, {
-      position: 'fixed',
-      left: `${i * 205}px`,
-      transform: 'scale(0.5)',
-      transformOrigin: '0 0',
-    })
-})
-
 /** A phone whose player has an account and looks at friends. */
 async function turnOn(one: Phone, nickname: string): Promise<string> {
-  const slots = [{ id: 'p1', nickname, save: null }, null, null]
-  const save = { profiles007: { schema: 1, activeId: 'p1', epoch: 1, slots }, playerNickname: nickname }
-  await one.enter(save, `/phone.html?phone=${nickname.slice(0, 3)}`)
+  await one.enterPhone(nickname)
   const { PetOnlineIdentity: identity, UI: ui } = await one.until(
     'friends',
     () => page(one).PetOnlineIdentity && page(one),
@@ -60,7 +39,7 @@ async function turnOn(one: Phone, nickname: string): Promise<string> {
 async function write(one: Phone, words: string): Promise<void> {
   const field = await one.shown<HTMLTextAreaElement>(`${FRIENDS} textarea`)
   field.value = words
-  await press(one, 'Senden')
+  await one.tapWords('Senden')
 }
 
 async function befriend(): Promise<void> {
@@ -68,9 +47,9 @@ async function befriend(): Promise<void> {
   await turnOn(ben, 'Ben <i>')
   const field = await ben.shown<HTMLInputElement>(`${FRIENDS} input`)
   field.value = ` ${id.toLowerCase()} `
-  await press(ben, 'Anfragen')
+  await ben.tapWords('Anfragen')
   await shows(mia, 'Ben <i>')
-  await press(mia, 'Annehmen')
+  await mia.tapWords('Annehmen')
   for (const one of [mia, ben]) await shows(one, 'Online')
 }
 
@@ -78,12 +57,12 @@ test('two become friends, write, and play: nothing is lost, and nothing said twi
   await befriend()
   page(mia).UI.show('games')
   page(mia).Games.open('fruit')
-  await press(ben, 'Chat')
+  await ben.tapWords('Chat')
   await write(ben, 'Hallo <b>Mia</b>!')
   await shows(mia, '1', '#g-pause')
   page(mia).Games.close()
   await shows(mia, 'Nachricht von Ben <i>', '#topbar')
-  await press(mia, 'Nachricht von Ben <i> · 1')
+  await mia.tapWords('Nachricht von Ben <i> · 1')
   await shows(mia, 'Hallo <b>Mia</b>!')
   await mia.until('no badge', () => !mia.page().querySelector('[data-unread04]'))
 
@@ -93,22 +72,22 @@ test('two become friends, write, and play: nothing is lost, and nothing said twi
   await shows(mia, 'Nicht gesendet')
   page(mia).phone.server({ answers: '' })
   // What still stands in the field is the same message, too
-  await press(mia, 'Senden')
+  await mia.tapWords('Senden')
   await mia.until('sent', () => text(mia, '.social-message.own small') === 'Gesendet')
   await shows(ben, 'Spielen wir?')
   expect(ben.page().querySelectorAll('.social-message:not(.own)')).toHaveLength(1)
 
-  await press(ben, 'Zurück zu Freunden')
-  await press(ben, 'Einladen')
+  await ben.tapWords('Zurück zu Freunden')
+  await ben.tapWords('Einladen')
   const games = await ben.shown<HTMLSelectElement>(`${FRIENDS} select`)
   games.value = 'c4'
-  await press(ben, 'Einladung senden')
+  await ben.tapWords('Einladung senden')
   // It comes where Mia writes to Ben, and he looks at something else online meanwhile
   await shows(mia, 'Vier Knuddelt', '.social-chat #social-invite04')
   await page(ben).PetOnlineUI.open()
-  await press(ben, 'Konto')
+  await ben.tapWords('Konto')
   await shows(ben, 'Dein Zibbo-Konto', '#pet-online011')
-  await press(mia, 'Annehmen')
+  await mia.tapWords('Annehmen')
   await mia.shown('#pet-online011.is-match')
   // Whoever has asked is led there alone
   await ben.shown('#pet-online011.is-match')
@@ -116,7 +95,7 @@ test('two become friends, write, and play: nothing is lost, and nothing said twi
 
 test('a broken line empties the chat but swallows no message, and friends come back with it', async () => {
   await befriend()
-  await press(mia, 'Chat')
+  await mia.tapWords('Chat')
   await write(mia, 'Bist du da?')
   await shows(mia, 'Gesendet')
   // It arrives, but Mia never hears so
@@ -127,21 +106,21 @@ test('a broken line empties the chat but swallows no message, and friends come b
   await shows(mia, 'Freunde neu öffnen')
   await shows(ben, 'Offline', '.social-presence')
   page(mia).phone.server({ gone: false })
-  await press(mia, 'Freunde neu öffnen')
+  await mia.tapWords('Freunde neu öffnen')
   for (const one of [mia, ben]) await shows(one, 'Online', '.social-presence')
-  for (const one of [ben, mia]) await press(one, 'Chat')
+  for (const one of [ben, mia]) await one.tapWords('Chat')
   const field = await mia.shown<HTMLTextAreaElement>(`${FRIENDS} textarea`)
   expect(field.value).toBe('Hallo?')
-  await press(mia, 'Senden')
+  await mia.tapWords('Senden')
   await shows(ben, 'Hallo?')
   await mia.until('sent', () => !field.value)
   const heard = [...ben.page().querySelectorAll('.social-message p')].map(one => one.textContent)
   expect(heard.filter(words => words === 'Hallo?')).toHaveLength(1)
-  await press(mia, 'Zurück zu Freunden')
+  await mia.tapWords('Zurück zu Freunden')
   await shows(mia, 'Online', '.social-presence')
-  await press(mia, 'Entfernen')
+  await mia.tapWords('Entfernen')
   await shows(mia, 'Ben <i> entfernen?', '#dlg')
-  await press(mia, 'Abbrechen')
+  await mia.tapWords('Abbrechen')
   await shows(mia, 'Online', '.social-presence')
   page(mia).phone.endSessions()
   await shows(mia, 'Deine Anmeldung ist abgelaufen')
@@ -152,6 +131,6 @@ test('in a browser friends say where they are', async () => {
   await mia.enter({}, '/index.html')
   await mia.until('friends', () => page(mia).PetOnlineIdentity)
   page(mia).UI.show('friends')
-  await press(mia, 'Zum Konto')
+  await mia.tapWords('Zum Konto')
   await shows(mia, 'Android-App', '#pet-online011')
 })
