@@ -99,10 +99,9 @@ function drawSigns(ctx: Ctx, run: GameRun<CatchState>, W: number, H: number): vo
   const font = clamp(0.075 * H, 18 * d, 40 * d)
   for (const side of SIDES) {
     const size = font * (1 + 0.5 * carriers[side].joy)
-    drawHud(ctx, String(score[side]), W * (0.25 + side / 2), 8 * d, size, gpal)
+    const owner = side === ownSide(run) ? `${tx(YOU)} ` : ''
+    drawHud(ctx, owner + score[side], W * (0.25 + side / 2), 8 * d, size, gpal)
   }
-  const own = W * (0.25 + ownSide(run) / 2)
-  drawHud(ctx, tx(YOU), own - 1.6 * font, 8 * d, 0.8 * font, gpal, 'right')
   drawSeconds(ctx, timeLeft, W / 2, H - 8 * d - 1.3 * font, 0.8 * font, gpal)
 }
 
