@@ -26,7 +26,11 @@ export function ruleHint(open: Open): string {
 
 const MIXED = { de: '+2 und +4 passen nie aufeinander.', en: '+2 and +4 never go on each other.' }
 const NEEDED = { de: ['Hier passt nur ', ' oder '], en: ['Only ', ' or '] }
+const SAME_SIGN = { de: 'dasselbe Symbol', en: 'the same symbol' }
 const FITS = { de: '.', en: ' fits here.' }
+
+/** Not every phone has the signs of skip and reverse among its letters. */
+const valueText = (value: string) => (['⦸', '↺'].includes(value) ? tx(SAME_SIGN) : value)
 
 /** Why a card can't be played now. */
 export function whyNot(open: Open, card: Card): string {
@@ -34,7 +38,12 @@ export function whyNot(open: Open, card: Card): string {
   if (isCounter(card) && isCounter(open.top)) return tx(MIXED)
   const colour = isWild(open.top) ? open.wish : (open.top.c as Colour)
   const [only, or] = NEEDED[LANG]
-  return only + (colour ? colourName(colour) : '') + (isWild(open.top) ? '' : or + open.top.v) + tx(FITS)
+  return (
+    only +
+    (colour ? colourName(colour) : '') +
+    (isWild(open.top) ? '' : or + valueText(open.top.v)) +
+    tx(FITS)
+  )
 }
 
 /** What fits on the top card, as signs: its colour or its value. */
