@@ -172,7 +172,7 @@ export interface CloudCopy {
 }
 
 /** What the server kept of a save before phones kept it themselves. */
-export interface LegacySave {
+interface LegacySave {
   revision: number
   raw: string
   recovery: PlainMap

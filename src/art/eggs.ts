@@ -205,7 +205,7 @@ export function crackGaps(seed: number, level: number): string {
 }
 
 /** The cracks as they are seen on a shell: dark lines with a light edge below them. */
-export function eggCracks(
+function eggCracks(
   seed: number,
   cx: number,
   cy: number,

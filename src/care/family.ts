@@ -55,7 +55,7 @@ function looksOfAll(): string {
 }
 
 /** All that the screen shows of the pets; while a switch is locked it changes every second. */
-export const familySignature = () => `${looksOfAll()}|${Math.ceil(switchRemaining() / 1000)}`
+const familySignature = () => `${looksOfAll()}|${Math.ceil(switchRemaining() / 1000)}`
 
 /** What the screen is drawn anew for; a running countdown isn't, it would swallow taps. */
 const drawnFrom = () => `${looksOfAll()}|${switchRemaining() > 0}`
@@ -80,7 +80,7 @@ function rightSide(pet: PetRecord, i: number, locked: number): string {
   }`
 }
 
-export function petCard(pet: PetRecord, i: number, locked: number): string {
+function petCard(pet: PetRecord, i: number, locked: number): string {
   const { species, stage, form, gold, acc } = pet
   const emotion = pet.sleeping ? 'sleeping' : pet.sick ? 'sick' : 'happy'
   const active = i === S.activeIdx
@@ -97,7 +97,7 @@ export function petCard(pet: PetRecord, i: number, locked: number): string {
     <div class="choices">${rightSide(pet, i, locked)}</div></article>`
 }
 
-export function placeCard(): string {
+function placeCard(): string {
   const next = !S.platz2 ? 2 : !S.platz3 ? 3 : S.platz4 ? null : 4
   if (!next) return ''
   const inside = `${lockSign()}<span><b>${t(`fam_locked${next}`)}</b>`
@@ -118,7 +118,7 @@ function freePlaces(): string {
 export const familyDrawn = event<(page: HTMLElement) => void>()
 
 /** Draws the family. Later rooms add to it. */
-export function drawFamily(): void {
+function drawFamily(): void {
   const root = $('#scr-family')
   if (!root) return
   migrationState(S)
@@ -170,7 +170,7 @@ function drawCountdown(): void {
   }
 }
 
-export function buyPlace(place: Place): void {
+function buyPlace(place: Place): void {
   const { price, field } = PLACES[place]
   if (S[field]) return
   const bed = `<img src="${PetArt.url('ui-incubator-nest')}" alt="${t(`fam_locked${place}`)}">`
@@ -245,7 +245,7 @@ export function rehome(i: number): void {
 }
 
 /** Redraws only when something changed and no dialog is open; else it moves the bars and the countdown. */
-export function familyTick(): void {
+function familyTick(): void {
   if (scr !== 'family') return
   if (drawnFrom() === drawn) {
     drawBars()

@@ -136,7 +136,7 @@ export function eggAutoHatch(): void {
 /** The diary and others hear of every new pet here. */
 export const petHatched = event<(pet: PetRecord) => void>()
 
-export function doHatch(egg: InventoryEgg): PetRecord | undefined {
+function doHatch(egg: InventoryEgg): PetRecord | undefined {
   const pet = hatchInventoryEgg(0, egg)
   if (!pet) return
   sfx('fanfare')

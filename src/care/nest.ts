@@ -65,7 +65,7 @@ const say = (key: keyof typeof TEXTS) => tx(TEXTS[key])
 export const eggInventoryText = (key: string) => tx(own<Pair>(TEXTS, key)) || key
 const eggs = () => eggInventoryEnsure(S).eggs.filter(egg => egg?.id)
 
-export function selectionLabel(egg: InventoryEgg): string {
+function selectionLabel(egg: InventoryEgg): string {
   if (egg.incubation.active) return say('active')
   return eggElapsed(egg) > 0 ? say('resume') : say('start')
 }
@@ -78,7 +78,7 @@ function hint(): string {
 }
 
 /** What the screen was drawn from. */
-export const nestSignature = () =>
+const nestSignature = () =>
   `${S.activeEggId}|${eggs().map(egg => `${egg.id}:${egg.type}:${eggStage(egg)}`)}|${LANG}`
 
 let drawn = ''
@@ -98,7 +98,7 @@ async function waitForPaintings(): Promise<void> {
   $('#scr-brutplatz')?.classList.add('painted')
 }
 
-export function drawNest(): void {
+function drawNest(): void {
   cancelEggHatch()
   const root = $('#scr-brutplatz')
   if (!root) return
@@ -152,7 +152,7 @@ export function drawNest(): void {
 }
 
 /** Lifts the nest clear of the inventory, and lays hint and touch area where nest and egg are seen. */
-export function placeEggButton(): void {
+function placeEggButton(): void {
   const root = $('#scr-brutplatz.on')
   const art = $<SVGElement>('#bp-art svg')
   const content = $<SVGElement>('[data-nursery-content]')
@@ -233,7 +233,7 @@ function rockEgg(): void {
   )
 }
 
-export function tapEgg(): void {
+function tapEgg(): void {
   const egg = activeEgg()
   if (!egg || isHatching()) return
   if (eggReady(egg)) {
@@ -256,7 +256,7 @@ function inventoryRow(egg: InventoryEgg, i: number): string {
     <span><button type="button" class="btn mint" data-bp-front="${esc(egg.id)}" aria-label="${selectionLabel(egg)}: ${t(`egg_${egg.type}`)}"${egg.incubation.active ? ' disabled' : ''}>${selectionLabel(egg)}</button><button type="button" class="btn ghost" data-bp-sell="${esc(egg.id)}" aria-label="${t('sell_btn')}: ${t(`egg_${egg.type}`)}">${t('sell_btn')}</button></span></div></div>`
 }
 
-export function openInventory(): void {
+function openInventory(): void {
   cancelEggHatch()
   const all = eggs()
   dlg({
@@ -278,7 +278,7 @@ export function openInventory(): void {
   })
 }
 
-export function sellEgg(id: string): void {
+function sellEgg(id: string): void {
   const egg = eggs().find(other => other.id === id)
   if (!egg) return
   const identity = eggInventoryIdentity(egg)
@@ -310,7 +310,7 @@ export function sellEgg(id: string): void {
   )
 }
 
-export function nestTick(): void {
+function nestTick(): void {
   if (scr !== 'brutplatz' || isHatching()) return
   if (nestSignature() !== drawn) drawNest()
   else if (activeEgg()) {

@@ -28,7 +28,7 @@ export const STARTERS = ['mopsi', 'grummel', 'zahni']
 export const GIFT = 120
 
 /** The choices so far. */
-export const sel = { lang: 'de' as Language, mode: 'standard' as ModeId, modeConfirmed: false }
+const sel = { lang: 'de' as Language, mode: 'standard' as ModeId, modeConfirmed: false }
 
 /** One page of the first steps. */
 function page(html: string): void {
@@ -50,7 +50,7 @@ function onEach(selector: string, act: (value: string) => void): void {
 const baby = (species: string, emotion: string, uid = `ob-${species}`) =>
   petSVG({ species, stage: 'baby', emotion, uid })
 
-export function languagePage(): void {
+function languagePage(): void {
   page(`<div class="boarding-pet">${baby('mopsi', 'excited')}</div>
     <h1>${ic('paw', 'icx')} ${t('ob_hi')}</h1><p>${t('ob_hi_sub')}</p><p>${t('ob_lang')}</p>
     <button type="button" class="btn mint" data-language="de">🇩🇪 Deutsch</button>
@@ -66,7 +66,7 @@ export function languagePage(): void {
 /** The page on which the difficulty is chosen; others add their ways to it. */
 export const difficultyShown = event<(page: HTMLElement) => void>()
 
-export function difficultyPage(): void {
+function difficultyPage(): void {
   sel.modeConfirmed = false
   page(`<h1>${t('ob_mode')}</h1><p>${t('set_mode_d')}</p>${MODES.map(mode => difficultyCard(mode)).join('')}`)
   onEach('data-md', id => {
@@ -85,7 +85,7 @@ export function difficultyPage(): void {
   if (shown) difficultyShown(shown)
 }
 
-export function starterPage(): void {
+function starterPage(): void {
   const card = (id: string) => {
     const { name, kind, desc } = SPECIES[id]
     return `<button type="button" class="card choice starter" data-starter="${id}">${baby(id, 'happy')}<span><b>${tx(name)}</b><small>${tx(kind)} · ${tx(desc)}</small></span></button>`

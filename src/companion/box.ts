@@ -17,7 +17,7 @@ export interface BuddyBridge {
 }
 
 /** Where the pet may be: in a window of its own in pixels of the device, on a whole page in those of the layout. */
-export interface BuddyMetrics {
+interface BuddyMetrics {
   w: number
   h: number
   /** Pixels of the device to one of the layout. */

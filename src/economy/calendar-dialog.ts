@@ -119,7 +119,7 @@ function claim(day: number): void {
   toast(tx(TEXTS.jubilee), 'star')
 }
 
-export function showCalendar(): boolean {
+function showCalendar(): boolean {
   const calendar = S.login120!
   if (calendar.pendingEgg) return openEggChoice()
   const journal = { cls: 'lilac' as const, cb: openJournal }
@@ -154,7 +154,7 @@ export function showCalendar(): boolean {
 }
 
 /** Offers today's gift, when there is one and nothing else is going on. */
-export const showDaily = (): boolean => dailyCheck() && !isBusy() && showCalendar()
+const showDaily = (): boolean => dailyCheck() && !isBusy() && showCalendar()
 
 const tile = ({ id, label }: EggOption, kind: string) =>
   `<button type="button" class="tile" data-egg="${id}">${

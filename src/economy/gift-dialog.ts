@@ -51,7 +51,7 @@ const got = (n: string, x: string) => tx({ de: `Geschenk von ${n}: ${x}`, en: `G
 const titled = (text: Pair) => `${ic('giftheart', 'icx')} ${tx(text)}`
 
 /** Sending a gift, and unpacking one. */
-export function openGifts(): void {
+function openGifts(): void {
   dlg({
     title: titled(TEXTS.title),
     text: tx(TEXTS.hint),
@@ -90,7 +90,7 @@ function showCode(code: string): void {
   codeDialog(titled(TEXTS.title), tx(TEXTS.code), code, { precious: true, closed: putAway })
 }
 
-export function openPacking(): void {
+function openPacking(): void {
   const waiting = waitingGift()
   if (waiting) {
     showCode(waiting)

@@ -6,7 +6,7 @@ import { Zibbo003 } from '../state/contract'
 export type Category = 'solo' | 'vs' | 'koop'
 export type Orientation = 'portrait-only' | 'landscape-only' | 'adaptive-both'
 
-export interface PetEffects {
+interface PetEffects {
   joy: number
   weight: number
   bond: number

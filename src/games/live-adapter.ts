@@ -6,7 +6,7 @@ import { seenCard } from './memory-rules'
 import { cur } from './run'
 
 /** The line to the other phone of a match. */
-export interface LiveLine {
+interface LiveLine {
   readonly role: 'host' | 'guest' | ''
   readonly status: string
   connected(): boolean

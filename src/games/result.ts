@@ -37,7 +37,7 @@ import { gameCoinReward, noteAward, outcomeTitle, rewardRaised } from './rewards
 import { cur, type GameRun } from './run'
 import { bookRun, payInOneStep } from './settlement'
 
-export interface GameResultInfo {
+interface GameResultInfo {
   coins: number
   outcome: Outcome
   /** A new best score. */

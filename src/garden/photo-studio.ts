@@ -121,7 +121,7 @@ async function petPicture(pet: PetRecord, emotion: string): Promise<HTMLCanvasEl
 }
 
 /** Draws the picture anew; only the newest wish reaches the preview. */
-export async function renderPhoto(): Promise<boolean> {
+async function renderPhoto(): Promise<boolean> {
   const mine = ++renders
   const pet = activePet()
   const wish = shot && { ...shot }
@@ -261,7 +261,7 @@ async function enterStudio(): Promise<boolean> {
 }
 
 /** Opens the studio; false when there is nobody to take a picture of, or the game stands still. */
-export async function openPhotoStudio(): Promise<boolean> {
+async function openPhotoStudio(): Promise<boolean> {
   const opened = during({ action: 'photo-event' }, enterStudio)
   return opened.ok && opened.result
 }
@@ -280,7 +280,7 @@ function say(message: string, failed = false): void {
 
 const PNG = 'data:image/png;base64,'
 
-export function savePhoto(): void {
+function savePhoto(): void {
   const preview = $<HTMLCanvasElement>('#photo-preview')
   if (!preview) return
   const app = bridge()
@@ -314,7 +314,7 @@ function parsed(payload: unknown): PlainMap | null {
 }
 
 /** The phone app's answer to a saved picture; true when it lies in the album. */
-export function photoAnswered(payload: unknown): boolean {
+function photoAnswered(payload: unknown): boolean {
   const answer = parsed(payload)
   if (!request || request.done || answer?.requestId !== request.requestId) return false
   request.done = true

@@ -58,7 +58,7 @@ const WAYS: Readonly<Record<WorldId, Pair>> = {
 }
 
 /** The plant that only this garden has, as the scene paints it. */
-export function signatureSVG(world: string): string {
+function signatureSVG(world: string): string {
   const { signature, material, welt } = gardenLayout(world)
   if (!isWorld(welt)) return ''
   const ripe = isRipe(welt)

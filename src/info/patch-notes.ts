@@ -1,6 +1,6 @@
 import type { Pair } from '../core/texts'
 
-export interface NotesSection {
+interface NotesSection {
   id: string
   title: Pair
   entries: readonly Pair[]

@@ -1,7 +1,7 @@
 import { dateAndTime, type Pair } from '../core/texts'
 
 /** What the phone app tells of an update, whatever it is doing about it. */
-export interface UpdateFacts {
+interface UpdateFacts {
   schema: 1
   enabled: true
   errorCode: string

@@ -14,7 +14,7 @@ type Kind = keyof Values
 
 export type Spec = readonly { readonly k: string; readonly t: Kind }[]
 
-export type Decoded<S extends Spec> = { [F in S[number] as F['k']]: Values[F['t']] }
+type Decoded<S extends Spec> = { [F in S[number] as F['k']]: Values[F['t']] }
 
 export interface Field {
   t: Kind

@@ -110,7 +110,7 @@ function followNext(): void {
 }
 
 /** A link has reached the game, whatever is going on there. */
-export function receiveLink(url: unknown): void {
+function receiveLink(url: unknown): void {
   if (typeof url !== 'string' || !url) return
   keep([...waiting, url])
   inTurn(followNext)

@@ -31,7 +31,7 @@ export interface Invitation extends PlainMap {
   roomId: string
 }
 
-export interface InvitationTools {
+interface InvitationTools {
   /** The invitation in a pasted text, as JSON, or nothing. */
   decode?(text: string): string | null
   /** The invitation as a picture for another phone's camera, or nothing. */

@@ -17,8 +17,7 @@ import {
 } from './room-protocol'
 
 /** Countdown, playing and paused make up a running match. */
-export type RoomPhase =
-  'idle' | 'creating' | 'joining' | 'lobby' | 'countdown' | 'playing' | 'paused' | 'result'
+type RoomPhase = 'idle' | 'creating' | 'joining' | 'lobby' | 'countdown' | 'playing' | 'paused' | 'result'
 
 export type PauseReason = 'connection' | 'background' | 'player'
 
@@ -37,7 +36,7 @@ export interface RoomIo {
 
 type Kernels = Record<RoomGame, Kernel<RoomState, unknown>>
 
-export interface RoomOptions {
+interface RoomOptions {
   clock?(): number
   rules?: Kernels
   token?(): string

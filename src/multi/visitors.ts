@@ -110,7 +110,7 @@ function clearVisitorDom(element: HTMLElement): void {
 }
 
 /** Sends home whose time is up; true when nobody is there to be seen. */
-export function cleanupVisitorState(showGone: boolean): boolean {
+function cleanupVisitorState(showGone: boolean): boolean {
   const { visit: before } = S
   const leftUnseen = VISIT_CLEAN_PENDING.delete(S)
   const isOver = visitStateShapeOk(before) && before.until <= now()
@@ -142,7 +142,7 @@ function greet({ sp }: Visit, element: HTMLElement): void {
   floaty(ic('fxheartbang'), left + width / 2, top + 10)
 }
 
-export function renderVisitor(force = false): void {
+function renderVisitor(force = false): void {
   const element = $('#visitorwrap')
   if (!element) return
   if (cleanupVisitorState(true)) {
@@ -172,7 +172,7 @@ export function renderVisitor(force = false): void {
 }
 
 /** Somebody comes out of the wild; answers who, unless a guest is there already. */
-export function spawnWildVisit(): string | undefined {
+function spawnWildVisit(): string | undefined {
   const pool = wildVisitPool(S)
   if (S.visit || !pool.length) return
   const sp = pick(pool)

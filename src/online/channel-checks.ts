@@ -22,7 +22,7 @@ export interface MatchResult extends PlainMap {
 const isSeat = (value: unknown): value is number => isCount(value) && value <= 3
 
 /** Rules fit when they are ours; for friends and chat alone any will do. */
-export const rulesFit = (version: unknown, socialOnly: boolean): boolean =>
+const rulesFit = (version: unknown, socialOnly: boolean): boolean =>
   socialOnly ? isRuleVersion(version) : version === RULE_VERSION
 
 const texts = (value: unknown): string[] =>

@@ -11,7 +11,7 @@ export interface ProfileContext {
 }
 
 /** What the phone app tells of a profile's account. */
-export interface IdentityRecord {
+interface IdentityRecord {
   enabled: boolean
   signedIn: boolean
   playerId?: string | null

@@ -20,7 +20,7 @@ interface Appearance {
 }
 
 /** A pet as the shared arena rules know it. */
-export interface OnlinePetState extends PlainMap {
+interface OnlinePetState extends PlainMap {
   species: string
   klv: number
   appearance: Appearance

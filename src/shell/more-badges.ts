@@ -7,11 +7,11 @@ import { navDot } from './screens'
 
 export const SOURCES: readonly BadgeSource[] = ['achievement', 'weekly', 'festival', 'album', 'milestone']
 
-export const blankBadges = () =>
+const blankBadges = () =>
   Object.fromEntries(SOURCES.map(source => [source, false])) as Record<BadgeSource, boolean>
 
 /** Brings a state's badges into today's form; an older one kept them one level deeper. */
-export function ensureBadges(state: GameState | null = S): Record<BadgeSource, boolean> | undefined {
+function ensureBadges(state: GameState | null = S): Record<BadgeSource, boolean> | undefined {
   if (!state) return
   const old = (isPlainMap(state.moreBadges) ? state.moreBadges : {}) as PlainMap
   const unread: PlainMap = isPlainMap(old.unread) ? old.unread : {}
@@ -21,8 +21,8 @@ export function ensureBadges(state: GameState | null = S): Record<BadgeSource, b
   return badges
 }
 
-export const hasBadge = (source: BadgeSource) => S?.moreBadges?.[source] === true
-export const anyBadge = () => SOURCES.some(hasBadge)
+const hasBadge = (source: BadgeSource) => S?.moreBadges?.[source] === true
+const anyBadge = () => SOURCES.some(hasBadge)
 
 /** Shows the red dots that say where something new waits: on the More entry of the navigation, and on its rows. */
 export function syncBadges(): boolean {

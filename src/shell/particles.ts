@@ -81,7 +81,7 @@ function add(more: Particle[]): void {
   frame = requestAnimationFrame(fly)
 }
 
-export function resizeEffects(): void {
+function resizeEffects(): void {
   const page = canvas()
   if (!page) return
   page.width = innerWidth * devicePixelRatio

@@ -24,7 +24,7 @@ interface ImportOptions {
   resetLastSeen?: boolean
 }
 
-export interface PreparedImport {
+interface PreparedImport {
   state: GameState
   /** The stored record that the state may replace. */
   expected: Extract<SaveRecord, { ok: true }>

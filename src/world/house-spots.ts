@@ -76,7 +76,7 @@ function count(pet: PetRecord, spot: string): void {
 export let chosen = ''
 
 /** Sends the pet to a spot of its house. */
-export function useAction(action: string, element?: Element): string | false {
+function useAction(action: string, element?: Element): string | false {
   const pet = activePet()
   const spot = own(SPOTS, action)
   if (!pet || !spot || curA() !== 'innen') return false

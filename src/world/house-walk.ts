@@ -28,7 +28,7 @@ export const PHASES = [
 type Phase = (typeof PHASES)[number]
 
 /** Whatever happens, the way through the door is over after it. */
-export const TIMEOUT_MS = 1800
+const TIMEOUT_MS = 1800
 
 /** One walk through the front door; only one runs at a time. */
 export const flow = {

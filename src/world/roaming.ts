@@ -121,7 +121,7 @@ function stop(ms: number): void {
 }
 
 /** A scene takes the pet; on a stroll it goes on as before. */
-export function sceneBegin(id: string): boolean {
+function sceneBegin(id: string): boolean {
   const strolls = id === 'walkabout'
   arrive()
   stand(strolls ? 0 : 250)
@@ -131,7 +131,7 @@ export function sceneBegin(id: string): boolean {
 }
 
 /** A scene moves the pet aside, in pixels. */
-export function sceneOffset(x: number, y: number, walking = false, dir = 1): boolean {
+function sceneOffset(x: number, y: number, walking = false, dir = 1): boolean {
   Object.assign(roam, { sceneX: Number(x) || 0, sceneY: Number(y) || 0, sceneReturn: null })
   roam.sceneWalking = Boolean(walking)
   if (walking) roam.dir = dir < 0 ? -1 : 1
@@ -141,7 +141,7 @@ export function sceneOffset(x: number, y: number, walking = false, dir = 1): boo
 const RETURN = 800
 
 /** The scene gives the pet back; it returns from where the scene has moved it. */
-export function sceneEnd(): boolean {
+function sceneEnd(): boolean {
   arrive()
   const { sceneX: x, sceneY: y } = roam
   const aside = roam.owner !== 'scene-route' && Math.max(Math.abs(x), Math.abs(y)) > 0.1

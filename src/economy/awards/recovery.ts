@@ -53,12 +53,12 @@ export interface SoloEnding extends SoloRun {
 }
 
 /** A round against the computer or another player's code, with what is still to be changed. */
-export interface RecordedEnding extends SoloRun {
+interface RecordedEnding extends SoloRun {
   playMode: 'ai' | 'code'
   remaining: AwardStep[]
 }
 
-export type SoloProof = SoloEnding | RecordedEnding
+type SoloProof = SoloEnding | RecordedEnding
 
 /** A way down that was cut off on the way, or whose end is booked but for its last steps. */
 export interface DepthProof extends Descent {

@@ -16,7 +16,7 @@ export interface SoloResult {
 }
 
 /** A round that answers another player's code, with what that player has reached. */
-export interface CodeContext {
+interface CodeContext {
   kind: 'duel' | 'relay'
   opponent?: { s: number } | null
 }

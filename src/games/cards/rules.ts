@@ -75,7 +75,7 @@ export interface CardsEvent {
   count: number
 }
 
-export type CardsRefusal =
+type CardsRefusal =
   | 'stale_or_locked'
   | 'color_choice_open'
   | 'turn_not_running'

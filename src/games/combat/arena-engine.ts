@@ -5,7 +5,7 @@ import type { BossFight } from './boss'
 import { type FightSide, other } from './turns'
 
 /** Before a fight the player chooses what it will be. */
-export interface ArenaSetup {
+interface ArenaSetup {
   stage: 'setup'
 }
 

@@ -25,9 +25,9 @@ export interface BossFight extends ArenaFight {
   seqIdx: number
 }
 
-export type BossEvent = Beat<'charm' | 'stun' | 'poison'>
+type BossEvent = Beat<'charm' | 'stun' | 'poison'>
 
-export interface BossTurnEnd {
+interface BossTurnEnd {
   events: BossEvent[]
   winner: FightSide | null
   timeUp: boolean

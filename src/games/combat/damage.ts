@@ -6,7 +6,7 @@ import { shieldFac } from './statuses'
 export const FULL_FOCUS = 3
 const BLOCK = 0.45
 
-export interface Blow {
+interface Blow {
   /** The damage. */
   v: number
   crit?: boolean

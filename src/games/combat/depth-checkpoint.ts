@@ -19,7 +19,7 @@ export interface DepthToken {
 }
 
 /** What a save knows of a run while it lasts: enough to bring its loot home when the game is cut off. */
-export interface DepthCheckpoint extends DepthToken {
+interface DepthCheckpoint extends DepthToken {
   schema: 1
   dungeon: string
   tier: number

@@ -213,7 +213,7 @@ function dust({ x, y, r }: Spot, q: number, quiet: boolean): Shape[] {
   return [shape('ellipse', ground), ...puffs]
 }
 
-export interface ResultView {
+interface ResultView {
   result: Result
   from: Spot
   to: Spot

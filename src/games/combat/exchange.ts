@@ -152,7 +152,7 @@ export function fitterSide(fight: Exchange): FightSide | null {
 export const quotaWinner = (fight: Exchange, random: RandomSource): FightSide =>
   fitterSide(fight) ?? (random('arena.quota') < 0.5 ? 'A' : 'B')
 
-export interface TurnEnd {
+interface TurnEnd {
   /** Nothing when the action itself ended the fight. */
   transition: Transition | null
   winner: FightSide | null

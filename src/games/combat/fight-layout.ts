@@ -181,7 +181,7 @@ function standAll(scene: HTMLElement, field: Field, slots: readonly Slot[]): voi
 }
 
 /** What the layout needs to know of a fight. */
-export interface FightView {
+interface FightView {
   bg: string
   bossTandem?: boolean
 }

@@ -2,7 +2,7 @@ import { isPlainMap } from '../../core/numbers'
 import { addFields, like } from '../../state/fields'
 
 /** Fair fights, in which nobody is more than a few levels ahead, and open ones. */
-export type LeagueId = 'ged' | 'offen'
+type LeagueId = 'ged' | 'offen'
 
 interface Tally {
   /** Fights won and lost. */
@@ -10,7 +10,7 @@ interface Tally {
   l: number
 }
 
-export type LeagueRecord = Record<LeagueId, Tally>
+type LeagueRecord = Record<LeagueId, Tally>
 
 declare module '../../state/game-state' {
   interface GameState {

@@ -67,7 +67,7 @@ export function playArena(
 }
 
 /** Plays the fight of a room; the answer is whether it was won. */
-export function playRoom(run: DepthRun, player: DepthPlayer, random: RandomSource): boolean {
+function playRoom(run: DepthRun, player: DepthPlayer, random: RandomSource): boolean {
   for (let turns = 0; turns < 99; turns++) {
     const turn = beginTurn(run, player(run, random), random)
     if (!turn) throw new Error('A refused move')

@@ -77,7 +77,7 @@ const puff = (zone: number, count: number) =>
   look.sparks.burst(FRONT - 0.02, zone + GROUND / 2, PUFF, count, 0.16, 0.3)
 
 /** What can be heard of the run. */
-export type TandemNews = 'go' | 'crash' | 'jump' | 'duck'
+type TandemNews = 'go' | 'crash' | 'jump' | 'duck'
 
 /** Moves everything on that only looks alive; answers what has happened since the picture before. */
 export function swingTandem(data: TandemState, dt: number): TandemNews[] {

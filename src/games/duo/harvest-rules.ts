@@ -57,7 +57,7 @@ function drop(state: HarvestState, difficulty: string): HarvestItem {
 }
 
 /** Hears of every catch: its points, or 0 for one that cost a heart. */
-export type HarvestEar = (item: HarvestItem, points: number) => void
+type HarvestEar = (item: HarvestItem, points: number) => void
 
 const isBad = ({ kind }: HarvestItem) => kind === 'sock' || kind === 'bomb'
 

@@ -18,7 +18,7 @@ import { settled } from '../settlement'
 import { hands, ownSide, ownsSide, type Side } from '../sides'
 
 /** How a match for two has ended. */
-export interface MatchEnd {
+interface MatchEnd {
   /** Who has won; null for a draw. */
   winner: Side | null
   /** What each side has reached. */

@@ -3,7 +3,7 @@ import { checkCount, copyOf, finish, type Kernel, playing, type RoomState, readA
 
 export type ObstacleKind = 'log' | 'arch' | 'swing'
 
-export interface Track {
+interface Track {
   name: { de: string; en: string }
   /** In metres, as players read it. */
   length: number

@@ -16,7 +16,7 @@ import { addStatus, beginRound, ownSeat, playOn, preparePlayers, settleRound, su
 type Run = GameRun<FlitzState>
 
 /** What one sees of a runner beyond its place: no rule reads it. */
-export interface Gait {
+interface Gait {
   /** Where it ran into something, while it tumbles back from there. */
   from: number
   /** Seconds since then. */

@@ -22,12 +22,12 @@ declare module '../run' {
 }
 
 /** Who sits at a seat, as everybody sees it. */
-export interface Seated extends Looks {
+interface Seated extends Looks {
   name: string
 }
 
 /** A match that several phones play together. */
-export interface RoomLine {
+interface RoomLine {
   /** What this phone's player may see of it now. */
   readonly view: RoomState | null
   readonly seat: number

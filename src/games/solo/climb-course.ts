@@ -97,7 +97,7 @@ export interface Light {
   taken: boolean
 }
 
-export interface Gust {
+interface Gust {
   id: number
   kind: 'gust'
   x: number
@@ -106,7 +106,7 @@ export interface Gust {
   t: number
 }
 
-export interface FallingBlock {
+interface FallingBlock {
   id: number
   kind: 'falling'
   x: number

@@ -27,7 +27,7 @@ const CONVEYOR = 46
 const CRUMBLES_AFTER = 0.22
 const ZONE = 520
 
-export interface Climber {
+interface Climber {
   x: number
   /** The height of its feet. */
   y: number

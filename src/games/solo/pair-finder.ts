@@ -19,7 +19,7 @@ import { preparePlush } from '../plush-pictures'
 import { endRun, setScore } from '../result'
 import { byChance, GAMEIMPL, type GameEngine, type GameRun, waitInPlay } from '../run'
 
-export interface PairFinder extends MemoryBoard {
+interface PairFinder extends MemoryBoard {
   maxMoves: number
   perfect?: boolean
 }

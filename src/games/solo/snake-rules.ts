@@ -44,7 +44,7 @@ export interface SnakeState extends RoomState {
 }
 
 /** Hears of the body as it was before each step. */
-export type OnStep = (before: Cell[]) => void
+type OnStep = (before: Cell[]) => void
 
 const SIDE = 20
 const RATES: Record<string, number> = { easy: 5, standard: 7, hard: 9 }

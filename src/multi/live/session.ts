@@ -26,7 +26,7 @@ export const envelopeHash = (value: unknown): string =>
     .padStart(8, '0')
 
 /** The phone's own radio, as the app offers it. */
-export interface NearbyWire {
+interface NearbyWire {
   /** Only exactly true means that the text is on its way. */
   send(text: string): unknown
   /** How the line is now; nothing when nobody knows. */
@@ -44,7 +44,7 @@ export interface Relay {
 }
 
 /** Who this phone is in a match; both phones have the same id and nonce. */
-export interface LiveIdentity {
+interface LiveIdentity {
   role: LiveRole
   sessionId: string
   nonce: string

@@ -10,7 +10,7 @@ import { LiveSession } from './session'
 import type { LinkedGame, LiveGame, LiveRole } from './types'
 
 /** Time that runs only when a test wants it to. */
-export class TestClock {
+class TestClock {
   time = 1_700_000_000_000
   private due: { at: number; action: () => void }[] = []
 

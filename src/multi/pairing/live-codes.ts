@@ -6,7 +6,7 @@ import { fromBase64url, toBase64url } from './base64url'
 export const LIVE_PREFIX = 'PETLIVE1.'
 
 /** What a guest's phone needs to find the host. */
-export interface LiveJoinTarget {
+interface LiveJoinTarget {
   v: number
   sid: string
   nonce: string
@@ -16,8 +16,8 @@ export interface LiveJoinTarget {
   capability: string
 }
 
-export type LiveCodeError = 'invalid_code' | 'update_required' | 'expired'
-export type LiveCodeRead = { ok: true; value: LiveJoinTarget } | { ok: false; error: LiveCodeError }
+type LiveCodeError = 'invalid_code' | 'update_required' | 'expired'
+type LiveCodeRead = { ok: true; value: LiveJoinTarget } | { ok: false; error: LiveCodeError }
 
 const isHex = (value: unknown, length: number) =>
   typeof value === 'string' && value.length === length && /^[0-9a-f]*$/.test(value)

@@ -6,7 +6,7 @@ import { fromBase64url, toBase64url } from './base64url'
 import { qrSVGAtLevel } from './host-qr'
 
 /** What another phone needs to find a room in the same Wi-Fi. */
-export interface RoomInvitation extends PlainMap {
+interface RoomInvitation extends PlainMap {
   protocol: typeof PROTOCOL
   roomId: string
   host: string
@@ -79,7 +79,7 @@ export function shortRoom(text: unknown): string | null {
   return ['P7', roomId, host, port.toString(36), toBase64url(print), token, expiresAt.toString(36)].join('|')
 }
 
-export type RoomScan =
+type RoomScan =
   | { ok: true; room: RoomInvitation }
   | { ok: false; error: 'expired' | 'update_required' | 'invalid'; room?: RoomInvitation }
 

@@ -28,7 +28,7 @@ export function onScanButton(name: 'native' | 'stop' | 'retry' | 'permissions', 
   found.onclick = act
 }
 
-export type ScanState = 'loading' | 'searching' | 'error'
+type ScanState = 'loading' | 'searching' | 'error'
 
 export function setScanStatus(key: string, state: ScanState = 'searching'): void {
   const status = $('#live-scan-status')

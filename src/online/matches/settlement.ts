@@ -129,7 +129,7 @@ export class MatchAwards {
 let holds = 0
 let waiting: (() => void)[] = []
 
-export const PetMatchAwards = new MatchAwards({
+const PetMatchAwards = new MatchAwards({
   session: () => LocalSession.installed,
   valid: ({ matchId }) =>
     PetHandsetMultiplayer.current() && PetHandsetMultiplayer.binding?.matchId === matchId,

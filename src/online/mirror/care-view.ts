@@ -11,7 +11,7 @@ export interface CareView {
 }
 
 /** Whoever can open such a page; this game brings none along. */
-export interface CareHost {
+interface CareHost {
   open(options: PlainMap): Promise<CareView>
   close(): unknown
 }
@@ -22,7 +22,7 @@ declare global {
   }
 }
 
-export interface CareOpening {
+interface CareOpening {
   identity: Identity
   guest: boolean
   /** Finishes a deed that was cut off; true when the player has to do it again. */

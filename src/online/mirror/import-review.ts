@@ -40,7 +40,7 @@ const nameOf = (id: unknown, isEnglish: boolean): string =>
   own(ITEMS, String(id))?.name[isEnglish ? 'en' : 'de'] ?? String(id)
 
 /** What lies at one of the two places, in a few words. */
-export function summaryOf(value: unknown, isEnglish: boolean): string {
+function summaryOf(value: unknown, isEnglish: boolean): string {
   const say: Say = name => TEXTS[name][isEnglish ? 1 : 0]
   if (value === null) return say('empty')
   const { entries, count, seed, type, at }: PlainMap = isPlainMap(value) ? value : {}

@@ -49,7 +49,7 @@ export interface SaveAck extends PlainMap {
 }
 
 /** Whose save is mirrored, and the server's state that it starts from. */
-export interface JournalBinding {
+interface JournalBinding {
   profileId: string
   epoch: number
   playerId: string | null
@@ -65,7 +65,7 @@ export interface MirrorStore {
   lastError: string
 }
 
-export interface MirrorOptions {
+interface MirrorOptions {
   store: MirrorStore
   binding: JournalBinding
   /** What of a state may leave the phone. */

@@ -7,6 +7,7 @@ import { adoptSnapshot } from './adopt'
 import { MirroredAwards } from './awards'
 import { activeCare, CareTransport } from './care-stream'
 import { GuestProgress } from './guest'
+import { openGuestCare } from './guest-care'
 import { HandsetSession } from './handset'
 import { reviewOriginal } from './import-review'
 import { SingleSaveSync, syncProjection, wireChange } from './journal'
@@ -25,6 +26,8 @@ export const accountCare = new AccountCare({
 
 const PetSingleSaveCodec = Object.freeze({ ...codec, wireChange, guestResumeState })
 
+const guest = new GuestProgress(PetOnlineIdentity)
+
 export const published = {
   PetSingleSaveSync: SingleSaveSync,
   PetAdoptSingleSave: adoptSnapshot,
@@ -33,7 +36,7 @@ export const published = {
   get PetSingleSaveCodec() {
     return PetSingleSaveCodec
   },
-  PetGuestProgress: new GuestProgress(PetOnlineIdentity),
+  PetGuestProgress: Object.assign(guest, { openCare: openGuestCare.bind(null, guest, PetOnlineIdentity) }),
   PetGuestProgressClass: GuestProgress,
   PetHandsetSessionClass: HandsetSession,
   PetCareTransportClass: CareTransport,

@@ -33,7 +33,7 @@ const ALONE =
   'fruit bubble memory simon boop pfotenlotse kuschelordnung gluehwuermchentakt pfotenaufstieg pfotenschlange'
 
 /** The page of a game as it looks before the round, for whoever plays it by other means. */
-export function gameLayout(id: string): void {
+function gameLayout(id: string): void {
   need(isGame(id), 'ORIGINAL_GAME_LAYOUT')
   showPage(id)
   frame(GAMES[id].orientation)
@@ -41,7 +41,7 @@ export function gameLayout(id: string): void {
 }
 
 /** A page on which the server's game is seen and played. */
-export interface GameView {
+interface GameView {
   close(force?: boolean): unknown
   applyGameSnapshot(snapshot: PlainMap): unknown
   applyGameResult(result: PlainMap): unknown
@@ -64,7 +64,7 @@ const COMMANDS: Record<string, (line: Line, action: PlainMap) => unknown> = {
 }
 
 /** Opens the page of a match that the server plays. */
-export async function openMatchConsumer({ transport, isCurrent, ...options }: Consumer): Promise<GameView> {
+async function openMatchConsumer({ transport, isCurrent, ...options }: Consumer): Promise<GameView> {
   const onCommand = ({ action }: { action: PlainMap }) =>
     isCurrent() ? own(COMMANDS, String(action.kind))?.(transport, action) : undefined
   const view = (await careHost().open({ ...options, onCommand })) as unknown as GameView
@@ -130,7 +130,7 @@ async function showMatch(match: Open): Promise<void> {
 }
 
 /** Opens the page once for each match; later news go there. */
-export function openOriginalGame(snapshot: PlainMap): Promise<void> {
+function openOriginalGame(snapshot: PlainMap): Promise<void> {
   const matchId = String(snapshot.matchId)
   if (open?.matchId !== matchId)
     open = { matchId, opening: null, view: null, snapshot, result: null, closing: false }
@@ -156,7 +156,7 @@ function hear(event: OnlineEvent): void {
 }
 
 /** A page of pets on the server asks for a game. */
-export async function requestGame(gameId: unknown, viewport?: object): Promise<void> {
+async function requestGame(gameId: unknown, viewport?: object): Promise<void> {
   if (typeof gameId !== 'string' || !isGame(gameId) || (gameId as string) === 'lr') return
   try {
     if (ALONE.split(' ').includes(gameId)) {

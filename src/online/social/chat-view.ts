@@ -99,7 +99,7 @@ function drawRow(
 }
 
 /** Draws the log; rows stay, so that reading isn't disturbed. */
-export function renderMessages(follow = true): void {
+function renderMessages(follow = true): void {
   const place = log()
   if (!place) return
   const isAtEnd = endsNear(place)
@@ -128,7 +128,7 @@ export function renderMessages(follow = true): void {
 }
 
 /** What the player has before the eyes counts as read. */
-export function markVisibleMessages(): void {
+function markVisibleMessages(): void {
   const place = log()
   const { conversation } = PetChat
   if (!place || !conversation || !friendsAreShown() || document.hidden) return

@@ -17,7 +17,7 @@ export interface FriendRelation {
 export type SocialEventType =
   'cleared' | 'private-cache-clear' | 'chat-reset' | 'connected' | 'offline' | 'changed' | 'friends'
 
-export interface SocialEvent {
+interface SocialEvent {
   type: SocialEventType
   relations: FriendRelation[]
 }

@@ -4,13 +4,13 @@ import { OnlineFailure } from '../identity'
 import { isPlayerId } from '../player-id'
 import { type Friends, PetFriends } from './friends-client'
 
-export interface InboxConversation {
+interface InboxConversation {
   id: string
   public_id: string
   nickname: string
 }
 
-export interface InboxMessage {
+interface InboxMessage {
   id: string
   own: boolean
   conversationId: string

@@ -110,7 +110,7 @@ function remember(matchId: string): void {
 }
 
 /** Enters the match of an invitation, once. */
-export function openInvitationMatch(matchId: string): Promise<void> {
+function openInvitationMatch(matchId: string): Promise<void> {
   if (opening?.matchId === matchId) return opening.entry
   if (opening) return Promise.reject(new OnlineFailure('PLAYER_BUSY'))
   if (onlineMatchId() === matchId) return Promise.resolve()

@@ -17,7 +17,7 @@ export type Reason = (typeof REASONS)[number]
 export type Purpose = (typeof PURPOSES)[number]
 
 /** Repairs that are planned; all times are in milliseconds. */
-export interface StatusWindow {
+interface StatusWindow {
   id: string
   announcedAt: number
   startsAt: number
@@ -25,7 +25,7 @@ export interface StatusWindow {
   purpose: Purpose
 }
 
-export interface LastMaintenance {
+interface LastMaintenance {
   startedAt: number
   endedAt: number
   reason: Reason

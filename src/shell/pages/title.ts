@@ -124,12 +124,12 @@ function toggleMusic(): void {
   renewTexts()
 }
 
-export function fitPortraits(root: ParentNode): void {
+function fitPortraits(root: ParentNode): void {
   for (const svg of root.querySelectorAll<SVGSVGElement>('.title-pet > svg')) fitPortrait(svg)
 }
 
 /** Shrinks the three friends until the whole title fits without scrolling. */
-export function fitScene(): void {
+function fitScene(): void {
   const scene = title?.querySelector<HTMLElement>('.title-scene')
   if (!title?.clientHeight || !scene) return
   scene.style.height = ''
@@ -158,7 +158,7 @@ export function showWelcome(): void {
   document.fonts?.ready.then(fitScene)
 }
 
-export function closeWelcome(): void {
+function closeWelcome(): void {
   if (!title) return
   title.remove()
   title = null
@@ -171,7 +171,7 @@ export function closeWelcome(): void {
 export const isWelcomeOpen = () => title !== null
 
 /** What the player chose here, for the profile that is entered next. */
-export const profilePreferences = () => ({
+const profilePreferences = () => ({
   language: languageChosen ? LANG : null,
   music: musicChosen ? S.sound.music : null,
 })

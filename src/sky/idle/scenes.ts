@@ -145,7 +145,7 @@ export function force(id: string): void {
 }
 
 /** Once a second: a scene that has lasted its time ends, and when it is time for another, it begins. */
-export function tickSec(): void {
+function tickSec(): void {
   const { active } = stage
   if (active) {
     if (now() - active.t0 > active.dur) end()

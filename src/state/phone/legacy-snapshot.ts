@@ -7,7 +7,7 @@ import { saveStore } from '../save-port'
 type Finish = (state: GameState, proof: never, time: number) => GameState
 
 /** How a result that was still open is booked; tests bring their own. */
-export interface Finishers {
+interface Finishers {
   award: Finish
   solo: Finish
   depth: Finish

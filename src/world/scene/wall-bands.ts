@@ -23,7 +23,7 @@ export const BULBS = Array.from({ length: 12 }, (_, i) => {
 })
 
 /** A strip of the painting, and where it lies on the wall. */
-export interface WallBand {
+interface WallBand {
   from: number
   to: number
   y: number
