@@ -21,6 +21,27 @@ const GRANTED = { de: 'Wunsch frei! +', en: 'Wish granted! +' }
 const PICTURE =
   '<svg viewBox="0 0 64 64"><path d="M44 10L20 34" stroke="#FFF6D0" stroke-width="3" stroke-linecap="round" opacity=".8"/><circle cx="46" cy="9" r="9" fill="#FFF8E0" opacity=".35"/><circle cx="46" cy="9" r="4.5" fill="#FFF8E0"/></svg>'
 
+/** In pixels, from where it appears to where it has faded. */
+const [LEFT, DOWN] = [140, 190]
+
+/** Head and tail of the picture. */
+const ENDS = [
+  [46, 9],
+  [20, 34],
+]
+
+/** A place in the sky from which it falls past all bars and buttons; none while something lies over the whole sky. */
+function freePlace() {
+  const stage = $('#stage')!
+  const { left, top, width, height } = stage.getBoundingClientRect()
+  const isInSight = (x: number, y: number) =>
+    ENDS.every(([dx, dy]) => stage.contains(document.elementFromPoint(left + x + dx, top + y + dy)))
+  for (let i = 0; i < 30; i++) {
+    const [x, y] = [rnd(0.2, 0.7) * width, rnd(0.06, 0.26) * height]
+    if ([0, 0.5, 1].every(k => isInSight(x - k * LEFT, y + k * DOWN))) return { x, y }
+  }
+}
+
 const star = { element: null as HTMLElement | null, nextAt: 0, leaves: 0 }
 
 export function clearStar(): void {
@@ -53,10 +74,11 @@ export function shootStar(): void {
   if (!star.nextAt) star.nextAt = seconds(20, 60)
   if (star.element || now() < star.nextAt) return
   star.nextAt = seconds(45, 130)
+  const place = freePlace()
+  if (!place) return
   const day = todayStr()
   const createdAt = now()
-  const place = `left:${rnd(20, 70).toFixed(1)}%;top:${rnd(6, 26).toFixed(1)}%`
-  star.element = h('div', { cls: 'shootstar', style: place }, PICTURE)
+  star.element = h('div', { cls: 'shootstar', style: `left:${place.x}px;top:${place.y}px` }, PICTURE)
   star.element.onpointerdown = event => {
     event.stopPropagation()
     during({ action: 'ambient-award', kind: 'wish', day, createdAt }, () => wish(day))
