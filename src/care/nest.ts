@@ -93,7 +93,7 @@ let isPainted = false
 
 /** The cave comes in as a whole: no egg shakes in the dark before the painting around it is there. */
 async function waitForPaintings(): Promise<void> {
-  await Promise.all(PAINTINGS.map(PetArt.load))
+  await Promise.all(PAINTINGS.map(id => PetArt.load(id)))
   isPainted = true
   $('#scr-brutplatz')?.classList.add('painted')
 }

@@ -1,4 +1,3 @@
-import { PetArt } from '../art/painted/pictures'
 import { clamp } from '../core/numbers'
 import { shortened } from '../core/texts'
 
@@ -180,10 +179,19 @@ function write(ctx: Ctx, text: string, W: number, H: number): void {
   ctx.fillText(words, W / 2, 0.89 * H)
 }
 
+/** Fills the whole picture; what is too much hangs over its edges. */
+function cover(ctx: Ctx, painting: HTMLImageElement, W: number, H: number): void {
+  const { naturalWidth, naturalHeight } = painting
+  const scale = Math.max(W / naturalWidth, H / naturalHeight)
+  const [w, h] = [naturalWidth * scale, naturalHeight * scale]
+  ctx.drawImage(painting, (W - w) / 2, (H - h) / 2, w, h)
+}
+
 /** Draws the whole picture in its full size. */
-export function drawPhoto(ctx: Ctx, shot: Shot, background: string, pet: CanvasImageSource): void {
+export function drawPhoto(ctx: Ctx, shot: Shot, land: HTMLImageElement | null, pet: CanvasImageSource): void {
   const [W, H] = FORMATS[shot.format]
-  if (!PetArt.cover(ctx, background, 0, 0, W, H)) paintLand(ctx, W, H)
+  if (land) cover(ctx, land, W, H)
+  else paintLand(ctx, W, H)
   const { x, y, w, h } = petBox(shot)
   ctx.fillStyle = 'rgba(63,73,68,.24)'
   ctx.beginPath()

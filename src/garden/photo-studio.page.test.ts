@@ -24,3 +24,13 @@ test('the studio photographs the pet, and says honestly what became of the pictu
   expect(saved).toHaveLength(1)
   expect(saved[0]).toMatch(/\.png$/)
 })
+
+test('in snow, the land on the picture is white', async () => {
+  await game.enter({ wx: { k: 'snow', until: Date.now() + 1_800_000, at: Date.now() } })
+  await game.press('#photobtn')
+  const canvas = await game.shown<HTMLCanvasElement>('#photo-preview')
+  await game.until('white ground', () => {
+    const [r, g, b] = canvas.getContext('2d')!.getImageData(60, canvas.height - 400, 1, 1).data
+    return Math.min(r, g, b) > 200
+  })
+})

@@ -17,6 +17,7 @@ import { dlg } from '../shell/dialog'
 import { homeDrawn } from '../shell/home-refresh'
 import { fillTrack } from '../shell/pages/setting-rows'
 import { toast } from '../shell/toasts'
+import { snowLies } from '../sky/snow-cover'
 import { activePet } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { during } from '../state/save'
@@ -127,13 +128,12 @@ async function renderPhoto(): Promise<boolean> {
   const wish = shot && { ...shot }
   const preview = $<HTMLCanvasElement>('#photo-preview')
   if (!pet || !wish || !preview) return false
-  const background = `background-${curW() || 'meadow'}`
-  if (PetArt.record(background)) await PetArt.load(background)
+  const land = await PetArt.load(`background-${curW() || 'meadow'}`, snowLies())
   const picture = await petPicture(pet, wish.emotion)
   if (mine !== renders || !preview.isConnected) return false
   const [width, height] = FORMATS[wish.format]
   const sheet = Object.assign(document.createElement('canvas'), { width, height })
-  drawPhoto(sheet.getContext('2d', { alpha: false })!, wish, background, picture)
+  drawPhoto(sheet.getContext('2d', { alpha: false })!, wish, land, picture)
   if (preview.width !== width || preview.height !== height) Object.assign(preview, { width, height })
   preview.getContext('2d')!.drawImage(sheet, 0, 0)
   return true

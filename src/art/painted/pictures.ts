@@ -90,14 +90,15 @@ function svg(id: string, x: number, y: number, w: number, h: number, options: Pl
 }
 
 /** Loads a picture's file, once for the life of the page; null when there is none. */
-function load(id: string): Promise<HTMLImageElement | null> {
+function load(id: string, snowy = false): Promise<HTMLImageElement | null> {
   const row = record(id)
   if (!row || !enabled) return Promise.resolve(null)
   seen.requested.add(id)
-  const known = loads.get(row.file)
+  const file = (snowy && row.snowFile) || row.file
+  const known = loads.get(file)
   if (known) return known
   const image = new Image()
-  images.set(row.file, image)
+  images.set(file, image)
   const loading = new Promise<HTMLImageElement | null>(resolve => {
     image.onload = () => resolve(image)
     image.onerror = () => {
@@ -105,13 +106,13 @@ function load(id: string): Promise<HTMLImageElement | null> {
       resolve(null)
     }
   })
-  image.src = href(row)
-  loads.set(row.file, loading)
+  image.src = href({ ...row, file })
+  loads.set(file, loading)
   return loading
 }
 
 /** Held, or the browser might forget them before the land is drawn. */
-const seasonal = new Set<HTMLImageElement>()
+let seasonal: HTMLImageElement[] = []
 
 /** Fetches how these pictures look with or without snow, so that all of them can change at once. */
 async function loadSeason(ids: readonly string[], snowy: boolean): Promise<void> {
