@@ -171,8 +171,12 @@ export function twinkle(time: number): void {
   }
 }
 
-/** How much red, green and blue the night takes from what stands outside, and from snow heaps. */
-const TAKEN_AT_NIGHT = { moonlit: [0.48, 0.36, 0.2], moonsnow: [0.43, 0.32, 0.15] }
+/** How much red, green and blue the night takes from what stands outside, from snow heaps and from a guest. */
+const TAKEN_AT_NIGHT = {
+  moonlit: [0.48, 0.36, 0.2],
+  moonsnow: [0.43, 0.32, 0.15],
+  moonpet: [0.17, 0.15, 0.09],
+}
 
 function moonlit(lamps: number): void {
   for (const [id, taken] of Object.entries(TAKEN_AT_NIGHT)) {

@@ -240,11 +240,11 @@ export function litGround(): Light[] {
 export const lanternLight = (h: number) =>
   `<g class="w6lights">${ellipse([0, -0.78 * h, 0.75 * h, 0.75 * h], 'url(#windowshine)')}</g>`
 
-const nightFilter = (id: string) =>
-  `<filter id="${id}" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB"><feColorMatrix/></filter>`
+const nightFilter = (id: string, rim = 0) =>
+  `<filter id="${id}" x="${-rim}" y="${-rim}" width="${1 + 2 * rim}" height="${1 + 2 * rim}" color-interpolation-filters="sRGB"><feColorMatrix/></filter>`
 
 /** The night sets the values of its filters, as far as it has come. */
 export const lightColours =
-  `<defs>${nightFilter('moonlit')}${nightFilter('moonsnow')}` +
+  `<defs>${nightFilter('moonlit')}${nightFilter('moonsnow')}${nightFilter('moonpet', 0.5)}` +
   '<radialGradient id="windowglass"><stop stop-color="#fff2c0" stop-opacity="0.86"/><stop offset="0.7" stop-color="#ffd98c" stop-opacity="0.76"/><stop offset="1" stop-color="#f9b45c" stop-opacity="0.7"/></radialGradient>' +
   '<radialGradient id="windowshine"><stop stop-color="#ffbf66" stop-opacity="0.75"/><stop offset="0.4" stop-color="#ffa64a" stop-opacity="0.34"/><stop offset="1" stop-color="#ff9d4a" stop-opacity="0"/></radialGradient></defs>'
