@@ -2,7 +2,7 @@ import '@fontsource/comfortaa/400.css'
 import '@fontsource/comfortaa/700.css'
 import './style.css'
 import './blocks.css'
-import { SCREENS } from './ui'
+import { SCREENS, scr } from './ui'
 
 const CHIPS = `
   <button id="chip-coins" class="chip"><span id="ic-coin-slot"></span><b id="coinsval">0</b><i class="plus">+</i></button>
@@ -18,7 +18,7 @@ function buildFrame(): void {
   app.id = 'app'
   app.innerHTML = `
     <header id="topbar" class="hidden">${CHIPS}</header>
-    <main id="screens">${SCREENS.map(name => `<section id="scr-${name}" class="screen" tabindex="-1"></section>`).join('')}</main>
+    <main id="screens">${SCREENS.map(name => `<section id="scr-${name}" class="screen${name === scr ? ' on' : ''}" tabindex="-1"></section>`).join('')}</main>
     <nav id="nav" class="hidden"></nav>
     <div id="game" tabindex="-1"></div>
     <div id="ovl"><div id="dlg"></div></div>

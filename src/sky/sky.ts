@@ -253,15 +253,16 @@ export function placeBody(): void {
     Object.assign(fallback.style, { left: `${x}%`, top: `${y}%`, opacity: String(opacity) })
     return
   }
-  if (key !== bodyKey || !slot.firstChild) slot.innerHTML = picture()
-  bodyKey = key
   const stage = $('#stage')!.getBoundingClientRect()
   const place = findPlace(scene, stage.left + (x / 100) * stage.width, arc)
-  slot.style.opacity = String(place ? round(opacity) : 0)
   if (!place) {
+    slot.replaceChildren()
     fallback.replaceChildren()
     return
   }
+  if (key !== bodyKey || !slot.firstChild) slot.innerHTML = picture()
+  bodyKey = key
+  slot.style.opacity = String(round(opacity))
   const disc = slot.firstElementChild!
   disc.setAttribute('x', String(round(place.x - place.size / 2)))
   disc.setAttribute('y', String(round(place.y - place.size / 2)))

@@ -99,8 +99,8 @@ export function setWeather(kind: WeatherKind, quiet = false): void {
 
 let ahead: WeatherKind | null = null
 
-/** What the season brings next. Drawn ahead when the land must know it before it begins. */
-export function seasonBrings(): WeatherKind {
+/** What the season brings next, drawn ahead for the land that a visit begins with. */
+function seasonBrings(): WeatherKind {
   ahead ??= wpick(KINDS.map(kind => [kind, WXK[kind].chance[season()]])) ?? 'sun'
   return ahead
 }

@@ -54,20 +54,15 @@ function footLine(): string {
 
 const placePet = () => document.documentElement.style.setProperty('--bodenpc', footLine())
 
-/** Until the first pictures are loaded, the colours of the land lie where else the page would be dark. */
-function colourPage(): void {
-  const { style } = $('#stage')!
+/** Until its pictures are loaded, the land lies there in its colours; else the page would be dark. */
+function colourLand(): void {
   const { sky, ground } = own(BGS, S.bg) ?? BGS.meadow
   const [near, far] = snowLies() ? ['#dbe3ea', '#eef2f4'] : ground
-  style.background = `linear-gradient(${sky}, ${far} 44%, ${near})`
-  // The others are not far behind
-  const clear = () => setTimeout(() => style.removeProperty('background'), 1000)
-  $('#land')!.addEventListener('load', clear, { capture: true, once: true })
+  $('#bgart')!.style.background = `linear-gradient(${sky}, ${far} 44%, ${near})`
 }
 
 /** Paints the place again when something in it has changed. */
 function paint(force: boolean): void {
-  const isFirst = !shown
   const inside = curA() === 'innen'
   const house = inside && houseSignature()
   const place = [!inside && snowLies(), S.bg, shownWorld(), curA(), GEO.vb(), house, LANG].join('|')
@@ -77,11 +72,11 @@ function paint(force: boolean): void {
     $('#scr-home')!.dataset.room044 = String(inside)
     placeInside()
     placePet()
+    colourLand()
     paintBg(S.bg)
   }
   paintWorld(changed)
   applySky(force || changed)
-  if (isFirst) colourPage()
 }
 
 /** Follows a turned phone or a changed window. */

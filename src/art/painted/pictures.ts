@@ -120,10 +120,8 @@ async function loadSeason(ids: readonly string[], snowy: boolean): Promise<void>
     const { file, snowFile, layers = [] } = record(id) ?? {}
     return snowFile ? [snowy ? snowFile : file!] : layers.map(({ file }) => file)
   })
-  seasonal.clear()
-  for (const file of new Set(files))
-    seasonal.add(Object.assign(new Image(), { src: own(embedded, file) ?? file }))
-  await Promise.allSettled([...seasonal].map(image => image.decode()))
+  seasonal = [...new Set(files)].map(file => Object.assign(new Image(), { src: own(embedded, file) ?? file }))
+  await Promise.allSettled(seasonal.map(image => image.decode()))
 }
 
 /** Paints on a canvas as soon as the image is there; false until then, so that the caller draws its own. */
