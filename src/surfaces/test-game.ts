@@ -5,6 +5,11 @@ import type { GameState } from '../state/game-state'
 
 type Point = [x: number, y: number]
 
+interface Roaming {
+  state(): { st: string; owner: string; kx: number; ky: number; until: number }
+  place(at: { x: number; y: number }): void
+}
+
 const NOTICE = 'zibbo.privacyNotice'
 
 export const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
@@ -204,6 +209,11 @@ export function testGame() {
       await until('the pet', () => page().querySelector('#petwrap > svg')?.getAnimations().length === 0)
       // On a busy machine it is there before the games are
       await until('the games', () => 'Games' in frame.contentWindow!)
+      // A busy machine's finger comes late and would miss a pet that strolls, so that stays where it is for a while
+      const { PETROAM } = frame.contentWindow as unknown as { PETROAM: Roaming }
+      const roam = PETROAM.state()
+      if (roam.st === 'walk' && !roam.owner) PETROAM.place({ x: roam.kx, y: roam.ky })
+      roam.until = Date.now() + 5000
     },
 
     /** The same on a phone of the player's own. */

@@ -104,12 +104,21 @@ test('a finger on its way finds its care button, even when the time runs out und
   await game.enter({ pets: [lotta], inv: { apple: 1 } })
   const page = game.frame.contentWindow as unknown as typeof globalThis
   const later = page.setTimeout
-  // The time is soon over, and the buttons take long to fade: a busy machine's finger is slow
-  const soon = (act: (...given: unknown[]) => void, ms = 0, ...given: unknown[]) =>
-    later(act, { 12000: 600, 450: 5000 }[ms] ?? ms, ...given)
-  page.setTimeout = soon as typeof setTimeout
+  let timeIsUp = () => {}
+  // The buttons take long to fade: a busy machine's finger is slow
+  const slowly = (act: (...given: unknown[]) => void, ms = 0, ...given: unknown[]) => {
+    if (ms === 12000) timeIsUp = act
+    return later(act, ms === 450 ? 5000 : ms, ...given)
+  }
+  page.setTimeout = slowly as typeof setTimeout
   await game.press('#petwrap')
-  await game.until('the end of the time', () => game.page().querySelector('#dock.going'))
+  const button = await game.shown('#dock.show [data-a=feed]')
+  const rests = () => !button.getAnimations().length
+  await game.until('the button at rest', rests)
+  const { top } = button.getBoundingClientRect()
+  timeIsUp()
+  await game.until('the faded button', rests)
+  expect(button.getBoundingClientRect().top).toBeCloseTo(top, 0)
   await game.press('#dock [data-a=feed]')
   await game.shown('#dlg [data-f=apple]')
 })

@@ -13,6 +13,8 @@ const pet = (klv: number) => ({
   stage: 'kid',
   bondLvl: 1,
   klv,
+  // With talents drawn by lot, even a weak pet wins now and then
+  tal: { atk: 0, def: 0, spd: 0 },
 })
 
 async function descend(klv: number, where?: string): Promise<void> {

@@ -10,6 +10,7 @@ interface Scenes {
   active: { id: string; data: { q: { id: string; opts: { k: string }[] } } } | null
   nextAt: number
   start(id: string): void
+  force(id: string): void
 }
 const page = () =>
   game.frame.contentWindow as unknown as { SCN: Scenes; UI: { _roam: { st: string; kx: number } } }
@@ -25,6 +26,8 @@ test('the pet asks, is answered, and remembers it', async () => {
   await enter({ lang: 'en' })
   scenes().start('askYou')
   const { id, opts } = scenes().active!.data.q
+  // Not even thunder takes the question away
+  scenes().force('stormReact')
   await game.press('#qachips button:last-child')
   await game.until('the end of the question', () => !seen('#qachips'))
   await game.until('the memory', () => game.stored().qa.last?.id === id)

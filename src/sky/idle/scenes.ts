@@ -137,9 +137,9 @@ export function end(silent = false): void {
 
 export const cancel = () => end(true)
 
-/** Begins a scene at once, in place of another, if the pet is free for it. */
+/** Begins a scene at once, in place of another, if the pet is free for it. A question stays: a finger may be on its way. */
 export function force(id: string): void {
-  if (stage.active?.id === id || !idleOK()) return
+  if (stage.active?.id === id || stage.active?.data.box || !idleOK()) return
   end(true)
   start(id)
 }
