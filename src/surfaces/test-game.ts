@@ -119,8 +119,7 @@ export function testGame() {
     /** The element, for a finger: as a player who has read the question, since a dialog takes no tap at once. */
     async reachable(selector: string): Promise<HTMLElement> {
       const element = await game.shown(selector)
-      if (!element.closest('#dlg, dialog')) return element
-      await wait(300)
+      if (element.closest('#dlg, dialog')) await wait(300)
       return until(`${selector} awake`, () => page().querySelector<HTMLElement>(`${selector}:not(.resting)`))
     },
 

@@ -9,6 +9,7 @@ import { now } from '../../core/time'
 import type { VisitCode } from '../../multi/visit-codes'
 import { cover, PLACES_BELOW, uncover } from '../../shell/cover'
 import { homeRefresh } from '../../shell/home-refresh'
+import { isUnderFinger, restAtFirst } from '../../shell/shy-answer'
 import { topbar } from '../../shell/top-bar'
 import { scr } from '../../shell/ui'
 import { clearCross } from '../../state/difficulty'
@@ -62,6 +63,8 @@ export function draw(markup: string, kind: string, dungeon?: string): HTMLElemen
   page.scrollTop = 0
   const first = page.querySelector<HTMLElement>('[data-first]') ?? page
   first.focus({ preventScroll: true })
+  // Whoever still taps a move doesn't leave a page that nobody has read
+  if (first !== page && isUnderFinger(first)) restAtFirst(first)
   return page
 }
 

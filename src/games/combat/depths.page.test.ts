@@ -124,6 +124,19 @@ test('a weak pet loses nothing but its breath', async () => {
   expect([at(), S().coins, S().pets[0].lossStreak, S().pets[0].hp > 0]).toEqual(['result', 100, 1, true])
 })
 
+test('a finger that goes on tapping moves still sees what became of the fight', async () => {
+  await descend(1)
+  await game.press('[data-act=enter]')
+  const move = (await game.shown('[data-move=sammeln]')).getBoundingClientRect()
+  const page = game.page().querySelector('#tiefen')!.getBoundingClientRect()
+  const right = move.x + move.width / 2 - page.x - page.width / 2
+  const below = move.y + move.height / 2 - page.y - page.height / 2
+  const drum = (times: number) => game.drum('#tiefen', times, 150, right, below)
+  while (at() === 'fight') await drum(1)
+  await drum(2)
+  expect(at()).toBe('result')
+})
+
 test('a pet that falls ill on the way is brought home at once, without loot', async () => {
   await descend(60)
   await fight()
