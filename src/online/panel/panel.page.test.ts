@@ -61,7 +61,8 @@ test('two players meet; while the line is gone the panel says why it stays, and 
   page(mia).phone.server({ gone: false })
   await mia.until('the game again', () => !mia.page().querySelector(PANEL))
   expect(mia.page().querySelector<HTMLElement>('#app')!.inert).toBe(false)
-  await says(ben, 'Die Partie wurde beendet')
+  // Whichever comes first: that it has ended, or that there is nothing to come back to
+  await says(ben, 'beendet')
 
   // Three friends who play again needn't say again that they are three
   const players = () =>
