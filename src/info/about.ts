@@ -25,7 +25,7 @@ const cards = cardPlaces([
 ])
 
 /** Adds a card to the page about the game. */
-const addAboutCard = cards.add
+export const addAboutCard = cards.add
 
 const paragraph = (text: string) => `<p>${text}</p>`
 

@@ -5,10 +5,8 @@ import type { FlitzState } from '../games/rooms/paw-dash-rules'
 import type { PongState } from '../games/rooms/pong-rules'
 import type { GameRun } from '../games/run'
 import type { GameState } from '../state/game-state'
-import { type testGame, testPhones } from '../surfaces/test-game'
+import { type Phone, testPhones } from '../surfaces/test-game'
 import type { ZibboRoom007 } from './published'
-
-type Phone = ReturnType<typeof testGame>
 
 interface Page {
   S: GameState

@@ -21,7 +21,7 @@ const GRANTED = { de: 'Wunsch frei! +', en: 'Wish granted! +' }
 const PICTURE =
   '<svg viewBox="0 0 64 64"><path d="M44 10L20 34" stroke="#FFF6D0" stroke-width="3" stroke-linecap="round" opacity=".8"/><circle cx="46" cy="9" r="9" fill="#FFF8E0" opacity=".35"/><circle cx="46" cy="9" r="4.5" fill="#FFF8E0"/></svg>'
 
-/** In pixels, from where it appears to where it has faded. */
+/** In pixels, from where it appears to where it has faded: so far `shoot` in weather-layers.css moves it. */
 const [LEFT, DOWN] = [140, 190]
 
 /** Head and tail of the picture. */

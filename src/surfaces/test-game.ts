@@ -248,8 +248,10 @@ export function testGame() {
   return game
 }
 
+export type Phone = ReturnType<typeof testGame>
+
 /** Several phones side by side, each small enough for the window. */
-export function testPhones(count: number) {
+export function testPhones(count: number): Phone[] {
   const phones = Array.from({ length: count }, testGame)
   beforeEach(() => {
     phones.forEach(({ frame }, i) => {

@@ -16,13 +16,11 @@ import type { GameRun } from '../../games/run'
 import type { BoopParade } from '../../games/solo/boop-rules'
 import type { Look } from '../../games/solo/look-rules'
 import type { GameState } from '../../state/game-state'
-import { type testGame, testPhones } from '../../surfaces/test-game'
+import { type Phone, testPhones } from '../../surfaces/test-game'
 import type { launch } from '../hall'
 import type { WholeMatch } from './live'
 import type { liveSession } from './session'
 import { isTogether, LINKED, type LinkedGame, type LiveRole } from './types'
-
-type Phone = ReturnType<typeof testGame>
 
 interface Page {
   S: GameState
@@ -42,6 +40,9 @@ const data = (phone: Phone) => run(phone)!.data as never
 const DELAY = 200
 let sent = 0
 
+/** What the host has not heard yet, while its line is held; else nothing holds it. */
+let held: (() => void)[] | null = null
+
 async function turnOn(phone: Phone, name: string, species: string): Promise<void> {
   const pets = [{ id: 'a', species, name, stage: 'adult', klv: 8, bondLvl: 1, joy: 50, ene: 100, hp: 100 }]
   await phone.enterPhone(name, { mode: 'easy', pets })
@@ -51,7 +52,11 @@ async function turnOn(phone: Phone, name: string, species: string): Promise<void
 }
 
 function connect(phone: Phone, role: LiveRole, partner: Phone): void {
-  const arrive = (text: string) => page(partner)?.LiveSession003?.receive(text, { orderedRelay: true })
+  const arrive = (text: string) => {
+    const hear = () => page(partner)?.LiveSession003?.receive(text, { orderedRelay: true })
+    if (held && partner === host) held.push(hear)
+    else hear()
+  }
   page(phone).LiveSession003.bindRelay(
     { role, sessionId: 's', nonce: 'n', expires: Date.now() + 600_000 },
     {
@@ -232,11 +237,14 @@ async function play(game: LinkedGame): Promise<void> {
   run(host)!.score = 2
   await guest.until(`${game} as it stands`, () => ready(data(guest)))
   await guest.dialogGone()
-  await touch(data(guest))
-  if (answered) {
+  if (!answered) await touch(data(guest))
+  else {
     // The guest sees it before the host has heard of it
-    const seen = () => phones.filter(phone => answered(data(phone)))
-    expect([game, await host.until(`${game}: an answer`, () => seen()[0] && seen())]).toEqual([game, [guest]])
+    held = []
+    await touch(data(guest))
+    await guest.until(`${game}: an answer at once`, () => answered(data(guest)))
+    for (const hear of held) hear()
+    held = null
     await host.until(`${game}: the guest's touch`, () => run(host)?.state === 'over' || answered(data(host)))
   }
   ends?.(data(host))

@@ -1,10 +1,9 @@
 import jsQR from 'jsqr'
 import { beforeEach, expect, test } from 'vitest'
-import { type testGame, testPhones } from '../../surfaces/test-game'
+import { type Phone, testPhones } from '../../surfaces/test-game'
 import type { liveSession } from '../live/session'
 import type { published } from './entry'
 
-type Phone = ReturnType<typeof testGame>
 type Page = typeof published & {
   LiveSession003: typeof liveSession
   ZibboRoom007: { create(): boolean; invitation: object | null; pending: string[] }

@@ -3,7 +3,7 @@ import type { phone } from '../../../host/phone'
 import type { GameRun } from '../../games/run'
 import type { WholeMatch } from '../../multi/live/live'
 import type { GameState } from '../../state/game-state'
-import { testPhones, wait } from '../../surfaces/test-game'
+import { type Phone, testPhones, wait } from '../../surfaces/test-game'
 import type { PetOnlineTransport } from '../channel'
 import type { published } from '../panel/panel'
 import { PANEL, press, signUp } from '../panel/test-account'
@@ -23,7 +23,6 @@ interface Page {
 
 const phones = testPhones(2)
 const [mia, ben] = phones
-type Phone = typeof mia
 
 const page = (one: Phone) => one.frame.contentWindow as unknown as Page
 

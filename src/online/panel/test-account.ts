@@ -1,6 +1,4 @@
-import type { testGame } from '../../surfaces/test-game'
-
-type Phone = ReturnType<typeof testGame>
+import type { Phone } from '../../surfaces/test-game'
 
 export const PASSWORD = 'a good long one'
 export const PANEL = '#pet-online011'

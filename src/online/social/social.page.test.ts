@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { phone } from '../../../host/phone'
-import { testPhones } from '../../surfaces/test-game'
+import { type Phone, testPhones } from '../../surfaces/test-game'
 import type { PetOnlineIdentity as Identity } from '../identity'
 
 interface Page {
@@ -12,7 +12,6 @@ interface Page {
 }
 
 const [mia, ben] = testPhones(2)
-type Phone = typeof mia
 
 const page = (one: Phone) => one.frame.contentWindow as unknown as Page
 const FRIENDS = '#scr-friends'
