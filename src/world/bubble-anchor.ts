@@ -120,7 +120,8 @@ function write(spot: Spot): void {
   const rest = JSON.stringify([under, over, yields, besidePlaces, w, width, answers])
   if (rest === written) return
   written = rest
-  bubble.classList.add('anchored')
+  // Unlike `add`, it is no change, and no news to who watches the bubble, when it was there already
+  bubble.classList.toggle('anchored', true)
   bubble.classList.toggle('under', under)
   bubble.classList.toggle('over061', over)
   bubble.classList.toggle('yield06', yields)

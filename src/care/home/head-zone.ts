@@ -156,7 +156,11 @@ function headZoneSoon(): void {
 }
 
 export function ready(): void {
-  const watch = new MutationObserver(headZoneSoon)
+  const watch = new MutationObserver(() => {
+    headZoneSoon()
+    // What it has moved itself is no news: two places could call for each other without end
+    watch.takeRecords()
+  })
   const children = { childList: true }
   const looks = { ...children, attributes: true, attributeFilter: ['class'] }
   watch.observe($('#toasts')!, { ...looks, subtree: true })

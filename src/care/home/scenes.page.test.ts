@@ -108,3 +108,27 @@ test('no dropping lies over the care buttons', async () => {
   })
   expect(covered).toEqual([])
 })
+
+test('words whose width wavers, as while they grow, come to rest', async () => {
+  await game.enter({ pets: [lotta] })
+  const view = game.frame.contentWindow as unknown as {
+    Range: typeof Range
+    UI: { say(text: string, mood: string, ms: number): void }
+  }
+  const { prototype } = view.Range
+  const measure = prototype.getClientRects
+  let looks = 0
+  prototype.getClientRects = function () {
+    const by = looks++ % 2 ? 0.6 : -0.6
+    return [...measure.call(this)].map(({ width }) => ({ width: width + by })) as never
+  }
+  view.UI.say('Heute ist ein schöner Tag, um im Garten nach Glühwürmchen zu suchen.', 'happy', 9000)
+  await wait(600)
+  let news = 0
+  new MutationObserver(changes => {
+    news += changes.length
+  }).observe(see('#bubble')!, { attributeFilter: ['class'] })
+  await wait(2000)
+  expect(looks).toBeGreaterThan(1)
+  expect(news).toBeLessThan(3)
+})
