@@ -32,11 +32,11 @@ function soilOf(plot: Element): Point {
   return { x: x + width / 2, y: y + 0.55 * height }
 }
 
-/** Puts something over the bed, at a point of the page. */
+/** Puts something over the bed, at a point of the page. Whoever copies the garden leaves it out. */
 function put(cls: string, { x, y }: Point, inside = ''): HTMLElement {
   const layer = $('#garden')!
   const { left, top } = layer.getBoundingClientRect()
-  const element = h('div', { cls, style: `left:${x - left}px;top:${y - top}px` }, inside)
+  const element = h('div', { cls: `passing ${cls}`, style: `left:${x - left}px;top:${y - top}px` }, inside)
   layer.append(element)
   return element
 }
@@ -114,7 +114,7 @@ function picked(i: number, seed: string, items: readonly string[]): void {
     floaty(`+${items.length} ${itemIcon(items[0], 30)}`, from.x, from.y - 20)
     return
   }
-  const plant = h('span', { cls: 'leaving' }, plotSVG('ready', seed, ''))
+  const plant = h('span', { cls: 'passing leaving' }, plotSVG('ready', seed, ''))
   plot.querySelector('.plot-art')!.append(plant)
   const sway = [0, -9, 8, -6, 4].map(angle => ({ transform: `rotate(${angle}deg)` }))
   const end = { transform: 'scale(0.5, 0)', opacity: 0 }

@@ -18,7 +18,7 @@ const BLEND = 1800
 function copyLand(): [layer: string, copy: HTMLElement][] {
   return DRAWINGS.map(id => {
     const copy = h('div', { cls: 'old-land', inert: '' })
-    copy.append(...$$(`#${id} > :not(button, .old-land)`).map(drawing => drawing.cloneNode(true)))
+    copy.append(...$$(`#${id} > :not(button, .old-land, .passing)`).map(drawing => drawing.cloneNode(true)))
     renameIds(copy)
     return [id, copy]
   })

@@ -33,6 +33,19 @@ test('yard, garden and house are painted once, when the player comes', async () 
   expect(game.errors).toEqual([])
 })
 
+test('the garden that fades behind the player looks as it did', async () => {
+  await game.enter({})
+  await game.tap('.w6chip[data-a=garten]')
+  await game.shown('#garden .plotplant')
+  const sizes = (layer: string) =>
+    [...game.page().querySelectorAll(`${layer} :is(.plotplant, .bed-lip)`)].map(
+      part => part.getBoundingClientRect().width,
+    )
+  const before = sizes('#garden')
+  await game.tap('.w6chip[data-a=hof]')
+  expect(sizes('#areaveil063')).toEqual(before)
+})
+
 test('on every phone all buildings stand in view', async () => {
   await game.enter({}, '/index.html?debug=1')
   for (const [width, height] of [

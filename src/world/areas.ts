@@ -16,7 +16,21 @@ import { layerPainted } from './scene/layer-painting'
 import './areas.css'
 
 const FADE = 380
-const COPIED = ['bgart', 'skytint', 'glowfx', 'bauwelt', 'decor', 'garden', 'baufront']
+/** From the back to the front; without its weather the old place would lie in the sun for a moment. */
+const COPIED = [
+  'bgart',
+  'skytint',
+  'skyfx',
+  'glowfx',
+  'wxclouds',
+  'bauwelt',
+  'wxground',
+  'decor',
+  'garden',
+  'baufront',
+]
+/** What the old picture can't cover, since the pet stands behind it. */
+const IN_FRONT = ['poops', 'garden', 'baufront']
 const COPY = '-v063'
 
 /** More buttons of the row: the gardens of other worlds, building mode. */
@@ -70,8 +84,8 @@ function oldPicture(): HTMLElement | null {
     if (display === 'none') continue
     const copy = layer.cloneNode(true) as HTMLElement
     copy.removeAttribute('id')
-    // What fades there already would come back
-    copy.querySelector('.old-land')?.remove()
+    // What fades or flies there would come back, and stand still
+    for (const passing of copy.querySelectorAll('.old-land, .passing')) passing.remove()
     copy.querySelector('.w6scene')?.classList.replace('w6scene', 'w6scene-v063')
     Object.assign(copy.style, { opacity, background, mixBlendMode })
     veil.append(copy)
@@ -106,6 +120,7 @@ export async function changePlace(change: () => void): Promise<void> {
   stage?.classList.add('arriving')
   await landIsThere()
   stage?.classList.remove('arriving')
+  for (const id of IN_FRONT) $(`#${id}`)?.animate({ opacity: [0, 1] }, { duration: FADE, easing: 'ease-out' })
   requestAnimationFrame(() => {
     veil.style.opacity = '0'
   })
