@@ -156,6 +156,17 @@ function showCalendar(): boolean {
 /** Offers today's gift, when there is one and nothing else is going on. */
 const showDaily = (): boolean => dailyCheck() && !isBusy() && showCalendar()
 
+const AGAIN = 800
+let again = 0
+
+/** What comes up first, as when a pet comes home from its trip at that moment, only puts the offer off. */
+function offer(): void {
+  clearTimeout(again)
+  if (document.hidden || !dailyCheck()) return
+  if (isBusy()) again = window.setTimeout(offer, AGAIN)
+  else showCalendar()
+}
+
 const tile = ({ id, label }: EggOption, kind: string) =>
   `<button type="button" class="tile" data-egg="${id}">${
     kind === 'legendary'
@@ -203,7 +214,7 @@ function take(option: EggOption, token: string): void {
 export const published = { showDaily, Zibbo003: { openEggChoice, showCalendar } }
 
 export function install(): void {
-  offerDaily.fill(() => void showDaily())
+  offerDaily.fill(offer)
 }
 
 /** An earned choice that was left open asks again when the player comes back. */

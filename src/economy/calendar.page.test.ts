@@ -1,0 +1,18 @@
+import { test } from 'vitest'
+import { HOUR, MIN } from '../core/time'
+import { testGame, wait } from '../surfaces/test-game'
+
+const game = testGame()
+
+test('who comes home from a trip at the start hides no gift of the day', async () => {
+  await game.enter({
+    login120: { day: 1, lastClaim: '' },
+    exp: { petId: 'a', dest: 'forest', start: Date.now() - HOUR, dur: 15 * MIN },
+  })
+  await game.shown('#dlg .trip-view')
+  // Read at leisure
+  await wait(1500)
+  await game.tap('#dlg .btn.mint')
+  await game.tap('#dlg:has(.calendar-gift) .btn.mint')
+  await game.until('the gift', () => game.stored().login120!.day === 2)
+})
