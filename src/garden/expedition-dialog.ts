@@ -5,6 +5,7 @@ import { sfx } from '../audio/sound'
 import { refuseAction } from '../care/home/actions'
 import { dockInstead } from '../care/home/dock'
 import { drawAbsence } from '../care/home/home'
+import { petActivityRunning } from '../care/rules/energy'
 import { refuseIll } from '../care/rules/illness'
 import { expPetAway, expRemain } from '../care/rules/trip'
 import { $, $$, esc, h } from '../core/dom'
@@ -13,7 +14,7 @@ import { event } from '../core/seams'
 import { type Pair, t, tx } from '../core/texts'
 import { fmtDur, now } from '../core/time'
 import { sayAloud } from '../shell/aloud'
-import { dlg } from '../shell/dialog'
+import { dialogIsOpen, dlg } from '../shell/dialog'
 import { homeDrawn, homeRefresh } from '../shell/home-refresh'
 import { moment } from '../shell/moment'
 import { confetti } from '../shell/particles'
@@ -230,8 +231,9 @@ export function install(): void {
     }
     return recall
   })
+  // Its tale covers no running game, and takes the place of nothing that is being read
   eachSecond.on(() => {
-    if (S.exp && expRemain() === 0) finishExp(false)
+    if (S.exp && expRemain() === 0 && !petActivityRunning() && !dialogIsOpen()) finishExp(false)
   })
   $('#expbtn')!.onclick = () => {
     sfx('pop')

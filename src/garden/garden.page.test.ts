@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { HOUR, MIN } from '../core/time'
 import type { GameState } from '../state/game-state'
-import { testGame } from '../surfaces/test-game'
+import { testGame, wait } from '../surfaces/test-game'
 import type { GardenPlot } from './model'
 
 const game = testGame()
@@ -117,4 +117,17 @@ test('a pet comes home from its trip also when the device can read nothing more'
   }
   S.exp = { petId: 'a', dest: 'forest', start: Date.now() - 9 * MIN, dur: 9 * MIN }
   expect((await game.shown('#dlg:has(.trip-view)')).textContent).toContain('Lotta ist zurück')
+})
+
+test('who comes home from a trip waits until the game of another pet is over', async () => {
+  const trip = { petId: 'b', dest: 'forest', start: Date.now() - 15 * MIN + 7000, dur: 15 * MIN }
+  await game.enter({ pets: [elder, { ...elder, id: 'b' }], exp: trip })
+  await game.tap('#nav-games')
+  await game.tap('#gamesgrid [data-game=fruit]')
+  await game.tap('#g-start')
+  await wait(trip.start + trip.dur + 2500 - Date.now())
+  expect(game.page().querySelector('#dlg .trip-view')).toBeNull()
+  await game.tap('#g-quit')
+  await game.tap('#dlg .btn.danger')
+  await game.shown('#dlg .trip-view')
 })
