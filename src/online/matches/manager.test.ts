@@ -10,6 +10,7 @@ async function playing() {
   const told: string[] = []
   /** Whether the server can be told anything, and the match that it is about. */
   const line = { isThere: true, matchId: 'm' }
+  const player = { signedIn: true, playerId: 'mia' }
   let hear: (event: OnlineEvent) => void = () => {}
   const link = {
     launching: false,
@@ -23,7 +24,7 @@ async function playing() {
   const manager = new MatchManager({
     identity: {
       context: { id: 'p1', epoch: 1 },
-      identity: { signedIn: true, playerId: 'mia' },
+      identity: player,
       on() {},
     } as unknown as Identity,
     transport: {
@@ -57,7 +58,7 @@ async function playing() {
     await new Promise(done => setTimeout(done))
     return told
   }
-  return { link, end, line, manager, snapshot, told }
+  return { link, end, line, manager, player, snapshot, told }
 }
 
 const AGREED = { family: 'room007', results: [{ score: 7, winner: 0 }] }
@@ -111,6 +112,15 @@ test('a match that ends as soon as it begins is in nobody’s way', async () => 
   const begins = manager.snapshot(snapshot)
   line.matchId = ''
   await expect(begins).rejects.toThrow('MATCH_PROFILE_CHANGED')
+  line.matchId = 'n'
+  expect(await manager.snapshot({ ...snapshot, matchId: 'n' })).toBe(true)
+})
+
+test('a match that is left after the sign-in has ended is in nobody’s way', async () => {
+  const { line, manager, player, snapshot } = await playing()
+  player.signedIn = false
+  await manager.openPanel()
+  player.signedIn = true
   line.matchId = 'n'
   expect(await manager.snapshot({ ...snapshot, matchId: 'n' })).toBe(true)
 })

@@ -253,7 +253,11 @@ export class MatchManager {
   /** Leaves the match, and leads back to where matches are found. */
   openPanel(): Promise<unknown> {
     if (this.returning) return this.returning
-    if (!this.current()) return Promise.resolve()
+    if (!this.current()) {
+      // The sign-in has ended: nobody can be told, and no later match may find this one in its way
+      this.close()
+      return Promise.resolve()
+    }
     const { matchId, mode } = this.binding!
     const owner = { ...this.profile! }
     const isBound = () => this.active && this.binding?.matchId === matchId

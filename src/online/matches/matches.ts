@@ -3,7 +3,7 @@ import { type Pair, tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { whenIdle } from '../../games/cards/room-view'
 import { GAMES, type GameId } from '../../games/catalogue'
-import { closeGame, onlineMatchId, wasBegun } from '../../games/games'
+import { closeGame, gameClosed, onlineMatchId, wasBegun } from '../../games/games'
 import { cur } from '../../games/run'
 import { showLeaving } from '../../multi/live/screen'
 import { closeRoom, leaveRoom, onlineOwnsRoom } from '../../multi/room'
@@ -196,5 +196,9 @@ export function install(): void {
     manager.leave()
     showLeaving()
     return false
+  })
+  // Nor does it stay bound when the sign-in has ended meanwhile
+  gameClosed.on(() => {
+    if (manager.active && !manager.current()) manager.close()
   })
 }
