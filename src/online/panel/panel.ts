@@ -7,6 +7,7 @@ import { closeOnBack } from '../../shell/back-key'
 import { show } from '../../shell/screens'
 import { toast } from '../../shell/toasts'
 import { type ScreenName, scr } from '../../shell/ui'
+import { failureShows } from '../../state/phone/save-failure'
 import { LocalSession } from '../../state/phone/save-session'
 import { save } from '../../state/save'
 import { PetOnlineTransport } from '../channel'
@@ -273,6 +274,9 @@ export function install(): void {
   if (onPhone()) openMultiplayer.fill(game => void openOnline(game))
   views.entry.fill(() => openPanel())
   closeOnBack('online panel', { isOpen: () => panel !== null, close: () => void closePanel() })
+  failureShows.on(() => {
+    if (panel) void closePanel({ keepSession: true, keepMatch: true })
+  })
 
   PetOnlineIdentity.on(({ type }) => {
     if (type === 'identity') drawIdentity()

@@ -253,6 +253,20 @@ test('a game that stands still says why, whatever dialog came in between', async
   )
 })
 
+test('a game that stands still can be stored again, also from where friends are met', async () => {
+  await game.enter({}, '/phone.html')
+  await game.press('#nav-games')
+  await game.press('[data-tab=koop]')
+  await game.press('[data-game=cloudtandem]')
+  await game.shown('#pet-online011')
+  page().phone.fail('write')
+  await earn()
+  page().phone.sound()
+  await game.press('#dlg .dlg-btns button')
+  await game.dialogGone()
+  expect(isHeld()).toEqual([false, false])
+})
+
 test('a night counts, also when what the evening left is stored only in the morning', async () => {
   await game.enter({ pets: [{ id: 'a', species: 'mopsi', stage: 'adult', sat: 90 }] }, '/phone.html')
   const { phone } = page()

@@ -39,6 +39,9 @@ let failure: Failure | null = null
 /** A deed was taken back: the round in which it happened can't go on. */
 export const deedLost = event()
 
+/** The player is about to read why the game stands still: whatever lies over all dialogs makes way. */
+export const failureShows = event()
+
 const isConflict = ({ message }: Error) => message === 'LOCAL_WRITE_CONFLICT'
 
 function backToTheGame(): void {
@@ -85,6 +88,7 @@ export function saveFailed(error: Failure): void {
   const [title, text, label, cb] = isConflict(error)
     ? ([TEXTS.changed, TEXTS.changedMore, TEXTS.back, backToTheGame] as const)
     : ([TEXTS.unsaved, TEXTS.unsavedMore, TEXTS.again, tryAgain] as const)
+  failureShows()
   dlg({
     title: tx(title),
     text: tx(text),
