@@ -83,7 +83,8 @@ function fullStart(): void {
   setInterval(() => quietly(liveOn), 1000)
   setInterval(screenTick, 1000)
   document.addEventListener('visibilitychange', onVisibility)
-  addEventListener('beforeunload', saveBeforeLeaving)
+  // What is hidden has been stored before, and has not lived since then
+  addEventListener('beforeunload', () => void (document.hidden || saveBeforeLeaving()))
   nextFrame()
 }
 
@@ -106,10 +107,12 @@ let livedAt = Number.POSITIVE_INFINITY
 
 /** One second of life. After a standstill, as under a closed laptop lid, the time in between is caught up with. */
 function liveOn(): void {
-  if (isLeft()) return
-  const stoodStill = now() - livedAt >= MIN
-  if (stoodStill && !document.hidden && S?.onboarded) adoptFresh()
-  else simTick()
+  if (isLeft() || document.hidden) return
+  if (now() - livedAt >= MIN && S?.onboarded) adoptFresh()
+  else {
+    simTick()
+    S.lastSeen = now()
+  }
   livedAt = now()
 }
 
