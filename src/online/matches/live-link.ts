@@ -142,8 +142,12 @@ export class LiveLink extends PairedLink implements MatchLink {
 
   /** While the partner is away nobody plays on, and whoever tries reads why. */
   protected askToGoOn(): boolean {
-    // Without a line it goes on as soon as there is one again
-    if (!match.session.connected()) this.ownPause = null
+    if (!match.session.connected()) {
+      // It goes on as soon as there is a line again
+      this.resumed()
+      this.connectionLost()
+      return false
+    }
     if (!this.remotePaused || this.ownPause) return true
     const run = match.liveRun()
     if (run) this.controlled(() => showPartnerPause(run))

@@ -147,10 +147,10 @@ export class RoomLink extends BoundLink implements MatchLink {
       // Who comes back, maybe with a page that knows nothing any more, is told how the game stands
       if (room.host && connected && player?.connected === false) room.connected(player.id)
       else if (player && typeof connected === 'boolean') player.connected = connected
-      if (player && typeof hidden === 'boolean') player.hidden = hidden
+      // Who looks at another app says so to the host; the server may know nothing of it
+      if (player && hidden === true) player.hidden = true
     }
     if (paused) this.pause(pauseReason === 'connection' ? 'connection' : 'player')
-    // The server may not know who looks at another app
     tellPresence()
     uiEvent('connection-status')
     return true
