@@ -94,7 +94,7 @@ const LANDING: Partial<Record<WeatherKind, number>> = { rain: 13, storm: 18 }
 const PICTURE = 60
 
 let begun = false
-const drawn = { scene: '', state: null as typeof S | null, at: 0 }
+const drawn = { scene: '', at: 0 }
 
 /** So much of the sky must be left below the bars, or the clouds go behind them. */
 const MOST_COVERED = 0.45
@@ -177,7 +177,7 @@ export function renderWeather(): void {
   if (!begun) return
   calmStorm()
   clearStar()
-  Object.assign(drawn, { scene: sceneKey(), state: S, at: 0 })
+  Object.assign(drawn, { scene: sceneKey(), at: 0 })
   const kind = isIndoors() ? null : weatherKind()
   const layer = $('#wx')!
   layer.className = kind ? `wx-${kind}${weather.isNew ? ' wx-new' : ''}` : ''
@@ -199,9 +199,11 @@ export function renderWeather(): void {
   letDrift()
 }
 
-/** Another place, another player or another shape of the page: its weather begins anew. */
+/** Another place, another player or another shape of the page: the weather is there already. */
 function followScene(): void {
-  if (begun && (sceneKey() !== drawn.scene || S !== drawn.state)) renderWeather()
+  if (!begun || sceneKey() === drawn.scene) return
+  weather.isNew = false
+  renderWeather()
 }
 
 /** One picture of the weather. */
@@ -248,7 +250,12 @@ export function beginWeather(): void {
   const layer = (id: string) => h('div', { id, 'aria-hidden': 'true' })
   $('#glowfx')?.after(layer('wxclouds'))
   $('#decor')?.before(layer('wxground'))
-  $('#poops')?.before(layer('wx'))
+  const weatherLayer = layer('wx')
+  $('#poops')?.before(weatherLayer)
+  // What is drawn later stands in this weather from the start
+  weatherLayer.addEventListener('animationend', ({ animationName }) => {
+    if (animationName === 'wx-fade-in') weatherLayer.classList.remove('wx-new')
+  })
   stage.append(layer('wx-flash'))
   // The sky was painted before there was weather
   shade()
