@@ -26,6 +26,7 @@ import { topbar } from '../shell/top-bar'
 import { scr } from '../shell/ui'
 import { lockSign, unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
+import { cancel as endScene } from '../sky/idle/scenes'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { markDirty } from '../state/save'
@@ -117,6 +118,8 @@ function startExp(dest: string): boolean {
   if (why === 'tired') toast(tired(esc(pet.name)), 'energy')
   if (why === 'locked') toast(locked(place), 'lock')
   if (!left.ok) return false
+  // Its question leaves with it
+  endScene()
   sayAloud(underway(pet.name, tx(place.name), fmtDur(place.dur)))
   sfx('whoosh')
   vib(15)

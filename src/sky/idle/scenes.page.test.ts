@@ -68,3 +68,13 @@ test('left alone for a while, the pet walks to the flowers and smells at them', 
   expect(page().UI._roam.kx).toBeGreaterThan(250)
   await game.until('the end', () => !scenes().active)
 })
+
+test('a pet on a trip asks nothing', async () => {
+  await enter()
+  scenes().start('askYou')
+  await game.tap('#expbtn')
+  await game.tap('#dlg [data-dest=forest]')
+  expect(seen('#qachips')).toBeNull()
+  scenes().force('askYou')
+  expect(scenes().active).toBeNull()
+})

@@ -4,6 +4,7 @@ import { antic, anticAhead, setAntic } from '../../care/home/pose'
 import { grim } from '../../care/rules/farewell'
 import { isIll, mustRest } from '../../care/rules/illness'
 import { gameIsOpen } from '../../care/rules/simulation'
+import { expPetAway } from '../../care/rules/trip'
 import { $ } from '../../core/dom'
 import { wantsLessMotion } from '../../core/motion'
 import { clamp, own } from '../../core/numbers'
@@ -74,6 +75,7 @@ export const idleOK = (): boolean =>
     S?.onboarded &&
       activePet()?.sleeping === false &&
       !isIll(activePet()) &&
+      !expPetAway(activePet()) &&
       !grim &&
       scr === 'home' &&
       !document.hidden &&
