@@ -7,6 +7,7 @@ import { event } from '../core/seams'
 import { LANG, type Language, setLanguage, t, tx } from '../core/texts'
 import { now } from '../core/time'
 import { EGG_TIME } from '../economy/egg-types'
+import { cover, PLACES_BELOW, uncover } from '../shell/cover'
 import { confirmDlg } from '../shell/dialog'
 import { difficultyCard, MODES } from '../shell/pages/difficulty'
 import { facePortrait } from '../shell/portrait-frame'
@@ -144,6 +145,7 @@ export function finish(species: string): boolean {
   markDirty()
   save()
   $('#boarding')?.classList.add('hidden')
+  uncover('boarding')
   $('#topbar')?.classList.remove('hidden')
   $('#nav')?.classList.remove('hidden')
   buildBars()
@@ -158,6 +160,7 @@ export function finish(species: string): boolean {
 export function start(): void {
   Object.assign(sel, { mode: 'standard', modeConfirmed: false })
   $('#boarding')?.classList.remove('hidden')
+  cover('boarding', PLACES_BELOW)
   $('#topbar')?.classList.add('hidden')
   $('#nav')?.classList.add('hidden')
   if (entered && S.playerNickname && S.profiles007?.activeId) {

@@ -107,7 +107,9 @@ export function bind(): void {
     button.onclick = harvest
     stage.append(button)
   }
-  const [at, around] = [plant.getBoundingClientRect(), stage.getBoundingClientRect()]
+  // The whole picture is larger than what it shows
+  const shown = plant.querySelector('[data-art-bounds]') ?? plant
+  const [at, around] = [shown.getBoundingClientRect(), stage.getBoundingClientRect()]
   const style = `left:${at.x - around.x}px;top:${at.y - around.y}px;width:${Math.max(52, at.width)}px;height:${Math.max(70, at.height)}px`
   if (button.getAttribute('style') !== style) button.setAttribute('style', style)
   button.classList.toggle('ripe', ripe)

@@ -34,7 +34,8 @@ export function headZone(): void {
   )
 }
 
-const CONTROLS = '#areachips > *, #dock.show button, #stats, #photobtn, #expbtn, #nestbtn, #nav, #topbar'
+const CONTROLS =
+  '#areachips > *, #dock.show button, #recallbtn, #stats, #photobtn, #expbtn, #nestbtn, #nav, #topbar'
 const ON_THE_GROUND = '#garden .plot, #poops .poop'
 const BUILDINGS = '#bauwsvg .w6art [data-art-bounds]'
 

@@ -106,12 +106,13 @@ function drawHealth(side: 'me' | 'foe', fighter: DepthFighter): void {
 /** The move that was pressed by key: there the keys go on, when it is one's turn again. */
 let pressed = ''
 
-function drawMoves({ me, busy }: DepthRun): void {
+function drawMoves({ me, foe, busy }: DepthRun): void {
+  const isOver = me.hp <= 0 || !foe || foe.hp <= 0
   const at = document.activeElement as HTMLElement | null
   if (busy) pressed = at?.dataset.move ?? pressed
   for (const button of layer()?.querySelectorAll<HTMLButtonElement>('[data-move]') ?? []) {
     const rest = me.cd[button.dataset.move!] ?? 0
-    button.disabled = busy || rest > 0
+    button.disabled = busy || isOver || rest > 0
     const pill = button.querySelector('.tf-rest')
     if (pill) pill.textContent = rest > 0 ? `${rest}` : ''
   }

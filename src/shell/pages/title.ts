@@ -1,7 +1,6 @@
 import { petSVG } from '../../art/pet/pet'
 import { applyVol, ensure, play, resume, stopMusic } from '../../audio/sound'
 import { $, $$, h } from '../../core/dom'
-import { onPhone } from '../../core/host'
 import { LANG, type Language, type Pair, setLanguage, t, tx } from '../../core/texts'
 import { activePet, S } from '../../state/game-state'
 import { profileStore, titleChoices } from '../../state/profiles'
@@ -73,7 +72,7 @@ function content(): string {
         <p class="title-hello" ${text('hello')}</p>
         <button type="button" id="title-start" class="btn mint" ${text('start')}</button>
         <small ${text('beta')}</small>
-        <footer${onPhone() ? ' class="with-server"' : ''}><span id="title-version"></span><button type="button" id="title-music"></button></footer>
+        <footer><span id="title-version"></span><button type="button" id="title-music"></button></footer>
       </div>
     </div>`
 }
