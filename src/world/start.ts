@@ -1,5 +1,5 @@
 import { nestChanged } from '../care/hatching'
-import { currentArea, drawDroppings, sceneMatrix } from '../care/home/droppings'
+import { currentArea, moveDroppings, sceneMatrix } from '../care/home/droppings'
 import { cancelPetGestures } from '../care/home/gestures'
 import { paintScene } from '../care/home/home'
 import { mixc } from '../core/colour'
@@ -119,7 +119,7 @@ export function install(): void {
   currentArea.fill(curA)
   sceneMatrix.fill(sceneToPage)
   skyPainted.on(applyPalette)
-  layerPainted.on(() => drawDroppings(true))
+  layerPainted.on(moveDroppings)
 }
 
 export function ready(): void {

@@ -137,19 +137,21 @@ function place(poop: PoopRecord, ground: GroundBox, taken: Box[], stage: DOMRect
   return { ...best, artWidth: w * fit, artHeight: hgt * fit }
 }
 
-let drawn = ''
+let drawn: string | null = ''
 
-/**
- * Lays the pet's droppings on the ground; they are only redrawn when something about them changed, or, with `force`,
- * what else stands there: then they look for free ground anew.
- */
-export function drawDroppings(force = false): void {
+/** What else stands on the ground has changed: with the next look at the pet they find free ground anew. */
+export function moveDroppings(): void {
+  drawn = null
+}
+
+/** Lays the pet's droppings on the ground; they are only redrawn when something about them changed. */
+export function drawDroppings(): void {
   const layer = $('#poops')
   const pet = activePet()
   if (!layer) return
   const ground = pet?.poops.length && currentArea() === 'hof' ? groundBox() : null
   const signature = ground ? JSON.stringify([LANG, pet!.id, ground, pet!.poops]) : ''
-  if (!force && signature === drawn) return
+  if (signature === drawn) return
   drawn = signature
   if (!ground || !pet) {
     layer.replaceChildren()

@@ -13,18 +13,8 @@ import { drawPicture, drawSprite } from '../sprites'
 import { mayCheer, petOf } from './match-drawing'
 import { nextUp } from './pass'
 import { COLOURS, drawCounter, drawGauge, drawScores, drawTarget } from './throwing-booth-props'
-import {
-  type Aim,
-  type Booth,
-  fly,
-  LX,
-  LY,
-  launch,
-  R,
-  THROWS,
-  throwsOf,
-  wholes,
-} from './throwing-booth-rules'
+import { type Aim, type Booth, fly, LX, LY, launch, R, THROWS, throwsOf } from './throwing-booth-rules'
+import { wholes } from './throwing-booth-score'
 
 type Ctx = CanvasRenderingContext2D
 type Spot = [x: number, y: number]

@@ -5,7 +5,8 @@ import { drawHud, type GamePalette } from '../hud'
 import type { GameRun } from '../run'
 import { drawPicture, drawPrepared, drawSprite } from '../sprites'
 import { mayCheer } from './match-drawing'
-import { type Booth, R, THROWS, type Turn, throwsOf, totals, wholes } from './throwing-booth-rules'
+import { type Booth, R, THROWS, type Turn, throwsOf } from './throwing-booth-rules'
+import { totals, wholes } from './throwing-booth-score'
 
 type Ctx = CanvasRenderingContext2D
 

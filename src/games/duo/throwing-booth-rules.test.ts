@@ -1,15 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  boothWinner,
-  LX,
-  LY,
-  newBooth,
-  newTurn,
-  playTurn,
-  release,
-  totals,
-  wholes,
-} from './throwing-booth-rules'
+import { boothWinner, LX, LY, newBooth, newTurn, playTurn, release } from './throwing-booth-rules'
+import { totals, wholes } from './throwing-booth-score'
 
 const drag = (dx: number, dy: number) => ({ x0: 0.4, y0: 0.8, x: 0.4 + dx, y: 0.8 + dy })
 

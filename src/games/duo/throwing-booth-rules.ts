@@ -1,5 +1,4 @@
 import { mulberry32 } from '../../core/seeded'
-import { decimal } from '../../core/texts'
 import type { Side } from '../sides'
 
 /** The one who is thrown. Places are shares of the canvas, speeds are shares in a second. */
@@ -117,21 +116,4 @@ export const throwsOf = ({ res, player, r }: Booth, side: Side): readonly number
 /** The one whose throws came nearer; null when nobody's did, or somebody has not thrown. */
 export function boothWinner({ res: [a, b] }: Booth): Side | null {
   return !a || !b || a.sum === b.sum ? null : a.sum < b.sum ? 0 : 1
-}
-
-/** Throws as whole numbers that add up to the whole of their sum. */
-export function wholes(throws: readonly number[]): number[] {
-  let sum = 0
-  return throws.map(distance => {
-    const before = Math.round(100 * sum)
-    sum += distance
-    return Math.round(100 * sum) - before
-  })
-}
-
-/** How far off each side was with all its throws, as finely as it takes to see who was nearer. */
-export function totals(booth: Booth): string[] {
-  const told = (digits: number) => booth.res.map(result => (result ? decimal(100 * result.sum, digits) : ''))
-  const differs = (digits: number) => new Set(told(digits)).size > 1
-  return told(boothWinner(booth) === null ? 0 : ([0, 1, 2].find(differs) ?? 3))
 }

@@ -26,8 +26,8 @@ import {
   release,
   SCALE,
   type Turn,
-  totals,
 } from './throwing-booth-rules'
+import { totals } from './throwing-booth-score'
 import './throwing-booth.css'
 
 type Run = GameRun<Booth>
