@@ -14,8 +14,8 @@ const soundVolume = () => clamp(numberOr(Number(S?.sound?.vol ?? 1), 1), 0, 1)
 /** The one way out for all sounds; none where the phone has no audio. */
 function audioBus(): { ctx: AudioContext; out: GainNode } | null {
   if (typeof AudioContext === 'undefined') return null
-  if (!ctx || !out) {
-    ctx = new AudioContext()
+  ctx ??= new AudioContext()
+  if (!out) {
     out = ctx.createGain()
     out.connect(ctx.destination)
   }
@@ -69,11 +69,19 @@ function cough(at: number): void {
   source.start(bus.ctx.currentTime + at)
 }
 
+/** Before its first touch a page makes no sound: what waited until then would come all at once. Only the newest may. */
+function forgetUnheard(): void {
+  if (ctx?.state !== 'suspended') return
+  out?.disconnect()
+  out = null
+}
+
 /** Runs a sound where the player wants to hear any. A device that can't play it stays silent. */
 function audible(sound: () => void): void {
   readSave()
   if (S?.sound?.on !== true) return
   try {
+    forgetUnheard()
     sound()
   } catch {
     // No audio: everything else goes on
