@@ -131,3 +131,24 @@ test('who comes home from a trip waits until the game of another pet is over', a
   await game.tap('#dlg .btn.danger')
   await game.shown('#dlg .trip-view')
 })
+
+test.each([
+  ['a browser', '/index.html'],
+  ['the phone', '/phone.html'],
+])(
+  'who comes back to %s after the end of a week gets what was finished in it, once',
+  async (_where, address) => {
+    const q = [{ id: 'feed10', prog: 10, claimed: false }]
+    await game.enter({ stars: 2, coins: 5, week: { key: '2020-W1', q } }, address)
+    await game.notice('gutgeschrieben: 1')
+    const purse = () => {
+      const { S } = game.frame.contentWindow as unknown as { S: GameState }
+      return [S.stars, S.coins, S.diary.length]
+    }
+    expect(purse()).toEqual([3, 35, 1])
+    await game.tap('#nav-more')
+    await game.tap('[data-p=quests]')
+    await game.shown('#scr-more .goal')
+    expect(purse()).toEqual([3, 35, 1])
+  },
+)

@@ -16,6 +16,7 @@ import { two } from '../core/time'
 import { ackBadge, raiseBadge } from '../shell/more-badges'
 import { addPage, backRow, bindBack, drawMore } from '../shell/pages/more'
 import { confetti } from '../shell/particles'
+import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { unit } from '../shell/unit'
@@ -154,8 +155,6 @@ export function install(): void {
     ackBadge('weekly')
     if (finished.length) setTimeout(() => toast(credited(finished.length), 'star'), 1500)
   })
-}
-
-export function late(): void {
-  if (S.onboarded) ensureWeek()
+  // A week may end while somebody plays, and before that nobody's state is in place
+  eachSecond.on(() => void ensureWeek())
 }
