@@ -5,7 +5,6 @@ import { sfx } from '../audio/sound'
 import { refuseAction } from '../care/home/actions'
 import { dockInstead } from '../care/home/dock'
 import { drawAbsence } from '../care/home/home'
-import { petActivityRunning } from '../care/rules/energy'
 import { refuseIll } from '../care/rules/illness'
 import { expPetAway, expRemain } from '../care/rules/trip'
 import { $, $$, esc, h } from '../core/dom'
@@ -14,11 +13,12 @@ import { event } from '../core/seams'
 import { type Pair, t, tx } from '../core/texts'
 import { fmtDur, now } from '../core/time'
 import { sayAloud } from '../shell/aloud'
-import { dialogIsOpen, dlg } from '../shell/dialog'
+import { dlg } from '../shell/dialog'
 import { homeDrawn, homeRefresh } from '../shell/home-refresh'
 import { moment } from '../shell/moment'
 import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
+import { isQuiet } from '../shell/quiet'
 import { bubbleSticky } from '../shell/speech-bubble'
 import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
@@ -234,9 +234,9 @@ export function install(): void {
     }
     return recall
   })
-  // Its tale covers no running game, and takes the place of nothing that is being read
+  // Its tale covers no game, and takes the place of nothing that is being read
   eachSecond.on(() => {
-    if (S.exp && expRemain() === 0 && !petActivityRunning() && !dialogIsOpen()) finishExp(false)
+    if (S.exp && expRemain() === 0 && isQuiet()) finishExp(false)
   })
   $('#expbtn')!.onclick = () => {
     sfx('pop')
