@@ -1,23 +1,21 @@
 import { ic } from '../art/icons/interface'
 import { petSVG } from '../art/pet/pet'
 import { sfx } from '../audio/sound'
-import { gameIsOpen } from '../care/rules/simulation'
 import { $, $$ } from '../core/dom'
 import { event, slot } from '../core/seams'
 import { type Pair, t, tx } from '../core/texts'
 import { todayStr } from '../core/time'
 import { sayAloud } from '../shell/aloud'
-import { closeDlg, dialogIsOpen, dlg } from '../shell/dialog'
-import { isWelcomeOpen } from '../shell/pages/title'
+import { closeDlg, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
+import { isQuiet, whenQuiet } from '../shell/quiet'
 import { restAtFirst } from '../shell/shy-answer'
 import { offerDaily } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { UNITS, unit } from '../shell/unit'
 import { S } from '../state/game-state'
-import { isPlaying } from '../state/playing'
 import { atomic } from '../state/transactions'
 import { clockBehind } from './clock-guard'
 import { itemIcon } from './item-icon'
@@ -69,9 +67,6 @@ export const openJournal = slot(() => {})
 
 /** A day of the calendar was paid; on its last one more opens than coins can buy. */
 export const dayClaimed = event<(day: number) => void>()
-
-/** Whether somebody is in the middle of something that no offer may cover. */
-const isBusy = () => document.hidden || dialogIsOpen() || gameIsOpen() || isWelcomeOpen()
 
 function partsOf(day: number) {
   const { coins, stars, marken } = calendarReward(day)
@@ -154,17 +149,12 @@ function showCalendar(): boolean {
 }
 
 /** Offers today's gift, when there is one and nothing else is going on. */
-const showDaily = (): boolean => dailyCheck() && !isBusy() && showCalendar()
+const showDaily = (): boolean => dailyCheck() && isQuiet() && showCalendar()
 
-const AGAIN = 800
-let again = 0
-
-/** What comes up first, as when a pet comes home from its trip at that moment, only puts the offer off. */
+/** What came first, such as the tale of a pet that is back from its trip, only puts the offer off. */
 function offer(): void {
-  clearTimeout(again)
-  if (document.hidden || !dailyCheck()) return
-  if (isBusy()) again = window.setTimeout(offer, AGAIN)
-  else showCalendar()
+  if (isQuiet()) showDaily()
+  else whenQuiet(showDaily)
 }
 
 const tile = ({ id, label }: EggOption, kind: string) =>
@@ -217,7 +207,7 @@ export function install(): void {
   offerDaily.fill(offer)
 }
 
-/** An earned choice that was left open asks again when the player comes back. */
+/** An earned choice that was left open asks again when the player comes back; a day to claim leads to it, too. */
 export function late(): void {
-  setTimeout(() => isPlaying() && S.onboarded && !isBusy() && openEggChoice(), 900)
+  whenQuiet(() => dailyCheck() || openEggChoice())
 }

@@ -23,19 +23,23 @@ export const isQuiet = (): boolean =>
 /** So many quiet seconds must have passed: the day's gift comes up in the second one. */
 const CALM = 2
 
-const waiting: (() => void)[] = []
+const waiting = new Set<() => void>()
 let quiet = 0
 
-/** Does something in the next quiet moment; what waits comes one after the other, each in a moment of its own. */
+/**
+ * Does something in the next quiet moment; what waits comes one after the other, each in a moment of its own, and the
+ * same only once.
+ */
 export function whenQuiet(act: () => void): void {
-  waiting.push(act)
+  waiting.add(act)
 }
 
 export function install(): void {
   eachSecond.on(() => {
     quiet = isQuiet() ? quiet + 1 : 0
-    const next = quiet < CALM ? undefined : waiting.shift()
+    const [next] = quiet < CALM ? [] : waiting
     if (!next) return
+    waiting.delete(next)
     quiet = 0
     quietly(next)
   })
