@@ -9,6 +9,7 @@ import { toast } from '../../shell/toasts'
 import { type ScreenName, scr } from '../../shell/ui'
 import { failureShows } from '../../state/phone/save-failure'
 import { LocalSession } from '../../state/phone/save-session'
+import { onceReleased } from '../../state/playing'
 import { save } from '../../state/save'
 import { PetOnlineTransport } from '../channel'
 import { errorCategory, errorMessage, errorText, knownError } from '../errors'
@@ -24,6 +25,7 @@ import {
   reset,
   section,
   standStill,
+  stepAside,
   tellNotice,
   viewLeft,
   views,
@@ -275,7 +277,7 @@ export function install(): void {
   views.entry.fill(() => openPanel())
   closeOnBack('online panel', { isOpen: () => panel !== null, close: () => void closePanel() })
   failureShows.on(() => {
-    if (panel) void closePanel({ keepSession: true, keepMatch: true })
+    if (panel) onceReleased(stepAside())
   })
 
   PetOnlineIdentity.on(({ type }) => {

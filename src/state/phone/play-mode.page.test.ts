@@ -264,7 +264,8 @@ test('a game that stands still can be stored again, also from where friends are 
   page().phone.sound()
   await game.press('#dlg .dlg-btns button')
   await game.dialogGone()
-  expect(isHeld()).toEqual([false, false])
+  await game.shown('#pet-online011')
+  expect(page().PetHandsetHeld()).toBe(false)
 })
 
 test('a night counts, also when what the evening left is stored only in the morning', async () => {

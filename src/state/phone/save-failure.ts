@@ -39,7 +39,7 @@ let failure: Failure | null = null
 /** A deed was taken back: the round in which it happened can't go on. */
 export const deedLost = event()
 
-/** The player is about to read why the game stands still: whatever lies over all dialogs makes way. */
+/** The player is about to read why the game stands still: what lies over the dialog makes way until it goes on. */
 export const failureShows = event()
 
 const isConflict = ({ message }: Error) => message === 'LOCAL_WRITE_CONFLICT'
