@@ -74,7 +74,6 @@ export function begin(): void {
 function fullStart(): void {
   if (started) return
   started = true
-  livedAt = now()
   if (S.onboarded) welcomeBack()
   else {
     buildBars()
@@ -83,14 +82,12 @@ function fullStart(): void {
   setInterval(() => quietly(liveOn), 1000)
   setInterval(screenTick, 1000)
   document.addEventListener('visibilitychange', onVisibility)
-  // What is hidden has been stored before, and has not lived since then
-  addEventListener('beforeunload', () => void (document.hidden || saveBeforeLeaving()))
+  addEventListener('beforeunload', saveBeforeLeaving)
   nextFrame()
 }
 
 function welcomeBack(): void {
-  const away = offlineSim()
-  PetIndex.sync()
+  const away = catchUp()
   document.querySelector('#topbar')?.classList.remove('hidden')
   document.querySelector('#nav')?.classList.remove('hidden')
   buildBars()
@@ -102,18 +99,21 @@ function welcomeBack(): void {
   save()
 }
 
-/** Up to here the pets have lived; before play begins nobody knows. */
-let livedAt = Number.POSITIVE_INFINITY
+function catchUp(): ReturnType<typeof offlineSim> {
+  const away = offlineSim()
+  S.lastSeen = now()
+  PetIndex.sync()
+  return away
+}
 
 /** One second of life. After a standstill, as under a closed laptop lid, the time in between is caught up with. */
 function liveOn(): void {
   if (isLeft() || document.hidden) return
-  if (now() - livedAt >= MIN && S?.onboarded) adoptFresh()
+  if (S.onboarded && now() - S.lastSeen >= MIN) adoptFresh()
   else {
     simTick()
     S.lastSeen = now()
   }
-  livedAt = now()
 }
 
 /** Behind the profile picker nobody lives on: what is entered next begins with a fresh page. */
@@ -184,8 +184,6 @@ export function takeOver(stored: GameState): void {
 /** After an absence: takes over what a companion has written meanwhile, then catches up. */
 function readAgain(): void {
   if (wiping || !isPlaying() || !saveStore.ready()) return
-  // A save that came through since then has not lived through it
-  S.lastSeen = Math.min(S.lastSeen, livedAt)
   const { lastSeen } = S
   const claimed = S.daily?.claimed
   const stored = load()
@@ -195,10 +193,7 @@ function readAgain(): void {
   }
   if (stored?.onboarded && (stored.extSeq ?? 0) > (S.extSeq ?? 0)) takeOver(stored)
   if (claimed && !(S.daily.claimed >= claimed)) S.daily.claimed = claimed
-  offlineSim()
-  PetIndex.sync()
-  S.lastSeen = now()
-  livedAt = S.lastSeen
+  catchUp()
   moment.petKey = ''
   homeRefresh(true)
   topbar()

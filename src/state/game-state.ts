@@ -13,6 +13,7 @@ export interface GameState {
   created: number
   /** The revision; every committed write raises it. */
   extSeq: number
+  /** Up to here the pets have lived, or were caught up with. */
   lastSeen: number
   onboarded: boolean
   gen: number

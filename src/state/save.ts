@@ -1,7 +1,6 @@
 import { onPhone } from '../core/host'
 import type { PlainMap } from '../core/numbers'
 import { event, op, slot } from '../core/seams'
-import { now } from '../core/time'
 import { named, type SaveCause } from './causes'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
@@ -174,11 +173,10 @@ export function save(): boolean | undefined {
   const replaced = readReplaced()
   if (replaced === 'unreadable') return false
   if (!replaced) return
-  const { extSeq, lastSeen } = S
+  const { extSeq } = S
   S.extSeq = (extSeq ?? 0) + 1
-  S.lastSeen = now()
   if (!commit(S, replaced, scopedCause ?? {})) {
-    Object.assign(S, { extSeq, lastSeen })
+    S.extSeq = extSeq
     dirty = true
     return false
   }

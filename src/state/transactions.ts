@@ -60,7 +60,6 @@ export function atomic(id: string, change: (state: GameState) => unknown, cause?
   if (result === false) return { ok: false, reason: 'rejected', state }
   note(state.tx.recent, id)
   state.extSeq = expected.revision + 1
-  state.lastSeen = now()
   if (!commit(state, expected, scopedCause ?? (cause ? named(cause) : {}))) {
     return { ok: false, reason: saveStore.lastError || 'write' }
   }

@@ -45,6 +45,7 @@ function warp(minutes: number): string {
   S.lastSeen -= back
   if (grim) grim.since -= back
   offlineSim()
+  S.lastSeen = now()
   simTick()
   homeRefresh(true)
   topbar()

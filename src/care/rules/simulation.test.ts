@@ -205,9 +205,9 @@ test('saving goes on after the clock was set back', () => {
   const saved = () => {
     markDirty()
     live(10_000)
-    return S.lastSeen
+    return S.extSeq
   }
   const before = saved()
   vi.setSystemTime(Date.now() - DAY)
-  expect(saved()).toBeLessThan(before)
+  expect(saved()).toBeGreaterThan(before)
 })
