@@ -3,6 +3,7 @@ import { sfx } from '../audio/sound'
 import { $, h } from '../core/dom'
 import { type Pair, tx } from '../core/texts'
 import { closeOnBack } from '../shell/back-key'
+import { failureShows } from '../state/playing'
 import { gameHelp } from './game-guides'
 import { chapters } from './guide-chapters'
 import { drawPicture, gameGroups, guideList } from './guide-list'
@@ -154,4 +155,5 @@ export const published = {
 
 export function install(): void {
   closeOnBack('guide', { isOpen, close })
+  failureShows.on(() => void close())
 }

@@ -16,6 +16,9 @@ export const isPlaying = (): boolean => entered && !isHeld()
 /** Nothing holds the game any more. */
 export const gameReleased = event()
 
+/** The player is about to read why the game stands still: what lies over the game's dialog makes way. */
+export const failureShows = event()
+
 const interrupted: (() => void)[] = []
 
 /** Goes on with what the hold has interrupted, in its order: at once, or when nothing holds the game any more. */

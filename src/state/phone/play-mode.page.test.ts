@@ -11,6 +11,7 @@ interface Page {
   markDirty(): void
   PetHandsetHeld(): boolean
   UI: { dlg(options: object): void; closeDlg(): void }
+  ZibboGuide004: { open(): void }
 }
 
 const page = () => game.frame.contentWindow as unknown as Page & Window
@@ -240,8 +241,9 @@ test.each([false, true])(
   },
 )
 
-test('a game that stands still says why, whatever dialog came in between', async () => {
+test('a game that stands still says why, whatever was read or came in between', async () => {
   await game.enter({}, '/phone.html')
+  page().ZibboGuide004.open()
   page().phone.fail('write')
   await earn()
   await game.shown('#ovl.on')
@@ -251,6 +253,9 @@ test('a game that stands still says why, whatever dialog came in between', async
   await game.until('the reason', () =>
     /Noch nicht gespeichert/.test(game.page().querySelector('#ovl.on')?.textContent ?? ''),
   )
+  page().phone.sound()
+  await game.press('#dlg .dlg-btns button')
+  await game.dialogGone()
 })
 
 test('a game that stands still can be stored again, also from where friends are met', async () => {

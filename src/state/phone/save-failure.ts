@@ -3,7 +3,7 @@ import { tx } from '../../core/texts'
 import { closeOnBack } from '../../shell/back-key'
 import { dialogClosed, dialogIsOpen, dlg } from '../../shell/dialog'
 import { S } from '../game-state'
-import { gameReleased } from '../playing'
+import { failureShows, gameReleased } from '../playing'
 import { save } from '../save'
 import { saveStore } from '../save-port'
 import { adoptStored } from './adoption'
@@ -38,9 +38,6 @@ let failure: Failure | null = null
 
 /** A deed was taken back: the round in which it happened can't go on. */
 export const deedLost = event()
-
-/** The player is about to read why the game stands still: what lies over the dialog makes way until it goes on. */
-export const failureShows = event()
 
 const isConflict = ({ message }: Error) => message === 'LOCAL_WRITE_CONFLICT'
 
