@@ -141,8 +141,10 @@ function roster(): string {
 function askToAbort(then = () => {}): void {
   const abort = () => {
     window.__petLocalAbort05 = now()
+    // Over the internet it ends for all when one leaves, even if the others can't be reached
+    if (onlineOwnsRoom()) leaveRoom()
     // Without its host there is nothing to wait for in this room
-    if (!room.abort() && !onlineOwnsRoom()) closeRoom()
+    else if (!room.abort()) closeRoom()
     then()
   }
   dlg({

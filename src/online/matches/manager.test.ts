@@ -12,6 +12,7 @@ async function playing() {
   const line = { isThere: true, matchId: 'm' }
   const player = { signedIn: true, playerId: 'mia' }
   let hear: (event: OnlineEvent) => void = () => {}
+  let learn = hear
   const link = {
     launching: false,
     pendingResult: null as PlainMap | null,
@@ -25,7 +26,9 @@ async function playing() {
     identity: {
       context: { id: 'p1', epoch: 1 },
       identity: player,
-      on() {},
+      on(listener: typeof learn) {
+        learn = listener
+      },
     } as unknown as Identity,
     transport: {
       get matchId() {
@@ -53,12 +56,21 @@ async function playing() {
   })
   const snapshot = { execution: 'handset-relay-v1', status: 'active', matchId: 'm', mode: 'petpong', seat: 0 }
   await manager.snapshot(snapshot)
-  const end = async (result: PlainMap) => {
-    hear({ type: 'result', matchId: 'm', result })
+  const after = async (news: () => void) => {
+    news()
     await new Promise(done => setTimeout(done))
     return told
   }
-  return { link, end, line, manager, player, snapshot, told }
+  const end = (result: PlainMap) => after(() => hear({ type: 'result', matchId: 'm', result }))
+  /** The sign-in has ended: the app says so, or the line that has closed. */
+  const signOut = (by: 'app' | 'line') =>
+    after(() => {
+      line.matchId = ''
+      player.signedIn = by === 'line'
+      if (by === 'app') learn({ type: 'identity' })
+      else hear({ type: 'error', code: 'AUTH_INVALID' })
+    })
+  return { link, end, line, manager, player, signOut, snapshot, told }
 }
 
 const AGREED = { family: 'room007', results: [{ score: 7, winner: 0 }] }
@@ -116,13 +128,26 @@ test('a match that ends as soon as it begins is in nobody’s way', async () => 
   expect(await manager.snapshot({ ...snapshot, matchId: 'n' })).toBe(true)
 })
 
-test('a match that is left after the sign-in has ended is in nobody’s way', async () => {
-  const { line, manager, player, snapshot } = await playing()
-  player.signedIn = false
+test.each(['app', 'line'] as const)(
+  'who is signed out during a match (%s) is told, and can play the next one',
+  async by => {
+    const { line, manager, player, signOut, snapshot } = await playing()
+    expect((await signOut(by)).filter(word => word !== 'cut')).toEqual(['stopped', 'lobby'])
+    player.signedIn = true
+    line.matchId = 'm'
+    expect(await manager.snapshot(snapshot)).toBe(false)
+    line.matchId = 'n'
+    expect(await manager.snapshot({ ...snapshot, matchId: 'n' })).toBe(true)
+  },
+)
+
+test('who is signed out after a match looks at the result in peace, and can leave it', async () => {
+  const { end, link, manager, signOut, told } = await playing()
+  link.pendingResult = { winner: 0, score: 7 }
+  await end({ aborted: false, relayResult: AGREED })
+  expect(await signOut('app')).toEqual(['paid'])
   await manager.openPanel()
-  player.signedIn = true
-  line.matchId = 'n'
-  expect(await manager.snapshot({ ...snapshot, matchId: 'n' })).toBe(true)
+  expect(told).toEqual(['paid', 'stopped', 'lobby'])
 })
 
 test('nobody is taken back into a match that was left without a line, however often the line breaks', async () => {

@@ -1,6 +1,6 @@
 import { byteLength, isPlainMap, isSame, type PlainMap } from '../../core/numbers'
 import type { Transport } from '../channel'
-import { type Identity, type OnlineEvent, OnlineFailure } from '../identity'
+import { type Identity, need, type OnlineEvent, OnlineFailure } from '../identity'
 import {
   isPlayedHere,
   type LinkOptions,
@@ -83,12 +83,15 @@ export class MatchManager {
     this.around = around
     const { transport, identity } = around
     transport.on(event => this.hear(event))
-    identity.on(({ type }) => type === 'invalidated' && this.close())
+    identity.on(({ type }) => {
+      if (type === 'invalidated') this.close()
+      else if (type === 'identity' && !this.isSignedIn) this.signedOut()
+    })
   }
 
   private owner(): Owner | null {
     const { context, identity } = this.around.identity
-    if (!context || !identity.signedIn || !identity.playerId || identity.playMode === 'guest') return null
+    if (!context || !identity.playerId || identity.playMode === 'guest') return null
     return { profileId: context.id, epoch: context.epoch, playerId: identity.playerId }
   }
 
@@ -96,8 +99,12 @@ export class MatchManager {
     return owner !== null && isSame(owner, this.owner())
   }
 
+  private get isSignedIn(): boolean {
+    return this.around.identity.identity.signedIn
+  }
+
   current(): boolean {
-    return this.active && this.isOwner(this.profile)
+    return this.active && this.isSignedIn && this.isOwner(this.profile)
   }
 
   /** Whether a game may open although a match is bound: its own, and only now. */
@@ -108,10 +115,15 @@ export class MatchManager {
   private hear(event: OnlineEvent): void {
     const { generation } = this
     if (event.type === 'relay') this.relay(event)
-    else if (!this.current()) return
     else if (event.type === 'result') this.finish(event).catch(error => this.problem(error, generation))
     else if (event.type === 'error' || (event.type === 'state' && event.state === 'disconnected'))
       this.link?.connectionLost()
+    if (event.code === 'AUTH_INVALID') this.signedOut()
+  }
+
+  /** The match has ended with the sign-in: the panel says so, and asks for a new one. A result stays to be looked at. */
+  private signedOut(): void {
+    if (this.active && !this.result) this.leave()
   }
 
   /** A match that has begun is played here; a later snapshot goes to its game. */
@@ -134,7 +146,7 @@ export class MatchManager {
     if (snapshot.status !== 'active') return false
     if (this.opening) return this.opening.promise
     const owner = this.owner()
-    if (!owner) throw new OnlineFailure('PLAYER_REQUIRED')
+    if (!owner || !this.isSignedIn) throw new OnlineFailure('PLAYER_REQUIRED')
     const generation = ++this.generation
     const opening: Opening = { promise: null!, owner, matchId: snapshot.matchId, early: [], bytes: 0 }
     this.opening = opening
@@ -253,11 +265,7 @@ export class MatchManager {
   /** Leaves the match, and leads back to where matches are found. */
   openPanel(): Promise<unknown> {
     if (this.returning) return this.returning
-    if (!this.current()) {
-      // The sign-in has ended: nobody can be told, and no later match may find this one in its way
-      this.close()
-      return Promise.resolve()
-    }
+    if (!this.active) return Promise.resolve()
     const { matchId, mode } = this.binding!
     const owner = { ...this.profile! }
     const isBound = () => this.active && this.binding?.matchId === matchId
@@ -290,6 +298,8 @@ export class MatchManager {
   private async leaveMatch(matchId: string): Promise<void> {
     const { transport } = this.around
     try {
+      // A line that has ended for good knows of no match any more
+      need(transport.matchId === matchId, 'MATCH_LEAVE_SEND')
       await transport.leave()
     } catch {
       this.gone = matchId
@@ -309,7 +319,7 @@ export class MatchManager {
     if (generation !== this.generation || code === 'PROFILE_CHANGED' || code === 'MATCH_PROFILE_CHANGED')
       return
     this.link?.connectionLost()
-    this.around.tellProblem(code, () => (this.current() ? this.openPanel() : this.around.openPanel()))
+    this.around.tellProblem(code, () => (this.active ? this.openPanel() : this.around.openPanel()))
   }
 
   close(): void {

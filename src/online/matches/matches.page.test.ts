@@ -177,9 +177,25 @@ test('nobody is held in a match: the app was closed, or the line is gone', async
       await other.until('everybody back', () => missing() === '')
     }
   }
+  // Whoever comes back first still waits for the other
+  const missing = () => host.page().querySelector('#g-pcard .missing')?.textContent
+  page(guest).phone.pause()
+  await host.until('word of who is away', missing)
+  page(host).phone.pause()
+  page(host).phone.resume()
+  await host.until('the line', () => page(host).PetOnlineTransport.state === 'active')
+  expect(missing()).toContain('Gerade nicht da: ')
+  page(guest).phone.resume()
+  await host.until('everybody back', () => missing() === '')
   await comeBack(guest)
   await guest.until('the game once more', () => page(guest).Games.cur?.id === 'petpong')
-  page(guest).PetHandsetMultiplayer.openPanel()
+  // Without a line nobody can be asked to end it
+  page(guest).phone.network(false)
+  await guest.tap('#g-pcard [data-act=open]')
+  await guest.tap('#room007-panel [data-act=abort]')
+  await guest.tap('#dlg .btn:last-child')
+  await guest.until('the way out', () => !page(guest).Games.cur && guest.page().querySelector(PANEL))
+  page(guest).phone.network(true)
   for (const one of phones) await one.shown('[data-online-mode]')
   // Two phones alone can't go on
   await meet('c4')

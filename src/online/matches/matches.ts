@@ -3,7 +3,7 @@ import { type Pair, tx } from '../../core/texts'
 import { now } from '../../core/time'
 import { whenIdle } from '../../games/cards/room-view'
 import { GAMES, type GameId } from '../../games/catalogue'
-import { closeGame, gameClosed, onlineMatchId, wasBegun } from '../../games/games'
+import { closeGame, onlineMatchId, wasBegun } from '../../games/games'
 import { cur } from '../../games/run'
 import { showLeaving } from '../../multi/live/screen'
 import { closeRoom, leaveRoom, onlineOwnsRoom } from '../../multi/room'
@@ -188,17 +188,13 @@ export function install(): void {
   takeMatch.fill(snapshot => manager.snapshot(snapshot))
   matchFailed.fill(failure => manager.problem(failure))
   onlineMatchId.fill(() => (manager.current() ? manager.binding!.matchId : ''))
-  onlineOwnsRoom.fill(() => manager.current() && manager.link instanceof RoomLink)
+  onlineOwnsRoom.fill(() => manager.active && manager.link instanceof RoomLink)
   leaveRoom.fill(() => manager.leave())
   // Whoever leaves the game of a match leaves the match, and comes back to where matches are found
   closeGame.layer(inner => () => {
-    if (!manager.current() || !isMatch() || manager.link?.launching) return inner()
+    if (!manager.active || !isMatch() || manager.link?.launching) return inner()
     manager.leave()
     showLeaving()
     return false
-  })
-  // Nor does it stay bound when the sign-in has ended meanwhile
-  gameClosed.on(() => {
-    if (manager.active && !manager.current()) manager.close()
   })
 }
