@@ -14,12 +14,11 @@ const soundVolume = () => clamp(numberOr(Number(S?.sound?.vol ?? 1), 1), 0, 1)
 /** The one way out for all sounds; none where the phone has no audio. */
 function audioBus(): { ctx: AudioContext; out: GainNode } | null {
   if (typeof AudioContext === 'undefined') return null
-  ctx ??= new AudioContext()
-  if (!out) {
+  if (!ctx || !out) {
+    ctx = new AudioContext()
     out = ctx.createGain()
     out.connect(ctx.destination)
   }
-  if (ctx.state === 'suspended') void ctx.resume().catch(() => {})
   out.gain.cancelScheduledValues(ctx.currentTime)
   out.gain.setValueAtTime(soundVolume(), ctx.currentTime)
   return { ctx, out }
@@ -69,20 +68,24 @@ function cough(at: number): void {
   source.start(bus.ctx.currentTime + at)
 }
 
-/** Before its first touch a page makes no sound: what waited until then would come all at once. Only the newest may. */
-function forgetUnheard(): void {
-  if (ctx?.state !== 'suspended') return
-  out?.disconnect()
-  out = null
-}
+let calls = 0
 
-/** Runs a sound where the player wants to hear any. A device that can't play it stays silent. */
+/**
+ * Runs a sound where the player wants to hear any. A device that can't play it stays silent. Before its first touch a
+ * page may make none: of all that have waited until then only the newest is heard.
+ */
 function audible(sound: () => void): void {
   readSave()
   if (S?.sound?.on !== true) return
+  const call = ++calls
   try {
-    forgetUnheard()
-    sound()
+    const bus = audioBus()
+    if (bus?.ctx.state !== 'suspended') sound()
+    else
+      bus.ctx
+        .resume()
+        .then(() => call === calls && sound())
+        .catch(() => {})
   } catch {
     // No audio: everything else goes on
   }
