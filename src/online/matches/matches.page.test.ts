@@ -131,6 +131,15 @@ test('who looks at another app holds the match, and both play on together', asyn
   await ben.shown('#g-pcard #g-resume:enabled')
   await ben.tap('#g-resume')
   await ben.until('play on both phones', () => states().every(state => state === 'play'))
+  // Whoever wants to go on without a line does so as soon as it is back
+  await ben.tap('#g-quit')
+  page(ben).phone.network(false)
+  await mia.shown('#g-pcard #g-resume:disabled')
+  await ben.tap('#dlg .btn')
+  await ben.tap('#g-resume:enabled')
+  await ben.shown('#g-pcard #g-resume:disabled')
+  page(ben).phone.network(true)
+  await ben.until('play on both phones', () => states().every(state => state === 'play'))
   // Away in the very moment of the end, the host never hears the partner's yes
   const host = phones.find(one => page(one).LiveRuntime003.session.role === 'host')!
   const live = page(host).LiveRuntime003
