@@ -259,7 +259,7 @@ function lookAgain(): void {
   const before = JSON.stringify(view)
   measure()
   told = ''
-  if (filmPlays() && before === JSON.stringify(view)) tell()
+  if (filmPlays() && !roam.cut && before === JSON.stringify(view)) tell()
   else placeOnPage()
 }
 
