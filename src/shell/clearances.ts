@@ -14,6 +14,12 @@ function measure(name: string, value: string): void {
   document.documentElement.style.setProperty(name, value)
 }
 
+/** A screen that fades stays where it is, whatever room the top bar takes on the next one. */
+export function keepPlace(leaving: HTMLElement | null, coming: HTMLElement | null): void {
+  leaving?.style.setProperty('--topbar-bottom', written.get('--topbar-bottom') ?? '')
+  coming?.style.removeProperty('--topbar-bottom')
+}
+
 export const dockIsOpen = () => $('#dock')?.classList.contains('show') ?? false
 
 const isSeen = (element: Element) => element.getClientRects().length > 0

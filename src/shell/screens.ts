@@ -3,6 +3,7 @@ import { sfx } from '../audio/sound'
 import { $, $$, h } from '../core/dom'
 import { event } from '../core/seams'
 import { t, tx } from '../core/texts'
+import { keepPlace } from './clearances'
 import { topbar } from './top-bar'
 import { SCREENS, type ScreenName, scr, setScr } from './ui'
 import './screens.css'
@@ -76,6 +77,7 @@ export function show(name: ScreenName): void {
   const goesAlong = scr !== name && $(`#scr-${scr}`)?.contains(document.activeElement)
   if (scr !== name) screens[scr]?.leave?.()
   screenLeft(name)
+  keepPlace($(`#scr-${scr}`), $(`#scr-${name}`))
   setScr(name)
   document.body.dataset.screen = name
   for (const screen of SCREENS) $(`#scr-${screen}`)?.classList.toggle('on', screen === name)
