@@ -250,12 +250,7 @@ export function beginWeather(): void {
   const layer = (id: string) => h('div', { id, 'aria-hidden': 'true' })
   $('#glowfx')?.after(layer('wxclouds'))
   $('#decor')?.before(layer('wxground'))
-  const weatherLayer = layer('wx')
-  $('#poops')?.before(weatherLayer)
-  // What is drawn later stands in this weather from the start
-  weatherLayer.addEventListener('animationend', ({ animationName }) => {
-    if (animationName === 'wx-fade-in') weatherLayer.classList.remove('wx-new')
-  })
+  $('#poops')?.before(layer('wx'))
   stage.append(layer('wx-flash'))
   // The sky was painted before there was weather
   shade()
