@@ -78,7 +78,7 @@ export function shootStar(): void {
   if (!place) return
   const day = todayStr()
   const createdAt = now()
-  star.element = h('div', { cls: 'shootstar', style: `left:${place.x}px;top:${place.y}px` }, PICTURE)
+  star.element = h('div', { cls: 'passing shootstar', style: `left:${place.x}px;top:${place.y}px` }, PICTURE)
   star.element.onpointerdown = event => {
     event.stopPropagation()
     during({ action: 'ambient-award', kind: 'wish', day, createdAt }, () => wish(day))

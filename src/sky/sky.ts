@@ -33,7 +33,7 @@ const WINDOW_SKY: Partial<Record<WeatherKind, string>> = {
 }
 
 const sunSVG = () =>
-  `<svg viewBox="0 0 ${DISC} ${DISC}"><g id="skydisc"><defs><radialGradient id="sunglow"><stop offset="0.42" stop-color="#FFE9A8"/><stop offset="1" stop-color="#FFD97D" stop-opacity="0"/></radialGradient></defs><circle cx="39" cy="39" r="34" fill="url(#sunglow)" opacity="0.75"/><circle cx="39" cy="39" r="19" fill="#FFEFB8"/><circle cx="39" cy="39" r="15" fill="#FFF7DC"/></g></svg>`
+  `<svg viewBox="0 0 ${DISC} ${DISC}"><g id="skydisc" class="skydisc"><defs><radialGradient id="sunglow"><stop offset="0.42" stop-color="#FFE9A8"/><stop offset="1" stop-color="#FFD97D" stop-opacity="0"/></radialGradient></defs><circle cx="39" cy="39" r="34" fill="url(#sunglow)" opacity="0.75"/><circle cx="39" cy="39" r="19" fill="#FFEFB8"/><circle cx="39" cy="39" r="15" fill="#FFF7DC"/></g></svg>`
 
 function moonSVG(phase: number): string {
   const key = Math.round(phase * 100)
@@ -43,7 +43,7 @@ function moonSVG(phase: number): string {
     [44, 43, 2.6, 0.5],
     [40, 31, 1.8, 0.45],
   ].map(([cx, cy, r, opacity]) => `<circle cx="${cx}" cy="${cy}" r="${r}" opacity="${opacity}"/>`)
-  return `<svg viewBox="0 0 ${DISC} ${DISC}"><g id="skydisc"><defs><radialGradient id="moonglow${key}"><stop offset="0.45" stop-color="#FFF8E0"/><stop offset="1" stop-color="#FFF8E0" stop-opacity="0"/></radialGradient><mask id="moonmask${key}"><circle cx="39" cy="39" r="17" fill="#fff"/><circle cx="${round(39 + shift)}" cy="39" r="17.4" fill="#000"/></mask></defs><circle cx="39" cy="39" r="30" fill="url(#moonglow${key})" opacity="0.5"/><g mask="url(#moonmask${key})"><circle cx="39" cy="39" r="17" fill="#FFF6D8"/><g fill="#EFE2BC">${craters.join('')}</g></g></g></svg>`
+  return `<svg viewBox="0 0 ${DISC} ${DISC}"><g id="skydisc" class="skydisc"><defs><radialGradient id="moonglow${key}"><stop offset="0.45" stop-color="#FFF8E0"/><stop offset="1" stop-color="#FFF8E0" stop-opacity="0"/></radialGradient><mask id="moonmask${key}"><circle cx="39" cy="39" r="17" fill="#fff"/><circle cx="${round(39 + shift)}" cy="39" r="17.4" fill="#000"/></mask></defs><circle cx="39" cy="39" r="30" fill="url(#moonglow${key})" opacity="0.5"/><g mask="url(#moonmask${key})"><circle cx="39" cy="39" r="17" fill="#FFF6D8"/><g fill="#EFE2BC">${craters.join('')}</g></g></g></svg>`
 }
 
 /** The painted backdrop of the scene, as it lies on the screen. */

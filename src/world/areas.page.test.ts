@@ -33,17 +33,33 @@ test('yard, garden and house are painted once, when the player comes', async () 
   expect(game.errors).toEqual([])
 })
 
-test('the garden that fades behind the player looks as it did', async () => {
-  await game.enter({})
+test('the place that fades behind the player looks as it did', async () => {
+  const time = Date.now()
+  await game.enter({ wx: { k: 'fog', until: time + 1_800_000, at: time } })
   await game.tap('.w6chip[data-a=garten]')
   await game.shown('#garden .plotplant')
-  const sizes = (layer: string) =>
-    [...game.page().querySelectorAll(`${layer} :is(.plotplant, .bed-lip)`)].map(
-      part => part.getBoundingClientRect().width,
+  await game.until('the garden alone', () => !game.page().querySelector('#areaveil063'))
+  const look = (place: string) =>
+    [...game.page().querySelectorAll(`${place} :is(.plot *, .bed-lip, .skydisc, .wxfog, .wxveil)`)].map(
+      part => {
+        const { width, height } = part.getBoundingClientRect()
+        return [part.tagName, Math.round(width), Math.round(height), getComputedStyle(part).opacity]
+      },
     )
-  const before = sizes('#garden')
-  await game.tap('.w6chip[data-a=hof]')
-  expect(sizes('#areaveil063')).toEqual(before)
+  const before = look('#stage')
+  await game.tap('.w6chip[data-a=innen]')
+  expect(look('#areaveil063')).toEqual(before)
+})
+
+test('the pet stands in its new place at once', async () => {
+  await game.enter({})
+  const pet = game.page().querySelector('#petwrap')!
+  const at = () => Math.round(pet.getBoundingClientRect().x / 8)
+  await game.until('its next moments, drawn ahead', () => pet.getAnimations().length)
+  await game.tap('.w6chip[data-a=innen]')
+  const first = at()
+  await seconds(0.2)
+  expect(at()).toBe(first)
 })
 
 test('on every phone all buildings stand in view', async () => {

@@ -16,21 +16,9 @@ import { layerPainted } from './scene/layer-painting'
 import './areas.css'
 
 const FADE = 380
-/** From the back to the front; without its weather the old place would lie in the sun for a moment. */
-const COPIED = [
-  'bgart',
-  'skytint',
-  'skyfx',
-  'glowfx',
-  'wxclouds',
-  'bauwelt',
-  'wxground',
-  'decor',
-  'garden',
-  'baufront',
-]
-/** What the old picture can't cover, since the pet stands behind it. */
-const IN_FRONT = ['poops', 'garden', 'baufront']
+/** All that is seen of a place, but for those who live there: they come along. */
+const COPIED =
+  '#bgart, #skytint, #skyfx, #glowfx, #wxclouds, #bauwelt, #wxground, #decor, #garden, #wx, #poops, #baufront, #fgart'
 const COPY = '-v063'
 
 /** More buttons of the row: the gardens of other worlds, building mode. */
@@ -76,18 +64,21 @@ function oldPicture(): HTMLElement | null {
   $('#areaveil063')?.remove()
   const stage = $('#stage')
   if (!stage || wantsLessMotion() || document.hidden || scr !== 'home') return null
-  const veil = h('div', { id: 'areaveil063', 'aria-hidden': 'true' })
-  for (const id of COPIED) {
-    const layer = $(`#${id}`)
-    if (!layer) continue
-    const { display, opacity, background, mixBlendMode } = getComputedStyle(layer)
+  // The weather counts that the old place had
+  const veil = h('div', {
+    id: 'areaveil063',
+    'aria-hidden': 'true',
+    'data-weather': stage.dataset.weather ?? '',
+  })
+  for (const layer of $$(COPIED)) {
+    const { display, opacity, background, mixBlendMode, filter } = getComputedStyle(layer)
     if (display === 'none') continue
     const copy = layer.cloneNode(true) as HTMLElement
     copy.removeAttribute('id')
     // What fades or flies there would come back, and stand still
     for (const passing of copy.querySelectorAll('.old-land, .passing')) passing.remove()
     copy.querySelector('.w6scene')?.classList.replace('w6scene', 'w6scene-v063')
-    Object.assign(copy.style, { opacity, background, mixBlendMode })
+    Object.assign(copy.style, { opacity, background, mixBlendMode, filter })
     veil.append(copy)
   }
   renameIds(veil)
@@ -114,17 +105,13 @@ export async function changePlace(change: () => void): Promise<void> {
   homeRefresh(true)
   markDirty()
   if (!veil) return
-  $('#visitorwrap')?.before(veil)
-  // The pet is in its new place already; over the old picture it would stand anywhere
-  const stage = $('#stage')
-  stage?.classList.add('arriving')
+  $('#poops')?.before(veil)
   await landIsThere()
-  stage?.classList.remove('arriving')
-  for (const id of IN_FRONT) $(`#${id}`)?.animate({ opacity: [0, 1] }, { duration: FADE, easing: 'ease-out' })
-  requestAnimationFrame(() => {
-    veil.style.opacity = '0'
-  })
-  setTimeout(() => veil.remove(), FADE + 250)
+  veil.classList.add('fading')
+  const timing = { duration: FADE, easing: 'ease-out' }
+  for (const layer of $$('#areaveil063 ~ *')) layer.animate({ opacity: 0, offset: 0 }, timing)
+  await veil.animate({ opacity: 0 }, { ...timing, fill: 'forwards' }).finished
+  veil.remove()
 }
 
 const outdoors: Record<string, 0 | 1> = {}

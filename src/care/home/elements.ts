@@ -34,5 +34,5 @@ export function buildHome(): void {
     <div id="carecall" class="hidden"></div>
     <div id="grimbox" class="hidden"></div>`
   $('#land')!.innerHTML = '<div id="bgart"></div><div id="skytint"></div>'
-  $('#skyfx')!.innerHTML = '<div id="stars"></div><div id="skybody"></div>'
+  $('#skyfx')!.innerHTML = '<div id="stars" class="stars"></div><div id="skybody" class="skybody"></div>'
 }
