@@ -178,8 +178,6 @@ function goToBed(put: Sleep): Sleep {
   return (pet, auto, reason) => {
     const walks = pet && !pet.sleeping && !auto && reason !== 'forced' && begin(pet, 'sleep')
     const asleep = put(pet, auto, reason)
-    // What it said last doesn't wait in the yard while the pet goes in
-    if (walks && pet.sleeping) $('#bubble')?.classList.remove('on')
     if (walks) pet.sleeping ? goOn() : clear()
     return asleep
   }

@@ -1,6 +1,6 @@
 import { SPECIES } from '../../art/species'
 import { homeMusic, play, sfx, stopMusic, voice } from '../../audio/sound'
-import { plain } from '../../core/dom'
+import { $, plain } from '../../core/dom'
 import { LANG, t } from '../../core/texts'
 import { sayAloud } from '../../shell/aloud'
 import { homeRefresh } from '../../shell/home-refresh'
@@ -13,6 +13,7 @@ import { toast } from '../../shell/toasts'
 import { topbar } from '../../shell/top-bar'
 import { scr } from '../../shell/ui'
 import { vib } from '../../shell/vibration'
+import { cancel as endScene } from '../../sky/idle/scenes'
 import { activePet } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { saveWithDeed } from '../../state/save'
@@ -104,6 +105,9 @@ const ANSWERS: Answers = {
     if (!isActive(pet)) return
     closeDock()
     moment.transient = null
+    // Neither a question nor its last words wait for a pet that sleeps
+    endScene()
+    $('#bubble')?.classList.remove('on')
     sfx('snore')
     play('night')
     homeRefresh(true)

@@ -78,3 +78,13 @@ test('a pet on a trip asks nothing', async () => {
   scenes().force('askYou')
   expect(scenes().active).toBeNull()
 })
+
+test('a question ends when the pet falls asleep, also in its house', async () => {
+  await enter()
+  game.debug('area', 'innen')
+  scenes().start('askYou')
+  expect(seen('#qachips')).not.toBeNull()
+  game.debug('set', 'ene', 0)
+  await game.until('the end of the question', () => !seen('#qachips'))
+  expect(seen('#bubble.on')).toBeNull()
+})
