@@ -1,4 +1,4 @@
-import { type Box, seenBoxes } from '../care/home/boxes'
+import { type Box, careButtons, seenBoxes } from '../care/home/boxes'
 import { anchorBubble, headZone } from '../care/home/head-zone'
 import { $, $$ } from '../core/dom'
 import { atRest, homeDrawn } from '../shell/home-refresh'
@@ -79,7 +79,7 @@ function look(): void {
     nav: nav && sideways() ? onStage(nav) : null,
     sides: areasOf(ROUND),
     places: areasOf(PLACES),
-    care: areasOf('#dock.show button'),
+    care: careButtons().map(onStage),
     roomy: innerWidth > 700,
   }
 }

@@ -34,3 +34,14 @@ export const seenBoxes = (selector: string): Box[] =>
   $$(selector)
     .filter(isSeen)
     .map(element => element.getBoundingClientRect())
+
+/** Where the open care buttons lie, or the one in their place; also while they still grow there. */
+export function careButtons(): Box[] {
+  const dock = $('#dock:is(.show, .expedition-away)')
+  if (!dock) return []
+  const { left: x, top: y } = dock.getBoundingClientRect()
+  return [...dock.querySelectorAll('button')].map(button => {
+    const [left, top] = [x + button.offsetLeft, y + button.offsetTop]
+    return { left, top, right: left + button.offsetWidth, bottom: top + button.offsetHeight }
+  })
+}

@@ -118,13 +118,15 @@ let pressedAway = 0
 /** A finger on its way finds its button, even when the time runs out under it. */
 const GOING = 450
 
-/** The notices around the pet move once the dock has come or gone. */
-const placeNotices = () =>
-  setTimeout(() => {
-    grimFit()
-    careFit()
-    headZone()
-  }, 260)
+/** The notices around the pet keep clear of the care buttons. */
+function placeNotices(): void {
+  grimFit()
+  careFit()
+  headZone()
+}
+
+/** So long the buttons take to come or go. */
+const MOVING = 260
 
 export function openDock(): boolean {
   const dock = $('#dock')
@@ -136,6 +138,7 @@ export function openDock(): boolean {
   dock.inert = false
   fitDock()
   placeNotices()
+  setTimeout(placeNotices, MOVING)
   sfx('pop')
   vib(8)
   clearTimeout(closeTimer)
@@ -153,7 +156,7 @@ export function closeDock(): boolean {
   clearTimeout(closeTimer)
   clearTimeout(goingTimer)
   spareDockChips()
-  placeNotices()
+  setTimeout(placeNotices, MOVING)
   return true
 }
 

@@ -1,6 +1,6 @@
 import { $, $$ } from '../../core/dom'
 import { slot } from '../../core/seams'
-import { type Box, overlaps, seenBoxes } from './boxes'
+import { type Box, careButtons, overlaps, seenBoxes } from './boxes'
 
 const isShown = (element: HTMLElement | null): element is HTMLElement =>
   Boolean(element && !element.classList.contains('hidden') && element.offsetWidth)
@@ -34,14 +34,13 @@ export function headZone(): void {
   )
 }
 
-const CONTROLS =
-  '#areachips > *, #dock.show button, #recallbtn, #stats, #photobtn, #expbtn, #nestbtn, #nav, #topbar'
+const CONTROLS = '#areachips > *, #stats, #photobtn, #expbtn, #nestbtn, #nav, #topbar'
 const ON_THE_GROUND = '#garden .plot, #poops .poop'
 const BUILDINGS = '#bauwsvg .w6art [data-art-bounds]'
 
 /** What notices keep clear of, the most important first. */
 export const obstacles = (more = '') => ({
-  hard: seenBoxes(CONTROLS + more),
+  hard: [...seenBoxes(CONTROLS + more), ...careButtons()],
   soft: seenBoxes(ON_THE_GROUND),
   pet: seenBoxes('#petwrap'),
 })
@@ -131,7 +130,7 @@ export function careFit(): void {
       ['compact061', 'controls'],
     ],
     2,
-    ', #qachips > *, #grimbox',
+    ', #qachips, #grimbox',
   )
   if (banner?.classList.contains('compact061')) banner.setAttribute('aria-label', banner.textContent.trim())
   else banner?.removeAttribute('aria-label')

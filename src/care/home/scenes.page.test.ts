@@ -109,6 +109,16 @@ test('no dropping lies over the care buttons', async () => {
   expect(covered).toEqual([])
 })
 
+test('the care call makes room as soon as the care buttons come', async () => {
+  await game.enter({ pets: [{ ...lotta, sat: 5 }] })
+  await game.shown('#carecall')
+  await wait(1200)
+  const place = (selector: string) => see(selector)!.getBoundingClientRect()
+  expect(place('#carecall').bottom).toBeGreaterThan(place('#dock').top)
+  await openDock()
+  expect(place('#carecall').bottom).toBeLessThan(place('#dock').top)
+})
+
 test('words whose width wavers, as while they grow, come to rest', async () => {
   await game.enter({ pets: [lotta] })
   const view = game.frame.contentWindow as unknown as {

@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { sfx } from '../../audio/sound'
-import { headZone } from '../../care/home/head-zone'
+import { careFitSoon, headZone } from '../../care/home/head-zone'
 import { addBond } from '../../care/rules/purse'
 import { $, h } from '../../core/dom'
 import { rnd } from '../../core/random'
@@ -97,6 +97,7 @@ export const askYou: Scene = {
     speak(tx(question.q), 'happy', 24_000)
     sayAloud(playerText(tx(question.q)))
     headZone()
+    careFitSoon()
   },
   end(data) {
     clearAnswers(data)
