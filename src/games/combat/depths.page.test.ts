@@ -178,3 +178,22 @@ test.each([
     expect(S().coins).toBeGreaterThanOrEqual(least)
   },
 )
+
+test('on a lying phone notices leave every button free', async () => {
+  await descend(60)
+  Object.assign(game.frame.style, { width: '800px', height: '360px' })
+  await game.until('the turned page', () => game.page().body.classList.contains('quer'))
+  const { UI } = game.frame.contentWindow as unknown as { UI: { toast(message: string): void } }
+  const covered = () => {
+    UI.toast('Lotta steigt auf Kampfstufe 61!')
+    const notice = game.page().querySelector('.toast:last-child')!.getBoundingClientRect()
+    return [...game.page().querySelectorAll('#tiefen button')].filter(button => {
+      const { left, right, top, bottom } = button.getBoundingClientRect()
+      return left < notice.right && right > notice.left && top < notice.bottom && bottom > notice.top
+    })
+  }
+  expect(covered()).toEqual([])
+  await game.tap('[data-act=enter]')
+  await game.shown('[data-move]')
+  expect(covered()).toEqual([])
+})

@@ -65,3 +65,11 @@ test('on the title the light says how the server is, too', async () => {
   await gone()
   await game.shown('#welcome007')
 })
+
+test('on the smallest lying phone the light breaks no row, so that nothing moves under a finger', async () => {
+  Object.assign(game.frame.style, { width: '568px', height: '320px' })
+  await game.enter({ coins: 12_345, stars: 123, marken: 45 }, '/index.html')
+  const light = await game.shown('#srvchip06')
+  const coins = await game.shown('#chip-coins')
+  expect(light.getBoundingClientRect().top).toBe(coins.getBoundingClientRect().top)
+})
