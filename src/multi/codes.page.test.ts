@@ -25,11 +25,11 @@ const page = () => game.frame.contentWindow as unknown as Page
 const link = (code: string) => `zibbo://import?c=${encodeURIComponent(code)}`
 const BEN = { pets: [{ id: 'b', species: 'flauschi', name: 'Ben & <i>', bondLvl: 1 }] }
 
-/** Lets the open round go on for some seconds; answers what has fallen meanwhile. */
-function fall(seconds: number): string[] {
+/** Lets the open round go on; answers the first things that fall, however long it has been going on by itself. */
+function fall(things: number): string[] {
   const run = page().Games.cur!
   const seen = new Set<FallingItem>()
-  for (let i = 0; i < 20 * seconds; i++) {
+  while (seen.size < things && run.state === 'play') {
     run.data.lives = 3
     run.impl!.tick!(run, 0.05)
     for (const item of run.data.items) seen.add(item)
@@ -51,7 +51,7 @@ test('a friend meets the same round, and is paid for it once', async () => {
   await game.press('#dlg .btn.mint')
   await playing()
   expect(page().Games.cur!.data.timeLeft).toBeLessThanOrEqual(45)
-  const rain = fall(20)
+  const rain = fall(30)
   finish(12)
   const code = (await game.shown<HTMLTextAreaElement>('#codeta')).value
   await game.press('#dlg .btn.mint')
@@ -62,7 +62,7 @@ test('a friend meets the same round, and is paid for it once', async () => {
   page().__deeplink(link(code))
   await playing()
   // A golden catch throws sparks, a pet at home lives on: neither changes what falls
-  expect(fall(20)).toEqual(rain)
+  expect(fall(30)).toEqual(rain)
   finish(15)
   const answer = await game.shown('.code-scores + .dlg-text')
   expect(answer.textContent).toBe('DU gewinnst! 15 : 12 gegen Ben & <i>!')

@@ -63,6 +63,11 @@ test('a finger finds the egg that April has hidden, once a day', async () => {
   await enter({ coins: 0 })
   game.debug('month', 3)
   page().EVT.checkDaily()
+  const egg = await game.shown('#hiddenegg')
+  await game.until('the egg beside the pet, which may stand before it', () => {
+    const { x, y, width, height } = egg.getBoundingClientRect()
+    return egg.contains(game.page().elementFromPoint(x + width / 2, y + height / 2))
+  })
   await game.press('#hiddenegg')
   await game.until('the coins', () => game.stored().coins >= 15)
   expect(count('#hiddenegg')).toBe(0)

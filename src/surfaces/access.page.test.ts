@@ -90,6 +90,8 @@ test('keys alone start a game, feed the pet, play and put it to bed', async () =
   await press('#dlg:has(.hatch-card) .dlg-btns button:last-child')
   await game.shown('#hm-rig')
 
+  // A meal that turns its stomach would leave it in no mood to play
+  ;(game.frame.contentWindow as unknown as typeof globalThis).Math.random = () => 0.5
   await press('#petwrap')
   await press('#dock [data-a=feed]')
   await press('#dlg [data-f=apple]')
