@@ -113,6 +113,9 @@ export function strike(
   return { kind: 'hit', ...impact, mul, recoil, status: giveStatus(), lowered }
 }
 
+/** Somebody has given up, or it has lasted too long. */
+export const isOver = ({ me, foe, rd }: DepthRun) => me.hp <= 0 || !foe || foe.hp <= 0 || rd >= MOST_TURNS
+
 /** One turn of the player, laid out: what it began with, and who acts in it. */
 export interface DepthTurn {
   poison: { fighter: DepthFighter; amount: number }[]
@@ -132,7 +135,7 @@ function use(fighter: DepthFighter, move: DepthMove): void {
 /** Begins a turn with a move of the own pet, or with gathering; what it can't do now is refused. */
 export function beginTurn(run: DepthRun, id: string, random: RandomSource): DepthTurn | null {
   const { me, foe } = run
-  if (!foe || run.busy || me.hp <= 0 || foe.hp <= 0) return null
+  if (!foe || run.busy || isOver(run)) return null
   const own = me.mv.find(move => move.id === id && !(me.cd[id] > 0)) ?? null
   if (!own && id !== GATHER) return null
   me.block = 0
@@ -172,7 +175,7 @@ function enrage(foe: DepthFighter): boolean {
 export function playStep(run: DepthRun, turn: DepthTurn, random: RandomSource): DepthStep | null {
   const side = turn.order.shift()
   const { me, foe } = run
-  if (!side || !foe || me.hp <= 0 || foe.hp <= 0) return null
+  if (!side || !foe || isOver(run)) return null
   const [actor, target, move] = side === 'A' ? [me, foe, turn.own ?? REMPLER] : [foe, me, turn.foe]
   if (clearStatus(actor, 'stun')) return { side, action: null, weakness: false, rage: false }
   const action = strike(actor, target, move, run.mods, random)
@@ -190,5 +193,5 @@ export function resolveTurn(run: DepthRun): 'won' | 'lost' | 'on' {
   if (me.hp <= 0) return 'lost'
   if (foe.hp <= 0) return 'won'
   run.rd++
-  return run.rd < MOST_TURNS ? 'on' : 'lost'
+  return isOver(run) ? 'lost' : 'on'
 }

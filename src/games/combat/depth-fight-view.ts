@@ -2,6 +2,7 @@ import { ic } from '../../art/icons/interface'
 import { esc } from '../../core/dom'
 import { t, tx } from '../../core/texts'
 import { gatherHeal } from './damage'
+import { isOver } from './depth-battle'
 import { STRONG } from './depth-fight-show'
 import { depths, layer } from './depth-layer'
 import { wayOut } from './depth-lobby'
@@ -106,13 +107,13 @@ function drawHealth(side: 'me' | 'foe', fighter: DepthFighter): void {
 /** The move that was pressed by key: there the keys go on, when it is one's turn again. */
 let pressed = ''
 
-function drawMoves({ me, foe, busy }: DepthRun): void {
-  const isOver = me.hp <= 0 || !foe || foe.hp <= 0
+function drawMoves(run: DepthRun): void {
+  const { me, busy } = run
   const at = document.activeElement as HTMLElement | null
   if (busy) pressed = at?.dataset.move ?? pressed
   for (const button of layer()?.querySelectorAll<HTMLButtonElement>('[data-move]') ?? []) {
     const rest = me.cd[button.dataset.move!] ?? 0
-    button.disabled = busy || isOver || rest > 0
+    button.disabled = busy || isOver(run) || rest > 0
     const pill = button.querySelector('.tf-rest')
     if (pill) pill.textContent = rest > 0 ? `${rest}` : ''
   }

@@ -3,7 +3,7 @@ import { event } from '../../core/seams'
 import { tx } from '../../core/texts'
 import { S } from '../../state/game-state'
 import { markDirty } from '../../state/save'
-import { beginTurn, type DepthTurn, playStep, resolveTurn, startFight } from './depth-battle'
+import { beginTurn, type DepthTurn, isOver, playStep, resolveTurn, startFight } from './depth-battle'
 import { LEAP, showGathering, showLeap, showPoison, showStep, showWindup } from './depth-fight-show'
 import { drawSpeed, fightPage, refreshFight } from './depth-fight-view'
 import { carryHome, depths, draw, isTooIll, wait } from './depth-layer'
@@ -58,8 +58,6 @@ export function playTurn(id: string): boolean {
   nextStep(run, turn, log)
   return true
 }
-
-const isOver = ({ me, foe }: DepthRun) => me.hp <= 0 || !foe || foe.hp <= 0
 
 /** Lets whoever is next act; after the last one the turn ends. */
 function nextStep(run: DepthRun, turn: DepthTurn, log: string[]): void {

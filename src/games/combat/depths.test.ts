@@ -189,4 +189,5 @@ test('the pet carries its state from room to room, and a fight ends after eighte
   expect(me).toMatchObject({ atk: weakened, cd: { strudel: 2 }, status: [{ id: 'atkdown' }] })
   const ends = Array.from({ length: 18 }, () => resolveTurn(descent))
   expect(ends).toEqual([...Array(17).fill('on'), 'lost'])
+  expect(beginTurn(descent, 'sammeln', steady(0.5))).toBeNull()
 })
