@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { HOUR, MIN } from '../core/time'
+import type { GameState } from '../state/game-state'
 import { testGame, wait } from '../surfaces/test-game'
 
 const game = testGame()
@@ -43,6 +45,18 @@ test('an egg hatches once, also when the game is saved meanwhile', async () => {
   await game.shown('#dlg:has(.hatch-card)')
   clearInterval(watch)
   expect(phases.filter(phase => phase === 'crack')).toHaveLength(1)
+})
+
+test('what comes up by itself waits until an egg has hatched', async () => {
+  const incubation = { v: 1, active: true, elapsed: 9e9, at: 0 }
+  await game.enter({ eggs: [{ id: 'e', type: 'normal', placedAt: 0, incubation }], platz2: true })
+  await game.tap('#nestbtn')
+  await game.tap('#dlg [data-bp-front]')
+  await game.until('the first crack', () => game.page().querySelector('.hatching'))
+  const { S } = game.frame.contentWindow as unknown as { S: GameState }
+  S.exp = { petId: 'a', dest: 'forest', start: Date.now() - HOUR, dur: MIN }
+  const dialog = await game.shown('#dlg :is(.hatch-card, .trip-view)')
+  expect(dialog.className).toContain('hatch-card')
 })
 
 test('the nest lies still while a tapped egg answers', async () => {

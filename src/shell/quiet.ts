@@ -11,13 +11,17 @@ const isWriting = () => {
   return Boolean(isWords && field!.value)
 }
 
-/** Whether something may come up by itself: the player is here and not writing, and nothing lies over the game. */
+/** An egg that is just opening would close again below a dialog. */
+const isHatching = () => document.body.classList.contains('hatching')
+
+/** Whether something may come up by itself: the player is here and not busy, and nothing lies over the game. */
 export const isQuiet = (): boolean =>
   !document.hidden &&
   isPlaying() &&
   S?.onboarded === true &&
   coveredBy() === undefined &&
   !document.querySelector('dialog[open]') &&
+  !isHatching() &&
   !isWriting()
 
 /** So many quiet seconds must have passed: the day's gift comes up in the second one. */
@@ -40,7 +44,8 @@ export function install(): void {
     const [next] = quiet < CALM ? [] : waiting
     if (!next) return
     waiting.delete(next)
-    quiet = 0
     quietly(next)
+    // When it had nothing to say after all, the next one need not wait as long again
+    if (!isQuiet()) quiet = 0
   })
 }
