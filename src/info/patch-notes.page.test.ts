@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { GameState } from '../state/game-state'
 import { testGame } from '../surfaces/test-game'
 
 const game = testGame()
@@ -6,13 +7,13 @@ const words = (selector: string) => game.page().querySelector(selector)?.textCon
 
 test('a new release tells of itself once, after everything else, and stays to be read again', async () => {
   await game.enter({ presentation007: {} }, '/phone.html')
-  const { S } = game.frame.contentWindow as unknown as { S: { presentation007: object } }
+  const page = game.frame.contentWindow as unknown as { S: GameState }
   await game.shown('#dlg .notes007')
   expect(words('#dlg h2')).toBe('Patchnotes · 0.6.3')
   await game.press('#dlg .dlg-btns :first-child')
   await game.until('the release before', () => words('#dlg h2') === 'Patchnotes · 0.6.2')
   await game.press('#dlg .dlg-btns :last-child')
-  expect(S.presentation007).toEqual({ lastSeenRelease: 'live:0.6.3' })
+  await game.until('the mark', () => page.S.presentation007?.lastSeenRelease === 'live:0.6.3')
   await game.tap('#nav-more')
   expect(words('#patchnotes007')).toMatch(/^Patchnotes/)
   expect(words('#patchnotes007')).not.toContain('Neu')
