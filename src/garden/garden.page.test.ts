@@ -119,6 +119,22 @@ test('a pet comes home from its trip also when the device can read nothing more'
   expect((await game.shown('#dlg:has(.trip-view)')).textContent).toContain('Lotta ist zurück')
 })
 
+test('a pet on a trip says where it is and can be called back, also when it falls asleep there', async () => {
+  await game.enter({}, '/index.html?debug=1')
+  const { S } = game.frame.contentWindow as unknown as { S: GameState }
+  S.exp = { petId: 'a', dest: 'forest', start: Date.now(), dur: 15 * MIN }
+  await game.shown('#recallbtn')
+  // The care buttons that would come up elsewhere go again
+  await game.press('#stats')
+  await game.press('#stats')
+  await game.shown('#recallbtn')
+  game.debug('set', 'ene', 0)
+  await game.notice('schläft')
+  await game.shown('#bubble.on')
+  await game.tap('#recallbtn')
+  await game.shown('#dlg .trip-view')
+})
+
 test('who comes home from a trip waits until the game of another pet is over', async () => {
   const trip = { petId: 'b', dest: 'forest', start: Date.now() - 15 * MIN + 7000, dur: 15 * MIN }
   await game.enter({ pets: [elder, { ...elder, id: 'b' }], exp: trip })

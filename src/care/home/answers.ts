@@ -7,7 +7,7 @@ import { homeRefresh } from '../../shell/home-refresh'
 import { moment } from '../../shell/moment'
 import { raiseBadge, syncBadges } from '../../shell/more-badges'
 import { confetti } from '../../shell/particles'
-import { bubble, setTransient } from '../../shell/speech-bubble'
+import { bubble, bubbleUnstick, setTransient } from '../../shell/speech-bubble'
 import { eachSecond } from '../../shell/start'
 import { toast } from '../../shell/toasts'
 import { topbar } from '../../shell/top-bar'
@@ -107,6 +107,7 @@ const ANSWERS: Answers = {
     moment.transient = null
     // Neither a question nor its last words wait for a pet that sleeps
     endScene()
+    bubbleUnstick()
     $('#bubble')?.classList.remove('on')
     sfx('snore')
     play('night')

@@ -111,6 +111,11 @@ export function drawDock(): void {
   })
 }
 
+/** Nothing reaches closed buttons; the one in their place can always be tapped. */
+function rest(dock: HTMLElement): void {
+  dock.inert = !dock.classList.contains('expedition-away')
+}
+
 let closeTimer = 0
 let goingTimer = 0
 /** When a press elsewhere has closed the dock: its click must not open it again. */
@@ -152,7 +157,7 @@ export function closeDock(): boolean {
   // What closes under the finger of a key goes back to the pet
   if (dock.contains(document.activeElement)) $('#petwrap')?.focus({ preventScroll: true })
   dock.classList.remove('show', 'going')
-  dock.inert = true
+  rest(dock)
   clearTimeout(closeTimer)
   clearTimeout(goingTimer)
   spareDockChips()
@@ -167,7 +172,7 @@ function closeByItself(): void {
   dock.inert = false
   dock.classList.add('going')
   goingTimer = window.setTimeout(() => {
-    dock.inert = true
+    rest(dock)
     dock.classList.remove('going')
   }, GOING)
 }
