@@ -148,6 +148,22 @@ test('who comes home from a trip waits until the game of another pet is over', a
   await game.shown('#dlg .trip-view')
 })
 
+test('who is back from a trip can play at once, though nobody has heard its tale yet', async () => {
+  await game.enter({})
+  const view = game.frame.contentWindow as unknown as {
+    S: GameState
+    Games: { open(id: string): boolean; close(): void }
+    ZibboGuide004: { open(): void; close(): void }
+  }
+  view.ZibboGuide004.open()
+  view.S.exp = { petId: 'a', dest: 'forest', start: Date.now() - MIN, dur: MIN }
+  await wait(1500)
+  expect(view.Games.open('fruit')).toBe(true)
+  view.Games.close()
+  view.ZibboGuide004.close()
+  await game.shown('#dlg .trip-view')
+})
+
 test.each([
   ['a browser', '/index.html'],
   ['the phone', '/phone.html'],

@@ -71,6 +71,10 @@ const ERRORS: Record<string, Pair> = {
     de: 'Dein ausgewähltes Pet braucht Medizin und Ruhe. Versorge es im Hauptspiel, bevor du diese Partie suchst.',
     en: 'Your selected pet needs medicine and rest. Care for it in the main game before searching for this match.',
   },
+  PET_AWAY: {
+    de: 'Dein ausgewähltes Pet ist gerade auf Ausflug. Ruf es im Hauptspiel zurück oder warte, bis es wieder da ist.',
+    en: 'Your selected pet is out on a trip. Call it back in the main game or wait until it is home.',
+  },
   SERVER_LIMIT: BUSY_SERVER,
   MATCH_CAPACITY: BUSY_SERVER,
   PLAYER_REQUIRED: {

@@ -48,6 +48,16 @@ test.each([
   expect(ask('arena', 'versus').selection).toBe('versus')
 })
 
+test('a pet on a trip stays away from games that need it; one that is back plays', () => {
+  phone({})
+  const trip = { petId: S.pets[0].id, dest: 'forest', dur: 60_000 }
+  S.exp = { ...trip, start: Date.now() }
+  expect(() => ask('arena')).toThrow('PET_AWAY')
+  expect(ask('duel').mode).toBe('duel')
+  S.exp = { ...trip, start: Date.now() - 60_000 }
+  expect(ask('arena').mode).toBe('arena')
+})
+
 test('who has no pet can play what needs none', () => {
   phone()
   expect(ask('cards').local).toMatchObject({ petId: '__petless__', pet: { appearance: { stage: 'baby' } } })

@@ -1,6 +1,7 @@
 import { ENERGY } from '../care/rules/energy'
 import { isIll } from '../care/rules/illness'
 import { isCount, isPlainMap, own, type PlainMap } from '../core/numbers'
+import { isAwayFor } from '../games/away-guard'
 import { GAMES } from '../games/catalogue'
 import { ArenaRules011 } from '../games/combat/online-rules'
 import type { GameState, ModeId } from '../state/game-state'
@@ -81,7 +82,8 @@ const nobody = (mode: string) => ({
   name: '?',
 })
 
-function refuseUnfit(pet: PetRecord): void {
+function refuseUnfit(pet: PetRecord, mode: string): void {
+  if (isAwayFor(pet, mode)) throw new OnlineFailure('PET_AWAY')
   if (pet.sleeping) throw new OnlineFailure('PET_SLEEPING')
   if (pet.ene <= ENERGY.CRITICAL) throw new OnlineFailure('PET_NEEDS_REST')
   if (isIll(pet)) throw new OnlineFailure('PET_ILL')
@@ -146,7 +148,7 @@ export class Progress {
     const own = pets.find(({ id }) => id === wanted)
     const petBound = isPetBound(mode)
     if (!own && (petBound || mode === 'arena')) throw new OnlineFailure('PET_REQUIRED')
-    if (own && petBound && selection === 'chosen') refuseUnfit(own)
+    if (own && petBound && selection === 'chosen') refuseUnfit(own, mode)
     const chosen = own ?? nobody(mode)
     const frozen = importState(chosen)
     const { species, appearance } = frozen

@@ -79,6 +79,13 @@ const PROBLEMS: Readonly<Record<string, readonly [title: Pair, text: Pair]>> = {
       en: "Zibbo was closed in between, so it can't go on. Just look for a new one.",
     },
   ],
+  PET_AWAY: [
+    { de: 'Dein Pet ist auf Ausflug', en: 'Your pet is out on a trip' },
+    {
+      de: 'Ruf es im Hauptspiel zurück oder warte, bis es wieder da ist. Danach kannst du erneut suchen.',
+      en: 'Call it back in the main game or wait until it is home, then search again.',
+    },
+  ],
   PET_SLEEPING: [
     { de: 'Dein Pet schläft', en: 'Your pet is sleeping' },
     {
