@@ -199,6 +199,8 @@ function take(option: EggOption, token: string): void {
   sfx('fanfare')
   confetti(70)
   topbar()
+  // The choice came in place of the day's gift
+  whenQuiet(showDaily)
 }
 
 export const published = { showDaily, Zibbo003: { openEggChoice, showCalendar } }

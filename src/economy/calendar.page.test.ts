@@ -16,3 +16,9 @@ test('who comes home from a trip at the start hides no gift of the day', async (
   await game.tap('#dlg:has(.calendar-gift) .btn.mint')
   await game.until('the gift', () => game.stored().login120!.day === 2)
 })
+
+test('the gift of the day comes after the choice of an earned egg', async () => {
+  await game.enter({ login120: { day: 1, lastClaim: '', pendingEgg: { kind: 'legendary', day: 'a' } } })
+  await game.tap('#dlg [data-egg]')
+  await game.shown('#dlg .calendar-gift')
+})
