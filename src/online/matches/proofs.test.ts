@@ -1,7 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { testWorld } from '../../../host/server/test-world'
 import type { PlainMap } from '../../core/numbers'
-import { now } from '../../core/time'
+import { HOUR, now } from '../../core/time'
 import { finishAward } from '../../economy/awards/recovery'
 import { setState } from '../../state/game-state'
 import { load } from '../../state/load'
@@ -106,6 +106,15 @@ test.each(FAULTS)('a reward comes once when %s', async (_what, happen) => {
   expect([phone.stored().coins, games()]).toEqual([10 + receipt.coins, before + 1])
   expect(receipt).toMatchObject({ matchId: id(1), newBest: true, acknowledged: true })
   expect([receipt.coins > 0, receipts().length, world.server.world.proofs]).toEqual([true, 1, []])
+})
+
+test('a night counts for the pets, also when a reward comes before they are looked after', async () => {
+  const evening = phone.stored().lastSeen
+  vi.setSystemTime(Date.now() + 9 * HOUR)
+  issue()
+  expect(await awards.recover()).toBe(1)
+  expect(phone.stored().lastSeen).toBe(evening)
+  vi.useRealTimers()
 })
 
 test('two rewards for one match pay once, and a reward for the save before this one comes too', async () => {

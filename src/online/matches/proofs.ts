@@ -57,6 +57,8 @@ function credit(stored: GameState, proof: Proof, at: number, finish: typeof fini
   if (!pets[place]) return null
   const next = finish({ ...stored, activeIdx: place }, proof, at)
   next.activeIdx = activeIdx
+  // The pets have lived no longer because of it: the time since then is still caught up with
+  next.lastSeen = stored.lastSeen
   applyConfirmedCoop(next, proof, at)
   return next
 }
