@@ -93,6 +93,25 @@ test('a round pays once, whoever ends it how often, and is on the device at once
   expect(page().S.pets[0].ene).toBeLessThan(100 - 5)
 })
 
+test('a finger that goes on tapping still sees how the round went', async () => {
+  await begin()
+  page().Games.end(true)
+  const layer = game.page().querySelector('#game')!.getBoundingClientRect()
+  const back = game.page().querySelector('.game-result #g-bk')!.getBoundingClientRect()
+  const right = back.x + back.width / 2 - layer.x - layer.width / 2
+  const below = back.y + back.height / 2 - layer.y - layer.height / 2
+  const drum = (times: number, start: number) => game.drum('#game', times, 150, right, below, start)
+  let tapped = 0
+  while (game.page().querySelector<HTMLElement>('.game-result')?.inert) {
+    tapped = Date.now()
+    await drum(1, tapped)
+  }
+  await drum(2, tapped + 150)
+  expect(count('.game-result')).toBe(1)
+  await game.tap('.game-result #g-bk')
+  expect(state()).toBeUndefined()
+})
+
 test.each([
   ['a tired pet', { ene: 10, sleeping: true }, 'zu müde'],
   ['a sleeping pet', { ene: 16, sleeping: true }, 'Pssst'],

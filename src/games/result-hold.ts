@@ -1,3 +1,4 @@
+import { isUnderFinger, restAtFirst } from '../shell/shy-answer'
 import { afterPlay, cur, type GameRun } from './run'
 
 const held = new WeakSet<HTMLElement>()
@@ -25,6 +26,8 @@ export function holdResult(card: HTMLElement | null, run: GameRun | null, ms = 1
     card.inert = false
     card.ariaHidden = null
     nameCard(card)
+    // Whoever still taps doesn't leave a card that nobody has read
+    for (const button of card.querySelectorAll('button')) if (isUnderFinger(button)) restAtFirst(button)
     card.focus({ preventScroll: true })
   }
   afterPlay(ms, () => run === cur && card.isConnected, show)

@@ -141,11 +141,17 @@ export function testGame() {
     /** A real finger on the middle of an element: the browser may scroll, take a drag over or send clicks of its own. */
     press: (selector: string, ms = 90): Promise<void> => game.drag(selector, [[0, 0]], ms),
 
-    /** Quick taps of a real finger on one spot beside an element's middle, whatever comes up there. */
-    async drum(selector: string, times: number, gap: number, right = 0, below = 0): Promise<void> {
+    /** Quick taps of a real finger on one spot beside an element's middle, whatever comes up there; a busy page hears late of a past `start`. */
+    async drum(
+      selector: string,
+      times: number,
+      gap: number,
+      right = 0,
+      below = 0,
+      start = Date.now(),
+    ): Promise<void> {
       const [x, y] = middle(await game.reachable(selector))
       const at: Point = [x + right, y + below]
-      const start = Date.now()
       const sent = []
       for (let i = 0; i < times; i++) {
         sent.push(touch('touchStart', start + i * gap, at), touch('touchEnd', start + i * gap + 10))
