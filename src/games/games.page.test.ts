@@ -108,6 +108,10 @@ test('a finger that goes on tapping still sees how the round went', async () => 
   }
   await drum(2, tapped + 150)
   expect(count('.game-result')).toBe(1)
+  // A busy phone hears of such a tap when the button has long since woken
+  await game.until('a button that takes taps', () => !count('.game-result .resting'))
+  await drum(1, tapped + 450)
+  expect(count('.game-result')).toBe(1)
   await game.tap('.game-result #g-bk')
   expect(state()).toBeUndefined()
 })

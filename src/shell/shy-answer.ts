@@ -37,14 +37,27 @@ export function clearOfFinger(answer: HTMLElement, dialog?: HTMLElement): void {
   else dialog.style.translate = `0 ${way}px`
 }
 
+/** Since when an answer that has rested takes taps. */
+const awake = new WeakMap<Element, number>()
+
 /** An answer that can't be taken back takes no tap in its first moments. */
 export function restAtFirst(answer: HTMLElement): void {
   answer.classList.add('resting')
-  setTimeout(() => answer.classList.remove('resting'), RESTS)
+  setTimeout(() => {
+    answer.classList.remove('resting')
+    awake.set(answer, performance.now())
+  }, RESTS)
+}
+
+/** On a busy phone a tap arrives late: what counts is when the finger was there. */
+function refuseLate(event: MouseEvent): void {
+  const button = (event.target as Element).closest?.('button')
+  if (button && event.timeStamp < (awake.get(button) ?? 0)) event.stopImmediatePropagation()
 }
 
 export function install(): void {
   for (const moment of ['pointerdown', 'pointerup'] as const) {
     addEventListener(moment, remember, { capture: true, passive: true })
   }
+  addEventListener('click', refuseLate, { capture: true })
 }

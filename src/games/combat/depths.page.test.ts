@@ -131,9 +131,13 @@ test('a finger that goes on tapping moves still sees what became of the fight', 
   const page = game.page().querySelector('#tiefen')!.getBoundingClientRect()
   const right = move.x + move.width / 2 - page.x - page.width / 2
   const below = move.y + move.height / 2 - page.y - page.height / 2
-  const drum = (times: number) => game.drum('#tiefen', times, 150, right, below)
-  while (at() === 'fight') await drum(1)
-  await drum(2)
+  const drum = (times: number, start: number) => game.drum('#tiefen', times, 150, right, below, start)
+  let tapped = 0
+  while (at() === 'fight') {
+    tapped = Date.now()
+    await drum(1, tapped)
+  }
+  await drum(2, tapped + 150)
   expect(at()).toBe('result')
 })
 
