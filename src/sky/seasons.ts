@@ -121,7 +121,7 @@ export function decorateSeason(): void {
   const place = `left:${(spot.x - left).toFixed(1)}px;top:${(spot.y - top).toFixed(1)}px;width:${w.toFixed(1)}px`
   const holder = h(
     'div',
-    { id: 'seasondeco', 'aria-hidden': 'true' },
+    { id: 'seasondeco', cls: 'seasondeco', 'aria-hidden': 'true' },
     `<div data-season-deco="${name}" style="${place}"><img src="${PetArt.url(picture)}" alt=""></div>`,
   )
   $('#poops')?.before(holder)

@@ -35,10 +35,14 @@ test('yard, garden and house are painted once, when the player comes', async () 
 
 test('the place that fades behind the player looks as it did', async () => {
   const time = Date.now()
-  await game.enter({ wx: { k: 'fog', until: time + 1_800_000, at: time } })
+  await game.enter({ wx: { k: 'sun', until: time + 1_800_000, at: time } })
   await game.tap('.w6chip[data-a=garten]')
   await game.shown('#garden .plotplant')
   await game.until('the garden alone', () => !game.page().querySelector('#areaveil063'))
+  // Fog has come up since the player came here
+  const view = game.frame.contentWindow as unknown as { WX: { set(kind: string): void } }
+  view.WX.set('fog')
+  for (const rising of game.page().querySelector('#wx')!.getAnimations({ subtree: true })) rising.finish()
   const look = (place: string) =>
     [...game.page().querySelectorAll(`${place} :is(.plot *, .bed-lip, .skydisc, .wxfog, .wxveil)`)].map(
       part => {

@@ -18,7 +18,7 @@ import './areas.css'
 const FADE = 380
 /** All that is seen of a place, but for those who live there: they come along. */
 const COPIED =
-  '#bgart, #skytint, #skyfx, #glowfx, #wxclouds, #bauwelt, #wxground, #decor, #garden, #wx, #poops, #baufront, #fgart'
+  '#bgart, #skytint, #skyfx, #glowfx, #wxclouds, #bauwelt, #wxground, #decor, #garden, #wx, #seasondeco, #poops, #baufront, #fgart'
 const COPY = '-v063'
 
 /** More buttons of the row: the gardens of other worlds, building mode. */
