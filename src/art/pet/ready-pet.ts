@@ -49,10 +49,21 @@ function stillParts(group: Element, found: Still[] = []): Still[] {
   return found
 }
 
+/** The box of a part among its neighbours; `getBBox` leaves out how the part itself is moved and turned. */
+function boxOf(part: SVGGraphicsElement): DOMRect {
+  const { x, y, width, height } = part.getBBox()
+  const moved = Array.from(part.transform.baseVal).reduce(
+    (all, { matrix }) => all.multiply(DOMMatrix.fromMatrix(matrix)),
+    new DOMMatrix(),
+  )
+  const corner = (dx: number, dy: number) => moved.transformPoint(new DOMPoint(x + dx, y + dy))
+  return new DOMQuad(corner(0, 0), corner(width, 0), corner(width, height), corner(0, height)).getBounds()
+}
+
 /** Where something of a part may be seen: its outline and its glow lie outside of its box. */
 function roomOf(parts: Still): Box {
   const boxes = parts.map(part => {
-    const { x, y, width, height } = part.getBBox()
+    const { x, y, width, height } = boxOf(part)
     const glows = part.matches('[filter]') || part.querySelector('[filter]')
     const rim = glows ? 4 + 0.3 * Math.max(width, height) : 9
     return [x - rim, y - rim, x + width + rim, y + height + rim]
