@@ -70,7 +70,8 @@ async function playing() {
       if (by === 'app') learn({ type: 'identity' })
       else hear({ type: 'error', code: 'AUTH_INVALID' })
     })
-  return { link, end, line, manager, player, signOut, snapshot, told }
+  const replace = () => after(() => hear({ type: 'error', code: 'SESSION_REPLACED' }))
+  return { link, end, line, manager, player, replace, signOut, snapshot, told }
 }
 
 const AGREED = { family: 'room007', results: [{ score: 7, winner: 0 }] }
@@ -140,6 +141,14 @@ test.each(['app', 'line'] as const)(
     expect(await manager.snapshot({ ...snapshot, matchId: 'n' })).toBe(true)
   },
 )
+
+test('who takes the line to another phone during a match reads here that it is over, and keeps the line there', async () => {
+  const { manager, replace, snapshot, told } = await playing()
+  expect(await replace()).toEqual(['cut', 'stopped', 'SESSION_REPLACED'])
+  // Back here, the player isn't taken into it again
+  expect(await manager.snapshot(snapshot)).toBe(false)
+  expect(told.slice(3)).toEqual(['left', 'lobby'])
+})
 
 test('who is signed out after a match looks at the result in peace, and can leave it', async () => {
   const { end, link, manager, signOut, told } = await playing()

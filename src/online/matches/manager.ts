@@ -119,11 +119,20 @@ export class MatchManager {
     else if (event.type === 'error' || (event.type === 'state' && event.state === 'disconnected'))
       this.link?.connectionLost()
     if (event.code === 'AUTH_INVALID') this.signedOut()
+    if (event.code === 'SESSION_REPLACED') this.replaced(event.code)
   }
 
   /** The match has ended with the sign-in: the panel says so, and asks for a new one. A result stays to be looked at. */
   private signedOut(): void {
     if (this.active && !this.result) this.leave()
+  }
+
+  /** Another phone of this player has taken the line, and keeps it until the player wants it back here. */
+  private replaced(code: string): void {
+    if (!this.active || this.result) return
+    this.gone = this.binding!.matchId
+    this.close()
+    this.problem(new OnlineFailure(code))
   }
 
   /** A match that has begun is played here; a later snapshot goes to its game. */

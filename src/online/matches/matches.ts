@@ -79,6 +79,13 @@ const PROBLEMS: Readonly<Record<string, readonly [title: Pair, text: Pair]>> = {
       en: "Zibbo was closed in between, so it can't go on. Just look for a new one.",
     },
   ],
+  SESSION_REPLACED: [
+    { de: 'Diese Partie ist vorbei', en: 'This match is over' },
+    {
+      de: 'Sie wurde auf zwei Handys geöffnet, deshalb geht sie nicht weiter. Such dir einfach eine neue.',
+      en: "It was opened on two phones, so it can't go on. Just look for a new one.",
+    },
+  ],
   PET_AWAY: [
     { de: 'Dein Pet ist auf Ausflug', en: 'Your pet is out on a trip' },
     {
@@ -107,8 +114,6 @@ const ENDED_HERE = 20_000
 /** Only the panel closes: line and match go on. */
 const QUIETLY = { keepSession: true, keepMatch: true }
 
-const changed = () => new OnlineFailure('MATCH_PROFILE_CHANGED')
-
 /** The app was closed in the middle of the match, and the game that ran on this phone is gone. */
 const isCutOff = (match: MatchSnapshot) =>
   wasBegun(match.matchId) &&
@@ -128,7 +133,8 @@ async function check(snapshot: MatchSnapshot): Promise<void> {
     const { profileId, lineId } = pet._local04
     const raw = record.ok && record.profileId === profileId ? record.raw : null
     const state: { _localSave04?: { lineId?: unknown } } | null = JSON.parse(raw ?? 'null')
-    if (!state || state._localSave04?.lineId !== lineId) throw changed()
+    // It was begun on another phone
+    if (!state || state._localSave04?.lineId !== lineId) throw new OnlineFailure('SESSION_REPLACED')
     if (game.petBound && activePet()?.id !== pet.profilePetId) throw new OnlineFailure('MATCH_PET_CHANGED')
   }
   await PetOnlineProgress.options(mode, false, roster.length, variant, activePet(), petId, 'chosen')
