@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { S, setState } from '../state/game-state'
 import {
+  canUndo,
   changePiece,
   coveredPieces,
   fetchPiece,
@@ -55,6 +56,16 @@ test('a change can be taken back, a refused one leaves everything as it was', ()
   expect(putAway(id)).toBe(true)
   expect([inStock('busch'), placedPieces().length, putAway(id)]).toEqual([1, 0, false])
   expect(undoChange()).toBe(false)
+})
+
+test('only what is seen here is taken back, the newest change first', () => {
+  const [kept, gone] = [put('topf'), put('topf')]
+  for (const { id } of [kept, gone]) changePiece(pieceOf(id)!, { rot: 90 })
+  S.w!.area = 'garten'
+  expect([canUndo(), undoChange()]).toEqual([false, false])
+  S.w!.area = 'hof'
+  putAway(gone.id)
+  expect([canUndo(), undoChange(), pieceOf(kept.id)!.rot, canUndo()]).toEqual([true, true, 0, false])
 })
 
 test('the last 24 changes can be taken back', () => {

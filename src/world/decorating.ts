@@ -24,10 +24,13 @@ interface Before extends Required<Change> {
 const REMEMBERED = 24
 const undo: Before[] = []
 
-export const canUndo = () => undo.length > 0
-
 export const pieceOf = (id: string): DekoPlacement | undefined =>
   placedPieces().find(piece => piece && String(piece.id) === id)
+
+/** The newest change that is seen here: its piece still stands in this place. */
+const newestHere = () => undo.findLast(({ key, id }) => key === pkey() && pieceOf(id))
+
+export const canUndo = () => newestHere() !== undefined
 
 /** How many of a kind wait in the storage. */
 export const inStock = (type: string): number =>
@@ -88,14 +91,13 @@ export function changePiece(piece: DekoPlacement, change: Change): boolean {
   return true
 }
 
-/** Takes the newest change back; false when its piece is no longer there. */
+/** Takes the newest change back that is seen here; false when there is none. */
 export function undoChange(): boolean {
-  const before = undo.pop()
+  const before = newestHere()
   if (!before) return false
-  const { key, id, ...values } = before
-  const piece = wstate()!.place[key]?.find(one => one?.id === id)
-  if (!piece) return false
-  Object.assign(piece, values)
+  undo.splice(undo.indexOf(before), 1)
+  const { id, x, y, rot, mirror } = before
+  Object.assign(pieceOf(id)!, { x, y, rot, mirror })
   changed()
   return true
 }
