@@ -15,6 +15,7 @@ import { dialogIsOpen, dlg } from '../shell/dialog'
 import { homeRefresh } from '../shell/home-refresh'
 import { confetti } from '../shell/particles'
 import { fitPortrait } from '../shell/portrait-frame'
+import { eggOpens } from '../shell/quiet'
 import { rarityPill } from '../shell/rarity-pill'
 import { screenShown, show } from '../shell/screens'
 import { toast } from '../shell/toasts'
@@ -254,5 +255,6 @@ function introduceAgain(): void {
 export const published = { Family: { doHatch: (_place: number, egg: InventoryEgg) => doHatch(egg) } }
 
 export function install(): void {
+  eggOpens.fill(isHatching)
   screenShown.on(() => void setTimeout(introduceAgain, 500))
 }

@@ -1,4 +1,4 @@
-import { quietly } from '../core/seams'
+import { quietly, slot } from '../core/seams'
 import { S } from '../state/game-state'
 import { isPlaying } from '../state/playing'
 import { coveredBy } from './back-key'
@@ -12,7 +12,7 @@ const isWriting = () => {
 }
 
 /** An egg that is just opening would close again below a dialog. */
-const isHatching = () => document.body.classList.contains('hatching')
+export const eggOpens = slot(() => false)
 
 /** Whether something may come up by itself: the player is here and not busy, and nothing lies over the game. */
 export const isQuiet = (): boolean =>
@@ -21,7 +21,7 @@ export const isQuiet = (): boolean =>
   S?.onboarded === true &&
   coveredBy() === undefined &&
   !document.querySelector('dialog[open]') &&
-  !isHatching() &&
+  !eggOpens() &&
   !isWriting()
 
 /** So many quiet seconds must have passed: the day's gift comes up in the second one. */
