@@ -134,7 +134,8 @@ const FINALES: Record<LinkedGame, Finale<never>> = {
       Object.assign(state, { cur: 1, turnPhase: 'normal', pendingDraw: 0, turnRunning: true })
     },
     ready: ({ cur, hands }) => cur === 1 && hands[1].length === 1,
-    touch: () => press('.card-own-hand [data-ci="0"]'),
+    // The table shows a little later how the game stands
+    touch: () => press('.card-own-hand .fits:only-child'),
     answered: ({ hands }) => !hands[1].length,
   }),
   fangduell: finale<CatchState>({
@@ -257,6 +258,8 @@ async function play(game: LinkedGame): Promise<void> {
 }
 
 test('all games for two are played over a bad line to the same end, and pay each once', async () => {
+  // A try that failed may have left the line held
+  held = null
   await turnOn(host, 'Mia', 'zahni')
   await turnOn(guest, 'Ben', 'luni')
   connect(host, 'host', guest)
