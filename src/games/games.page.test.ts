@@ -96,21 +96,11 @@ test('a round pays once, whoever ends it how often, and is on the device at once
 test('a finger that goes on tapping still sees how the round went', async () => {
   await begin()
   page().Games.end(true)
-  const layer = game.page().querySelector('#game')!.getBoundingClientRect()
-  const back = game.page().querySelector('.game-result #g-bk')!.getBoundingClientRect()
-  const right = back.x + back.width / 2 - layer.x - layer.width / 2
-  const below = back.y + back.height / 2 - layer.y - layer.height / 2
-  const drum = (times: number, start: number) => game.drum('#game', times, 150, right, below, start)
-  let tapped = 0
-  while (game.page().querySelector<HTMLElement>('.game-result')?.inert) {
-    tapped = Date.now()
-    await drum(1, tapped)
-  }
-  await drum(2, tapped + 150)
+  const card = game.page().querySelector<HTMLElement>('.game-result')!
+  const tapLate = await game.tapOn(card.querySelector('#g-bk')!, () => card.inert)
   expect(count('.game-result')).toBe(1)
-  // A busy phone hears of such a tap when the button has long since woken
   await game.until('a button that takes taps', () => !count('.game-result .resting'))
-  await drum(1, tapped + 450)
+  await tapLate()
   expect(count('.game-result')).toBe(1)
   await game.tap('.game-result #g-bk')
   expect(state()).toBeUndefined()

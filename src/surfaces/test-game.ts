@@ -38,6 +38,18 @@ function touch(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ti
   return sent
 }
 
+/** Milliseconds between the taps of a finger that goes on tapping. */
+const TAPS = 150
+
+async function taps(at: Point, times: number, gap: number, start = Date.now()): Promise<void> {
+  const sent = []
+  for (let i = 0; i < times; i++) {
+    sent.push(touch('touchStart', start + i * gap, at), touch('touchEnd', start + i * gap + 10))
+    await wait(gap)
+  }
+  await Promise.all(sent)
+}
+
 /**
  * The whole game in a frame of the test page, played as a player does. Every test of the file gets an empty device
  * and a new frame, and fails when the game reported an error.
@@ -141,23 +153,25 @@ export function testGame() {
     /** A real finger on the middle of an element: the browser may scroll, take a drag over or send clicks of its own. */
     press: (selector: string, ms = 90): Promise<void> => game.drag(selector, [[0, 0]], ms),
 
-    /** Quick taps of a real finger on one spot beside an element's middle, whatever comes up there; a busy page hears late of a past `start`. */
-    async drum(
-      selector: string,
-      times: number,
-      gap: number,
-      right = 0,
-      below = 0,
-      start = Date.now(),
-    ): Promise<void> {
+    /** Quick taps of a real finger on one spot beside an element's middle, whatever comes up there. */
+    async drum(selector: string, times: number, gap: number, right = 0, below = 0): Promise<void> {
       const [x, y] = middle(await game.reachable(selector))
-      const at: Point = [x + right, y + below]
-      const sent = []
-      for (let i = 0; i < times; i++) {
-        sent.push(touch('touchStart', start + i * gap, at), touch('touchEnd', start + i * gap + 10))
-        await wait(gap)
+      await taps([x + right, y + below], times, gap)
+    },
+
+    /**
+     * A finger that taps where an element is while something goes on, and twice more, whatever comes up there. What it
+     * answers is one tap more, of which a busy page hears only now.
+     */
+    async tapOn(element: HTMLElement, goesOn: () => unknown): Promise<() => Promise<void>> {
+      const at = middle(element)
+      let last = 0
+      while (goesOn()) {
+        last = Date.now()
+        await taps(at, 1, TAPS, last)
       }
-      await Promise.all(sent)
+      await taps(at, 2, TAPS, last + TAPS)
+      return () => taps(at, 1, TAPS, last + 3 * TAPS)
     },
 
     /** Down in the middle of an element, along the way from there, up; a step lasts as long as a picture. */

@@ -127,17 +127,7 @@ test('a weak pet loses nothing but its breath', async () => {
 test('a finger that goes on tapping moves still sees what became of the fight', async () => {
   await descend(1)
   await game.press('[data-act=enter]')
-  const move = (await game.shown('[data-move=sammeln]')).getBoundingClientRect()
-  const page = game.page().querySelector('#tiefen')!.getBoundingClientRect()
-  const right = move.x + move.width / 2 - page.x - page.width / 2
-  const below = move.y + move.height / 2 - page.y - page.height / 2
-  const drum = (times: number, start: number) => game.drum('#tiefen', times, 150, right, below, start)
-  let tapped = 0
-  while (at() === 'fight') {
-    tapped = Date.now()
-    await drum(1, tapped)
-  }
-  await drum(2, tapped + 150)
+  await game.tapOn(await game.shown('[data-move=sammeln]'), () => at() === 'fight')
   expect(at()).toBe('result')
 })
 
