@@ -71,6 +71,14 @@ test('an egg counts its time only in the nest, and keeps it when another one tak
   ])
 })
 
+test('an egg that comes while another one lies in the nest stays', () => {
+  family('standard')
+  const [first] = eggs({}).map(egg => egg.id)
+  selectInventoryEgg(first)
+  eggs({ type: 'legendary' })
+  expect(S.eggs.map(egg => egg.type)).toEqual(['normal', 'legendary'])
+})
+
 test('a clock that is set back takes no time away and gives none twice', () => {
   family('standard')
   eggs({})

@@ -92,7 +92,9 @@ export function eggInventoryEnsure<T extends Pick<GameState, 'eggs'>>(holder: T,
   }
   if (nested) {
     nested.incubation.active = true
-    state.eggs = [nested, ...state.eggs.filter(egg => egg !== nested)]
+    // In place: who adds an egg already holds this list while the egg is being made
+    state.eggs.splice(state.eggs.indexOf(nested), 1)
+    state.eggs.unshift(nested)
   }
   state.activeEggId = nested?.id ?? ''
   state.eggSerial = serial
