@@ -71,7 +71,7 @@ function door(dungeon: Dungeon, pet: PetRecord): string {
   const match = elMul(petEl(pet.species), el)
   const arrow = match > 1 ? ' ↑' : match < 1 ? ' ↓' : ''
   const where = tx({ de: `Tiefe ${depth}`, en: `Depth ${depth}` })
-  return `<button type="button" class="tf-door" data-dungeon="${id}" style='--place:${placeOf(id)}'${locked ? ' disabled' : ''}>
+  return `<button type="button" class="tf-door" data-dungeon="${id}" style="--place:${placeOf(id)}"${locked ? ' disabled' : ''}>
     <img src="${bossPicture(boss)}" alt="">
     <b>${tx(name)}</b><span>${where} · ${levelText(levelAt(dungeon, depth))}</span>
     <span>${locked ? `${lockSign()}${t('tf_klv', { l: need! })} · ` : ''}${elementMark(el)}${arrow}</span></button>`

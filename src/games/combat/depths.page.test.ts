@@ -38,6 +38,17 @@ async function fight(): Promise<void> {
   }
 }
 
+test('every door shows the place behind it', async () => {
+  await game.enter({ pets: [pet(1)] })
+  await game.tap('#nav-games')
+  await game.press('[data-game-route=tiefen]')
+  await game.shown('.tf-door')
+  const places = [...game.page().querySelectorAll<HTMLElement>('.tf-door')].map(({ style }) =>
+    style.getPropertyValue('--place'),
+  )
+  expect(places).toEqual(places.map(() => expect.stringMatching(/^url\(.+\)$/)))
+})
+
 test('a strong pet goes through all five rooms and brings everything home', async () => {
   await descend(60)
   expect(game.page().querySelectorAll('#tiefen b b')).toHaveLength(0)
