@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { HOUR, MIN } from '../core/time'
 import type { GameState } from '../state/game-state'
 import { testGame } from '../surfaces/test-game'
 
@@ -50,4 +51,21 @@ test('a pet that falls ill in a game leaves it at once, and nothing is paid', as
     game.page().querySelector('#toasts')!.textContent.includes('Medizin und Ruhe'),
   )
   expect([page().S.stats.games, page().S.coins]).toEqual([0, 0])
+})
+
+/** Hours after a short trip, with a pet that fell ill so many minutes after it had set off. */
+const comeBack = (minutes: number) => {
+  const start = Date.now() - 9 * HOUR
+  const exp = { petId: 'a', dest: 'forest', start, dur: 15 * MIN }
+  return game.enter({ pets: [{ ...lotta, sick: true, sickSince: start + minutes * MIN }], exp })
+}
+
+test('a pet that fell ill after its trip still brings home what it found', async () => {
+  await comeBack(60)
+  await game.shown('#dlg .trip-view')
+})
+
+test('a pet that fell ill on its trip brings nothing home', async () => {
+  await comeBack(10)
+  expect([page().S.exp, page().S.coins]).toEqual([null, 0])
 })

@@ -110,10 +110,11 @@ function guard(run: GameRun | null): boolean {
   return false
 }
 
-/** A trip ends without loot, and the pet is home again. */
+/** Whoever falls ill on a trip is home again at once, without loot. An illness that came later takes nothing away. */
 function endTrip(): void {
   const trip = S.exp
-  if (!trip || !isIll(petOf(trip.petId))) return
+  const pet = petOf(trip?.petId)
+  if (!trip || !pet || !isIll(pet) || pet.sickSince >= trip.start + trip.dur) return
   S.exp = null
   markDirty()
   save()
