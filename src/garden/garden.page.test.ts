@@ -184,3 +184,15 @@ test.each([
     expect(purse()).toEqual([3, 35, 1])
   },
 )
+
+test('nobody feeds a pet that is on a trip, not even from the kitchen', async () => {
+  await game.enter({ inv: { apple: 1 } })
+  const view = game.frame.contentWindow as unknown as {
+    S: GameState
+    PetGarden044UI: { openKitchen(): void }
+  }
+  view.S.exp = { petId: 'a', dest: 'forest', start: Date.now(), dur: 15 * MIN }
+  view.PetGarden044UI.openKitchen()
+  await game.tap('#garden044-feed')
+  await game.notice('Lotta ist gerade auf Ausflug')
+})

@@ -1,5 +1,5 @@
 import { ic } from '../art/icons/interface'
-import { feed } from '../care/home/actions'
+import { act } from '../care/home/actions'
 import { $, $$ } from '../core/dom'
 import { uuid } from '../core/ids'
 import { own } from '../core/numbers'
@@ -67,7 +67,7 @@ export function openKitchen(dish?: string): void {
     html: `<p class="dlg-text">${tx(TEXTS.intro)}</p><button type="button" id="garden044-feed" class="btn">${ic('food', 'icx')} ${tx(TEXTS.feed)}</button><div class="dishes">${dishes.map(card).join('')}</div>`,
     btns: [{ label: t('close'), cls: 'ghost' }],
   })
-  $('#garden044-feed')!.onclick = () => feed()
+  $('#garden044-feed')!.onclick = () => act('feed')
   for (const button of $$('#dlg [data-recipe044]'))
     button.onclick = () => openRecipe(button.dataset.recipe044!)
 }

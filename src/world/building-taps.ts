@@ -1,5 +1,5 @@
 import { sfx } from '../audio/sound'
-import { feed, openShop } from '../care/home/actions'
+import { act, openShop } from '../care/home/actions'
 import { addCoins } from '../care/rules/purse'
 import { own } from '../core/numbers'
 import { draw } from '../core/random'
@@ -22,7 +22,7 @@ import { amount, buy } from './purchase'
 import { paintWorld, tapBuilding } from './scene/layer-painting'
 
 /** The kitchen and the seed bank; the garden fills both. */
-export const openKitchen = slot((_dish?: string): void => feed())
+export const openKitchen = slot((_dish?: string): void => act('feed'))
 export const openSeedBank = slot(() => openShop('seeds'))
 
 export interface Watering {
