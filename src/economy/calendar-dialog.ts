@@ -114,16 +114,21 @@ function claim(day: number): void {
   toast(tx(TEXTS.jubilee), 'star')
 }
 
+/** The gift isn't taken yet: it comes again when the book is closed. */
+function lookAtGoals(): void {
+  openJournal()
+  whenQuiet(showDaily)
+}
+
 function showCalendar(): boolean {
   const calendar = S.login120!
   if (calendar.pendingEgg) return openEggChoice()
-  const journal = { cls: 'lilac' as const, cb: openJournal }
   if (calendar.complete) {
     dlg({
       title: tx(TEXTS.title),
       text: tx(TEXTS.complete),
       btns: [
-        { label: tx(TEXTS.journal), ...journal },
+        { label: tx(TEXTS.journal), cls: 'lilac', cb: openJournal },
         { label: t('close'), cls: 'ghost' },
       ],
     })
@@ -142,7 +147,7 @@ function showCalendar(): boolean {
     dismiss: false,
     btns: [
       { label: claimLabel(day), cls: 'mint', cb: () => claim(day) },
-      { label: tx(TEXTS.goals), ...journal },
+      { label: tx(TEXTS.goals), cls: 'lilac', cb: lookAtGoals },
     ],
   })
   return true

@@ -22,3 +22,10 @@ test('the gift of the day comes after the choice of an earned egg', async () => 
   await game.tap('#dlg [data-egg]')
   await game.shown('#dlg .calendar-gift')
 })
+
+test('the gift of the day comes again after a look at the goals', async () => {
+  await game.enter({ login120: { day: 1, lastClaim: '' } })
+  await game.tap('#dlg:has(.calendar-gift) .btn.lilac')
+  await game.tap('#dlg:has(.task-banner) .dlg-btns button')
+  await game.shown('#dlg .calendar-gift')
+})
