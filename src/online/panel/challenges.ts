@@ -2,6 +2,7 @@ import { h } from '../../core/dom'
 import { isPlainMap, type PlainMap } from '../../core/numbers'
 import { type Pair, tx } from '../../core/texts'
 import { keepFocus } from '../../shell/keep-focus'
+import { restAtFirst } from '../../shell/shy-answer'
 import { activePet } from '../../state/game-state'
 import { paragraph } from '../controls'
 import { gameName } from '../game-name'
@@ -66,10 +67,10 @@ function buttons(challenge: PlainMap, again: () => Promise<void>): HTMLElement[]
     await answer(challenge, 'decline')
     await again()
   }
-  return [
-    button(tx(TEXTS.accept), () => drawAccept(challenge), 'mint'),
-    button(tx(TEXTS.decline), decline, 'ghost'),
-  ]
+  const no = button(tx(TEXTS.decline), decline, 'ghost')
+  // It may come up under a finger that was about to choose a game
+  restAtFirst(no)
+  return [button(tx(TEXTS.accept), () => drawAccept(challenge), 'mint'), no]
 }
 
 let drawn = ''
@@ -82,6 +83,9 @@ export async function drawChallenges(list: HTMLElement, again: () => Promise<voi
   // Nothing new: no button may go away under a finger
   if (list.childElementCount && drawn === mark) return
   drawn = mark
+  // Whoever is asked must see it, on a short screen too
+  const isAsked = rows.some(({ state, outgoing }) => state === 'pending' && !outgoing)
+  list.classList.toggle('asked', isAsked)
   const heading = h('h2', { tabindex: -1 })
   heading.textContent = tx(TEXTS.title)
   const lines = rows.map(challenge => {

@@ -79,6 +79,18 @@ test('two players meet; while the line is gone the panel says why it stays, and 
   await ben.until('the same number', () => players() !== chosen && players()?.value === '3')
 })
 
+test('who is asked to play sees it before all else', async () => {
+  await begin(mia, 'Mia')
+  await begin(ben, 'Ben')
+  const opponent = await ben.shown<HTMLInputElement>(`${PANEL} input`)
+  opponent.value = mia.page().querySelector(`${PANEL} .online-player-id b`)!.textContent
+  await press(ben, 'Direkt herausfordern')
+  await shows(mia, 'Annehmen')
+  const cards = [...mia.page().querySelectorAll(`${PANEL} .online-body > .card`)]
+  const [first] = cards.sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top)
+  expect(first.textContent).toContain('Annehmen')
+})
+
 test('a sign-in that ended elsewhere leads to a new one, and nothing secret lies on the phone', async () => {
   await begin(mia, 'Mia')
   expect(JSON.stringify(localStorage)).not.toMatch(/example\.org|good long/)
