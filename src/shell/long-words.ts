@@ -1,16 +1,23 @@
 /** German words that are too long for a tile, and where they may break. */
 const LONG_WORDS = [
+  'Aufgaben-familien',
   'Beeren-porridge',
   'Freund-schafts-erbse',
   'Heiligen-schein',
+  'Kometen-schweif',
   'Laternen-kürbis',
   'Muschel-fächer',
   'Muschel-gebäck',
   'Pfoten-statue',
+  'Regenbogen-band',
   'Regenbogen-mais',
+  'Schatten-kapuze',
   'Sonnen-blumen-brot',
   'Sternen-kragen',
+  'Sternen-umhang',
   'Teufels-hörnchen',
+  'Vogel-scheuche',
+  'Weltraum-ausflüge',
 ]
 
 /** The text with the places in it at which such words may break. */
