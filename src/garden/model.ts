@@ -1,4 +1,5 @@
 import { hasExactly, isCount, isFiniteNumber, isPlainMap, own, type PlainMap } from '../core/numbers'
+import { now } from '../core/time'
 import { addFields, ifLike, like } from '../state/fields'
 import type { GameState } from '../state/game-state'
 import {
@@ -373,9 +374,25 @@ const sixPlots = (found: unknown) => {
   return Array.from({ length: PLOTS }, (_, i) => old[i] || null)
 }
 
+/**
+ * A wrong clock holds no plant up: what was planted at a date that has not come yet grows from today on, and a new crop
+ * takes no longer than its recipe says.
+ */
+export function trustPlots(plots: unknown): GameState['plots'] {
+  const time = now()
+  for (const plot of Array.isArray(plots) ? plots : []) {
+    if (!isPlainMap(plot)) continue
+    if (!(isFiniteNumber(plot.at) && plot.at <= time)) plot.at = time
+    const recipe = own(breedingRecipes, plot.recipe)
+    if (!recipe || !isFiniteNumber(plot.readyAt)) continue
+    plot.readyAt = Math.min(plot.readyAt, (plot.at as number) + recipe.duration)
+  }
+  return plots as GameState['plots']
+}
+
 export function install(): void {
   addFields({
-    plots: { repair: sixPlots, shared: 52 },
+    plots: { repair: sixPlots, upkeep: trustPlots, shared: 52 },
     plot1: { repair: ifLike(true), shared: 53 },
     plot2: { repair: ifLike(true), shared: 54 },
     plot3: { repair: ifLike(true), shared: 55 },

@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { MIN } from '../core/time'
-import { S, setState } from '../state/game-state'
+import { healState } from '../care/rules/pet'
+import { DAY, MIN } from '../core/time'
+import { type GameState, S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import type { PetRecord } from '../state/records'
 import { installFields } from '../state/test-fields'
+import { stage } from './actions'
 import { activeGarden, isRipe, minutesLeft, pickSignature, refreshUnlocks, unlock } from './owned-gardens'
 
 installFields()
@@ -56,4 +58,23 @@ test('a signature plant ripens for twenty minutes and does the pet good', () => 
   vi.setSystemTime(START + 20 * MIN)
   expect([pickSignature('meadow'), S.pets[0].joy, pickSignature('meadow')]).toEqual([true, 100, false])
   expect(S.gardens!.signature.meadow).toEqual({ at: START + 20 * MIN, harvests: 1 })
+})
+
+test.each<[string, () => GameState['plots']]>([
+  ['is opened anew', () => load(JSON.stringify(S))!.plots],
+  [
+    'goes on',
+    () => {
+      healState()
+      return S.plots
+    },
+  ],
+])('what was planted at a wrong date grows from today on when the game %s', (_when, goOn) => {
+  const at = START + 1e12
+  const bred = { seed: 'seed044_tautomate', at, breedId: 'x', recipe: 'tautomate', readyAt: at + 2 * DAY }
+  S.plots = [{ seed: 'seed_carrot', at }, null, null, { ...bred, partner: 4 }, { ...bred, partner: 3 }, null]
+  const plots = goOn()!
+  const stages = (time: number) => plots.map(plot => plot && stage(plot, time))
+  expect(stages(START + DAY)).toEqual(['ready', null, null, 'young', 'young', null])
+  expect(stages(START + 2 * DAY)).toEqual(['ready', null, null, 'ready', 'ready', null])
 })

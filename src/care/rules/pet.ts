@@ -4,6 +4,7 @@ import { clamp, isFiniteNumber, isPlainMap, numberOr, own } from '../../core/num
 import { ri } from '../../core/random'
 import { tx } from '../../core/texts'
 import { DAY, now } from '../../core/time'
+import { trustPlots } from '../../garden/model'
 import { S } from '../../state/game-state'
 import { CARE_CALLS, type PetRecord } from '../../state/records'
 import { MOST_POOPS, normalizePoop } from './droppings'
@@ -161,9 +162,5 @@ export function healState(): void {
     S.owned.blanket = 1
     S.inv.blanket = Math.max(1, numberOr(S.inv.blanket, 0))
   }
-  if (!Array.isArray(S.plots)) return
-  const time = now()
-  for (const plot of S.plots) {
-    if (isPlainMap(plot) && !(isFiniteNumber(plot.at) && plot.at <= time)) plot.at = time
-  }
+  trustPlots(S.plots)
 }
