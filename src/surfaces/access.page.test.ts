@@ -105,6 +105,16 @@ test('keys alone start a game, feed the pet, play and put it to bed', async () =
   await game.until('the keys at its bed', () => game.page().activeElement?.id === 'house-sleep-hit')
 })
 
+test('keys follow a pet to its bed also out of the middle of something', async () => {
+  await game.enter({}, '/index.html?debug=1')
+  game.frame.focus()
+  await press('#petwrap')
+  await reach('#dock [data-a=sleep]')
+  game.debug('scene', 'monolog')
+  await userEvent.keyboard('{Enter}')
+  await game.until('the keys at its bed', () => game.page().activeElement?.id === 'house-sleep-hit')
+})
+
 test('in a game keys stay in the game, press the buttons they reach, and hear how it went', async () => {
   const at = (selector: string) =>
     game.until(`the focus at ${selector}`, () => game.page().activeElement?.matches(selector))

@@ -199,7 +199,8 @@ function followPet(): void {
 /** Brings everything that can be touched in the house to where it is drawn. */
 export function bindHouse(): void {
   const at = document.activeElement as HTMLElement
-  if (at !== document.body) keysAt = at.matches('#petwrap, #house-sleep-hit') ? at : null
+  // While the pet is gone and its bed not yet there, they wait at the page or its screen
+  if (!at.matches('body, #scr-home')) keysAt = at.matches('#petwrap, #house-sleep-hit') ? at : null
   const inside = curA() === 'innen'
   if (inside) nameSpots()
   bindBed(inside ? activePet() : null)
