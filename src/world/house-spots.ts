@@ -199,7 +199,7 @@ function followPet(): void {
 /** Brings everything that can be touched in the house to where it is drawn. */
 export function bindHouse(): void {
   const at = document.activeElement as HTMLElement
-  // While the pet is gone and its bed not yet there, they wait at the page or its screen
+  // While the pet is gone and its bed not yet there, the keys wait at the page or its screen
   if (!at.matches('body, #scr-home')) keysAt = at.matches('#petwrap, #house-sleep-hit') ? at : null
   const inside = curA() === 'innen'
   if (inside) nameSpots()
