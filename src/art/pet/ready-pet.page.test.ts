@@ -3,6 +3,7 @@ import * as allPictures from '../painted/all-pictures'
 import * as pictures from '../painted/pictures'
 import { petSVG } from './pet'
 import { readyPet, wearReady } from './ready-pet'
+import '../../companion/pet.css'
 
 beforeAll(() => {
   allPictures.install()
@@ -22,4 +23,20 @@ test.each([
   const drawn = document.querySelector('#whole-handacc > g')!.getBoundingClientRect()
   for (const side of ['left', 'top', 'right', 'bottom'] as const)
     expect(Math.abs(image[side] - drawn[side]), side).toBeLessThan(5)
+})
+
+test('images are whole when the pet outside the game changes its mood or turns around meanwhile', async () => {
+  const draw = (emotion: string) => {
+    document.body.innerHTML = `<div id="buddy" style="width:200px">${petSVG({ species: 'schlupfi', stage: 'adult', emotion, uid: 'bud' })}</div>`
+    return document.querySelector('svg')!
+  }
+  const wing = () => document.querySelector('#bud-wingLg .ready')!.getBoundingClientRect().width
+  const painted = readyPet(draw('neutral'))
+  const drawing = draw('happy')
+  await painted
+  wearReady(drawing)
+  expect(wing()).toBeGreaterThan(30)
+  await readyPet(drawing, true)
+  wearReady(drawing, true)
+  expect(wing()).toBeGreaterThan(30)
 })

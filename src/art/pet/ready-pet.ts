@@ -146,6 +146,9 @@ async function paint(
   { pictures, servers, scale, air, images }: Outfit,
 ): Promise<void> {
   let [width, height, drawn] = [0, 0, '']
+  // Covered parts may be left out of the page, and would have no boxes
+  const covered = drawing.querySelectorAll('[visibility="hidden"]')
+  for (const part of covered) part.removeAttribute('visibility')
   const places = pictures.map(({ parts, markup }) => {
     const room = roomOf(parts)
     const [w, h] = room.slice(2).map(side => Math.ceil(side * scale))
@@ -156,8 +159,11 @@ async function paint(
     height = Math.max(height, h)
     return { room, pixels: [left, 0, w, h] as const }
   })
+  for (const part of covered) part.setAttribute('visibility', 'hidden')
+  // Only now may time pass: a drawing that is replaced meanwhile has no boxes either
+  const paints = await PetArt.inline(servers)
   const image = new Image()
-  const text = `<svg xmlns="${SVG}" width="${width}" height="${height}">${servers}${drawn}</svg>`
+  const text = `<svg xmlns="${SVG}" width="${width}" height="${height}">${paints}${drawn}</svg>`
   image.src = `data:image/svg+xml,${encodeURIComponent(text)}`
   await image.decode()
   const sheet = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!
@@ -222,5 +228,5 @@ export async function readyPet(drawing: SVGSVGElement, mirrored = false, air = '
   const outfit = fitting(drawing, mirrored, air)
   const pictures = outfit.pictures.filter(({ markup }) => !outfit.images.has(markup))
   if (!pictures.length) return
-  await paint(drawing, { ...outfit, pictures, servers: await PetArt.inline(outfit.servers) })
+  await paint(drawing, { ...outfit, pictures })
 }
