@@ -16,10 +16,11 @@ import { houseFlow, swingDoor } from './house-door'
 import { bindHouse, syncBeds } from './house-spots'
 import type { AreaId } from './model/catalogue'
 import { curA, curW, type DoorState } from './model/world-state'
-import { moveTo, passesDoor, place, roam } from './roaming'
+import { moveTo, onItsWay, passesDoor, place, roam } from './roaming'
 import { doorLayout } from './scene/house'
 import { raum } from './scene/interior-scene'
 import { roomLayout } from './scene/room-layout'
+import { isClear } from './ways'
 
 export const PHASES = [
   ...(['idle', 'pathReserved', 'doorRun', 'opening', 'threshold', 'insideSwitch', 'entryInside'] as const),
@@ -89,6 +90,12 @@ export function finish(of = run): boolean {
   return true
 }
 
+/** Between the walls no way leads on, and nobody sees the pet: it steps back before its door. */
+function leaveDoorway(): void {
+  const here = onItsWay(now())
+  if (!isClear(here, here, roam.footprint)) place(doorLayout().outside.approach, 'house')
+}
+
 /** Breaks a running walk off: the picture is that of before, and the pet stays where it got to. */
 export function cancel(reason = 'cancelled'): boolean {
   if (!flow.locked) return false
@@ -98,7 +105,10 @@ export function cancel(reason = 'cancelled'): boolean {
   swing('closed')
   show('cancelled', reason)
   toast(tx(CANCELLED), 'home')
-  later(pace(45, 16), finish)
+  later(pace(45, 16), () => {
+    leaveDoorway()
+    finish()
+  })
   return true
 }
 

@@ -11,7 +11,12 @@ interface House {
   mode: string
   doorState: string
 }
-const page = () => game.frame.contentWindow as unknown as { HouseFlow: House; __handleBack(): boolean }
+const page = () =>
+  game.frame.contentWindow as unknown as {
+    HouseFlow: House
+    PETROAM: { state(): { st: string } }
+    __handleBack(): boolean
+  }
 const house = () => page().HouseFlow
 const inside = () => game.page().querySelector('#bgart .w6room')
 const seen = (selector: string) =>
@@ -33,6 +38,15 @@ test('the pet goes in through its door and comes out again; the back key breaks 
   // From inside the back key leads out
   page().__handleBack()
   await game.until('the yard', () => !inside())
+})
+
+test('a pet that turns back in its doorway goes on strolling', async () => {
+  await game.enter({ pets: [lotta] })
+  house().enter()
+  await game.until('the doorway', () => house().phase === 'insideSwitch')
+  page().__handleBack()
+  await game.until('the end of the way', () => house().phase === 'idle')
+  await game.until('the next way', () => page().PETROAM.state().st === 'walk')
 })
 
 test('a weak pet stays where help is', async () => {
