@@ -158,6 +158,10 @@ function fetchRoom(): void {
   for (const [, file] of raum(curW()).picture.matchAll(/ href="(art_[^"]+)"/g)) new Image().src = file
 }
 
+/** A step of the way. When the player has gone elsewhere meanwhile, nobody is led back. */
+const onTheWay = (ms: number, step: () => void) =>
+  later(ms, () => void (curA() === origin ? step() : finish()))
+
 function walkThrough(into: boolean): void {
   if (into) fetchRoom()
   const { outside, inside } = doorLayout()
@@ -167,7 +171,7 @@ function walkThrough(into: boolean): void {
   const stuck = WAY.findIndex(([phase]) => phase === stall)
   const way = stuck < 0 ? WAY : WAY.slice(0, stuck + 1)
   for (const [i, [phase, share, door]] of way.entries()) {
-    later(i * step, () => {
+    onTheWay(i * step, () => {
       show((!into && OUTWARDS[phase]) || phase, 'normal')
       if (door) swing(door)
       if (i === WAY.length - 1) return
@@ -175,7 +179,7 @@ function walkThrough(into: boolean): void {
       moveTo(next, pace(180, 24), 'house')
     })
   }
-  if (way === WAY) later(WAY.length * step, () => arrive(into))
+  if (way === WAY) onTheWay(WAY.length * step, () => arrive(into))
 }
 
 const needsHelp = (pet: PetRecord) => pet.ene <= 0 || (pet.sick && pet.hp <= 10)
@@ -210,7 +214,8 @@ let broughtIn = ''
 function followSleeper(): void {
   const pet = activePet()
   const sleep = pet?.sleeping ? `${S.profiles007?.activeId}|${pet.id}|${pet.sleepSince}` : ''
-  if (sleep === broughtIn || scr !== 'home') return
+  // On its way through the door it arrives first
+  if (sleep === broughtIn || scr !== 'home' || flow.locked) return
   broughtIn = sleep
   if (!sleep) return
   setTimeout(() => {

@@ -7,6 +7,7 @@ const lotta = { id: 'a', species: 'mopsi', name: 'Lotta', sat: 70, joy: 70, ene:
 
 interface House {
   enter(): boolean
+  exit(): boolean
   phase: string
   mode: string
   doorState: string
@@ -47,6 +48,24 @@ test('a pet that turns back in its doorway goes on strolling', async () => {
   page().__handleBack()
   await game.until('the end of the way', () => house().phase === 'idle')
   await game.until('the next way', () => page().PETROAM.state().st === 'walk')
+})
+
+test('who goes elsewhere while the pet is on its way is not led back', async () => {
+  await game.enter({ pets: [lotta] })
+  house().enter()
+  await game.until('the door', () => house().phase === 'opening')
+  await game.tap('.w6chip[data-a=garten]')
+  await game.until('the end of the way', () => house().phase === 'idle')
+  expect(game.page().querySelector('#bgart [data-area=garten]')).not.toBeNull()
+})
+
+test('a pet that is put to bed on its way out is found in its bed', async () => {
+  await game.enter({ pets: [lotta], w: { area: 'innen' } })
+  house().exit()
+  await game.press('#petwrap')
+  await game.tap('#dock.show [data-a=sleep]')
+  await game.until('the yard', () => !inside())
+  await game.shown('#house-sleep-hit')
 })
 
 test('a weak pet stays where help is', async () => {
