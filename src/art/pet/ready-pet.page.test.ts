@@ -1,4 +1,5 @@
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
+import { combatRigPose } from '../../games/combat/poses'
 import * as allPictures from '../painted/all-pictures'
 import * as pictures from '../painted/pictures'
 import { petSVG } from './pet'
@@ -39,4 +40,13 @@ test('images are whole when the pet outside the game changes its mood or turns a
   await readyPet(drawing, true)
   wearReady(drawing, true)
   expect(wing()).toBeGreaterThan(30)
+})
+
+test('a pose dresses a fighter, and leaves the pet at home as the hour lights it', async () => {
+  const drawing = (uid: string) =>
+    `<div style="width:200px">${petSVG({ species: 'mopsi', stage: 'adult', emotion: 'neutral', uid })}</div>`
+  document.body.innerHTML = drawing('hm') + drawing('ar0')
+  for (const uid of ['hm', 'ar0']) combatRigPose(document.body, uid, 'heal')
+  await vi.waitFor(() => expect(document.querySelector('#ar0-rig .ready')).not.toBeNull(), 5000)
+  expect(document.querySelector('#hm-rig .ready')).toBeNull()
 })

@@ -194,11 +194,11 @@ function rest(rig: Rig): void {
   write(rig, REST)
 }
 
-/** After its first pose a fighter wears ready images: the next ones cost less. */
+/** After its first pose a fighter wears ready images: the next ones cost less. At home the hour lights them. */
 async function settle(rig: Rig): Promise<void> {
   rest(rig)
   const drawing = rig.part('rig')?.closest('svg')
-  if (!drawing || wearReady(drawing)) return
+  if (!drawing || rig.prefix === 'hm' || wearReady(drawing)) return
   await readyPet(drawing)
   wearReady(drawing)
 }
