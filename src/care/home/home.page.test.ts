@@ -59,11 +59,11 @@ test('sideways, the needs and the call lead to food, and the pet stays in sight 
   }
 })
 
-test('while the scene is seen close by, pet and stall keep their places, whatever is drawn anew', async () => {
+test('while the scene is seen close by, pet and stall keep their places, whatever is drawn anew, and words wait', async () => {
   await game.enter({ pets: [lotta], inv: { apple: 1 } })
   const page = game.frame.contentWindow as unknown as {
     PETROAM: { place(at: object, owner: string, cut: boolean): void }
-    UI: { homeRefresh(force: boolean): void }
+    UI: { homeRefresh(force: boolean): void; bubble(text: string): void }
   }
   const stage = game.page().querySelector('#stage')!
   const shop = () => game.page().querySelector<HTMLElement>('[data-geb=shop]')!.dataset.petBehind
@@ -78,7 +78,10 @@ test('while the scene is seen close by, pet and stall keep their places, whateve
   )
   const before = seen()
   page.UI.homeRefresh(true)
+  page.UI.bubble('Hallo!')
   await wait(300)
+  const words = game.page().querySelector('#bubble')!
+  expect(words.checkVisibility({ visibilityProperty: true })).toBe(false)
   expect(seen().width).toBeCloseTo(before.width, 0)
   expect(Math.abs(seen().bottom - before.bottom)).toBeLessThan(3)
   expect(shop()).toBe('true')
