@@ -59,6 +59,21 @@ test('sideways, the needs and the call lead to food, and the pet stays in sight 
   }
 })
 
+test('what the pet says gives way to a notice that would cover it', async () => {
+  Object.assign(game.frame.style, { width: '800px', height: '360px' })
+  await game.enter({ pets: [lotta] })
+  const { UI } = game.frame.contentWindow as unknown as {
+    UI: Record<'bubble' | 'toast', (text: string) => void>
+  }
+  UI.bubble('Ich mag jetzt gern etwas Leckeres essen.')
+  UI.toast('Sommer-Bonus: +10% Münzen in allen Spielen!')
+  const words = game.page().querySelector('#bubble')!
+  await game.until(
+    'the words to go',
+    () => words.matches('.on.yield') && !words.checkVisibility({ visibilityProperty: true }),
+  )
+})
+
 test('while the scene is seen close by, pet and stall keep their places, whatever is drawn anew, and words wait', async () => {
   await game.enter({ pets: [lotta], inv: { apple: 1 } })
   const page = game.frame.contentWindow as unknown as {
