@@ -91,6 +91,19 @@ test('put to bed in the yard, the pet walks to its bed, and gets up out of it ag
   expect(game.page().querySelector('[data-rest-echo], #house-sleep-hit')).toBeNull()
 })
 
+test('antlers that reach beyond the bed are whole', async () => {
+  const rex = { ...lotta, species: 'quarzi', stage: 'adult', born: Date.now() - 144 * 3_600_000 }
+  await game.enter({ pets: [{ ...rex, sleeping: true, sleepSince: 5 }] })
+  await game.shown('#house-sleep-hit')
+  const head = game.page().querySelector<SVGElement>('.w6bedpet [id$=-headg]')!
+  // No finger reaches what is drawn in the bed; here one looks whether it is there
+  head.style.pointerEvents = 'all'
+  const { left, width, top, height } = head.getBoundingClientRect()
+  const along = Array.from({ length: Math.ceil(height) }, (_, y) => top + y)
+  const tips = along.flatMap(y => game.page().elementsFromPoint(left + 0.1 * width, y))
+  expect(tips.some(part => head.contains(part))).toBe(true)
+})
+
 test('a pet that fell asleep while nobody looked is found in its bed; its third visit makes a favourite', async () => {
   await game.enter({ pets: [{ ...lotta, sleeping: true, sleepSince: 5, ene: 40 }] })
   await game.shown('#house-sleep-hit')
