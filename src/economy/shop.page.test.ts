@@ -72,11 +72,22 @@ test('a capsule is paid and kept before it opens', async () => {
   await game.shown('[data-pull="1"]:disabled')
 })
 
-test('the pet is seen playing with its ball, and no ball stays behind', async () => {
-  await visit('toys', { owned: { ball: 1 } })
+test('the pet is seen playing with its ball, also a tall one on a lying phone, and no ball stays behind', async () => {
+  Object.assign(game.frame.style, { width: '800px', height: '360px' })
+  const tall = { id: 'a', species: 'quarzi', name: 'Rex', stage: 'adult', born: Date.now() - 144 * 3_600_000 }
+  await visit('toys', {
+    owned: { ball: 1 },
+    pets: [{ ...tall, sat: 80, joy: 80, ene: 80, cle: 80, hp: 100 }],
+  })
   await game.press(await at('ball'))
   const ball = await game.shown(
     '#scr-home.on #homefx [data-toy=ball] svg, #scr-home.on #homefx [data-toy=ball] img',
   )
-  await game.until('the end of the game', () => !ball.isConnected)
+  let highest = 360
+  await game.until('the end of the game', () => {
+    const { top, height } = ball.getBoundingClientRect()
+    if (height) highest = Math.min(highest, top + height / 2)
+    return !ball.isConnected
+  })
+  expect(highest).toBeGreaterThan(0)
 })

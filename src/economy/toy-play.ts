@@ -21,6 +21,7 @@ function place(): void {
   if (!stage || !toy || !pet) return
   const { left, right, top, bottom } = pet
   toy.style.translate = `${((left + right) / 2 - stage.left).toFixed(1)}px ${(top - stage.top).toFixed(1)}px`
+  toy.style.setProperty('--above', `${(top - stage.top).toFixed(0)}px`)
   toy.style.setProperty('--high', `${(bottom - top).toFixed(0)}px`)
 }
 
