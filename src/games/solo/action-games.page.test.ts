@@ -65,6 +65,11 @@ test('awake plushies are worth a boop, golden ones three; who wakes a sleeper pa
   put(4, {})
   await game.press('[data-h="4"]')
   await game.until('the boop', () => run.score === 1)
+  const [area, hole] = ['#gamearea', '[data-h="4"]'].map(part =>
+    game.page().querySelector(part)!.getBoundingClientRect(),
+  )
+  const words = game.page().querySelector<HTMLElement>('#gamearea .floaty')!
+  expect(words.offsetTop, 'its point rises from its hole').toBeGreaterThan(hole.top - area.top - 21)
   hit(run, 4)
   put(0, { gold: true })
   hit(run, 0)

@@ -97,10 +97,7 @@ function act(run: Run, _side: Side, { index }: Boop): boolean {
 /** Whoever was booped goes down before its time. */
 function tellBoop(index: number, points: number): void {
   const { left, top, width } = hole(index)?.getBoundingClientRect() ?? new DOMRect()
-  const area = $('#gamearea')
-  const corner = area?.getBoundingClientRect() ?? new DOMRect()
-  const say = (words: string) =>
-    floaty(words, left - corner.left + width / 2, top - corner.top + width * 0.2, area)
+  const say = (words: string) => floaty(words, left + width / 2, top + width * 0.2, $('#gamearea'))
   if (points < 0) {
     sfx('bad')
     vib(50)
