@@ -2,7 +2,7 @@ import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
 import { SPECIES, SPECIES_IDS } from '../../art/species'
 import { sfx } from '../../audio/sound'
-import { isIll } from '../../care/rules/illness'
+import { isIll, symptom } from '../../care/rules/illness'
 import { esc, h } from '../../core/dom'
 import { type Pair, t, tx } from '../../core/texts'
 import { markOf } from '../../economy/gifts'
@@ -103,8 +103,8 @@ function meetComputer(run: ArenaRun, root: HTMLElement): void {
 interface Tile {
   picture: string
   name: string
-  /** An ill pet rests. */
-  ill?: boolean
+  /** What an ill pet says: it rests. */
+  ill?: string
   choose(): void
 }
 
@@ -113,7 +113,7 @@ function pickOne(root: HTMLElement, title: Pair, tiles: readonly Tile[]): void {
   const buttons = tiles.map(
     ({ picture, name, ill }, i) =>
       `<button type="button" class="tile" data-tile="${i}"${ill ? ' disabled' : ''}>
-        <span class="arena-portrait">${picture}</span><span>${esc(name)}</span></button>`,
+        <span class="arena-portrait">${picture}</span><span>${esc(name)}</span>${ill ? `<small>${ill}</small>` : ''}</button>`,
   )
   root.innerHTML = `<section class="arena-page arena-pick"><h2>${tx(title)}</h2><div class="tiles">${buttons.join('')}</div></section>`
   fitAll(root)
@@ -138,7 +138,7 @@ function pickSecondPlayer(run: ArenaRun, root: HTMLElement): void {
 const partners = (choose: (petIdx: number) => void): Tile[] =>
   S.pets.flatMap((pet, i): Tile[] => {
     if (!pet || i === S.activeIdx) return []
-    const ill = isIll(pet)
+    const ill = isIll(pet) ? symptom(pet) : ''
     return [
       {
         picture: portrait(pet, ill ? 'sick' : 'happy', `arp-${i}`),

@@ -134,3 +134,12 @@ test('nobody does what it can not do, and effects end with their run', async () 
   await game.press('#g-pause')
   expect(effects.diagnostics().active).toBe(0)
 })
+
+test('whoever is too ill for a team says so', async () => {
+  await game.enter({ mode: 'standard', pets: [pets[0], { ...pets[1], sick: true }] })
+  await game.tap('#nav-games')
+  await game.tap('#gamestabs [data-tab=vs]')
+  for (const button of ['[data-game=arena]', '#g-start', '[data-arena=boss]']) await game.press(button)
+  const tile = await game.shown<HTMLButtonElement>('[data-tile="0"]')
+  expect([tile.disabled, tile.textContent]).toEqual([true, expect.stringContaining('Ich brauche Medizin')])
+})
