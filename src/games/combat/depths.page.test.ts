@@ -201,4 +201,10 @@ test('on a lying phone notices leave every button free', async () => {
   await game.tap('[data-act=enter]')
   await game.shown('[data-move]')
   expect(covered()).toEqual([])
+  // Nor does the way through the rooms lie over the way out
+  Object.assign(game.frame.style, { width: '568px', height: '320px' })
+  await game.until('the narrow page', () => game.frame.contentWindow!.innerWidth === 568)
+  const { left, top, width, height } = game.page().querySelector('.tf-out')!.getBoundingClientRect()
+  const hit = game.page().elementFromPoint(left + width / 2, top + height / 2)
+  expect(hit?.closest('[data-act]')?.className).toContain('tf-out')
 })
