@@ -53,6 +53,8 @@ test('no screen shuts anybody out', async () => {
     await look(dataset.p!, '#mback')
     await game.tap('#mback')
   }
+  for (const way of ['#nav-family', '#v-gift', '#dlg .btn.mint', '[data-g=apple]']) await game.tap(way)
+  await look('a chosen present', '#giftgrid .equip')
   expect(found).toEqual([])
 })
 
