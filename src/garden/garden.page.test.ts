@@ -196,3 +196,12 @@ test('nobody feeds a pet that is on a trip, not even from the kitchen', async ()
   await game.tap('#garden044-feed')
   await game.notice('Lotta ist gerade auf Ausflug')
 })
+
+test('a recipe keeps within its dialog on the narrowest phone', async () => {
+  Object.assign(game.frame.style, { width: '320px', height: '568px' })
+  await game.enter({})
+  const view = game.frame.contentWindow as unknown as { PetGarden044UI: { openKitchen(dish: string): void } }
+  view.PetGarden044UI.openKitchen('c007_porridge')
+  const servings = await game.shown('#dlg .quantity')
+  expect(servings.offsetWidth).toBe(servings.parentElement!.offsetWidth)
+})
