@@ -11,6 +11,7 @@ import { MATS } from '../games/combat/dungeons'
 import { festEvent } from '../garden/festivals'
 import { weekKey } from '../garden/weekly-quests'
 import { confirmDlg, dlg } from '../shell/dialog'
+import { breakable } from '../shell/long-words'
 import { confetti } from '../shell/particles'
 import { postcard } from '../shell/postcard'
 import { show } from '../shell/screens'
@@ -117,7 +118,7 @@ const nameOf = (id: string) => tx(ITEMS[id].name)
 function offer(id: string): string {
   const rank = rankOf(id)
   const short = S.stars < RARP[rank]
-  const words = `<b>${nameOf(id)}</b><small class="rank">${tx(RARN[rank])}</small><span class="price">${starPrice(RARP[rank])}</span>`
+  const words = `<b>${breakable(nameOf(id))}</b><small class="rank">${tx(RARN[rank])}</small><span class="price">${starPrice(RARP[rank])}</span>`
   return `<button type="button" class="tile postcard rank${rank}" data-star="${id}"${short ? ' disabled' : ''}>${postcard(itemIcon(id, 62), words)}</button>`
 }
 

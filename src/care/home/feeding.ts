@@ -11,6 +11,7 @@ import { ITEMS } from '../../economy/items'
 import { dialogClosed, dialogIsOpen, dialogOpened, dlg } from '../../shell/dialog'
 import { homeDrawn, homeRefresh } from '../../shell/home-refresh'
 import { sideways } from '../../shell/layout'
+import { breakable } from '../../shell/long-words'
 import { moment } from '../../shell/moment'
 import { setTransient } from '../../shell/speech-bubble'
 import { toast } from '../../shell/toasts'
@@ -34,7 +35,7 @@ const foodsAtHand = () => Nutrition.foods().filter(id => (S.inv[id] ?? 0) > 0)
 function tile(pet: PetRecord, id: string): string {
   const reaction = Nutrition.preference(pet, id)
   const effect = Nutrition.effectLabel(id)
-  return `<button type="button" class="tile" data-f="${esc(id)}" data-reaction="${reaction}" data-effect="${esc(effect)}"><i>×${S.inv[id]}</i>${itemIcon(id, 52)}<b>${esc(tx(ITEMS[id].name))}</b><small class="reaction">${Nutrition.reactionLabel(pet, id)}</small><small>${effect.replaceAll(' · ', '<br>')}</small></button>`
+  return `<button type="button" class="tile" data-f="${esc(id)}" data-reaction="${reaction}" data-effect="${esc(effect)}"><i>×${S.inv[id]}</i>${itemIcon(id, 52)}<b>${breakable(esc(tx(ITEMS[id].name)))}</b><small class="reaction">${Nutrition.reactionLabel(pet, id)}</small><small>${effect.replaceAll(' · ', '<br>')}</small></button>`
 }
 
 interface Focus {
