@@ -104,6 +104,17 @@ test('antlers that reach beyond the bed are whole', async () => {
   expect(tips.some(part => head.contains(part))).toBe(true)
 })
 
+test('a sleeper wears in its bed what it was given meanwhile', async () => {
+  const wx = { k: 'sun', until: Date.now() + 3_600_000 }
+  await game.enter({ wx, owned: { beanie: 1 }, pets: [{ ...lotta, sleeping: true, sleepSince: 5 }] })
+  await game.shown('.w6bedpet[data-render-acc=""]')
+  await game.press('#nav-shop')
+  await game.tap('#scr-shop [data-tab=acc]')
+  await game.press('[data-item=beanie]')
+  await game.press('#nav-home')
+  await game.shown('.w6bedpet[data-render-acc=beanie]')
+})
+
 test('a pet that fell asleep while nobody looked is found in its bed; its third visit makes a favourite', async () => {
   await game.enter({ pets: [{ ...lotta, sleeping: true, sleepSince: 5, ene: 40 }] })
   await game.shown('#house-sleep-hit')

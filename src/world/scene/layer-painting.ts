@@ -29,7 +29,7 @@ import { yardHit } from '../model/yard-layout'
 import { shownWorld } from './backdrops'
 import { asImages } from './direct-images'
 import { WELTBAU } from './drawers'
-import { bedSkin, houseLight } from './house'
+import { bedsInside, houseLight } from './house'
 import { lampsOfLand, lanternLight, lightColours, windowLights } from './lights'
 import { buildingBox } from './painted-layers'
 import { redraw } from './redraw'
@@ -126,12 +126,9 @@ export const svgWelt = () =>
 /** Changes with whatever can be seen of the family from inside the house. */
 export function houseSignature(): string {
   const pets = housePets()
-  const family = pets.map(({ id, name, species, stage, sleeping }, i) =>
-    [id, name, species, stage, bedSkin(pets[i]), Boolean(sleeping)].join(':'),
-  )
   const { k, phase } = SUN.upd()
   const light = houseLight(pets, S.activeIdx, k).state
-  return [family.join(';'), light, phase, weatherKind()].join('|')
+  return [JSON.stringify(bedsInside(pets)), light, phase, weatherKind()].join('|')
 }
 
 let painted = ''
