@@ -41,7 +41,7 @@ test('from the seed to the basket, with a restless finger', async () => {
   expect(game.stored().plots![0]).toBeNull()
 })
 
-test('two ripe neighbours become a new crop', async () => {
+test('two ripe neighbours become a new crop, also on a lying phone', async () => {
   // A whole ledger: after a repair the game would have something to tell
   const maps =
     'discovered supply wateredHarvests expeditions depths depthBest feedFoods sleepNeeds coop breeds'
@@ -56,7 +56,9 @@ test('two ripe neighbours become a new crop', async () => {
   await enter({ plots, unlocks: { garden044: ledger } })
   // However long the finger stays, it doesn't answer the question that it has opened
   await game.press('[data-plot="1"]', 450)
+  Object.assign(game.frame.style, { width: '800px', height: '360px' })
   await answer('[data-breed044="0"]')
+  Object.assign(game.frame.style, { width: '400px', height: '860px' })
   await game.until('both parents', () =>
     game.page().querySelector('#dlg')?.textContent?.includes('Zucht starten'),
   )
