@@ -97,6 +97,16 @@ test('on a lying phone the finger that plays a card chooses no colour with it', 
   expect(run.data.wish).toBe('y')
 })
 
+test('the number of the own cards stands beside no deed of the computer', async () => {
+  const run = await sitDown()
+  const seen = () =>
+    root()!.querySelector('[data-card-hand-label]')!.checkVisibility({ visibilityProperty: true })
+  await game.until('the own turn', () => myTurn(run) && seen())
+  await game.press('#uno-drawpile')
+  await game.until('the deed of the computer', () => root()!.textContent!.includes('KI · '))
+  expect(seen()).toBe(false)
+})
+
 test('in a room of four the host decides, and everybody sees who has finished', async () => {
   await game.enter({})
   const { Games, ZibboRules007, PetOriginalCardsPresentation } = page()
