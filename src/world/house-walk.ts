@@ -15,7 +15,7 @@ import { isAway } from './away'
 import { houseFlow, swingDoor } from './house-door'
 import { bindHouse, syncBeds } from './house-spots'
 import type { AreaId } from './model/catalogue'
-import { curA, curW, type DoorState } from './model/world-state'
+import { curA, curW, type DoorState, wstate } from './model/world-state'
 import { moveTo, onItsWay, passesDoor, place, roam } from './roaming'
 import { doorLayout } from './scene/house'
 import { raum } from './scene/interior-scene'
@@ -52,6 +52,8 @@ const pace = (usual: number, calm: number) => (wantsLessMotion() ? calm : usual)
 let run = 0
 let timers: number[] = []
 let origin: AreaId = 'hof'
+/** Whether the player was building already when the walk began. */
+let built = false
 
 function show(phase: Phase, mode = flow.mode): void {
   Object.assign(flow, { phase, mode })
@@ -158,9 +160,13 @@ function fetchRoom(): void {
   for (const [, file] of raum(curW()).picture.matchAll(/ href="(art_[^"]+)"/g)) new Image().src = file
 }
 
-/** A step of the way. When the player has gone elsewhere meanwhile, nobody is led back. */
+/** A step of the way. Who has gone elsewhere or begun to build meanwhile is not led through the door. */
 const onTheWay = (ms: number, step: () => void) =>
-  later(ms, () => void (curA() === origin ? step() : finish()))
+  later(ms, () => {
+    if (curA() !== origin) finish()
+    else if (wstate()?.edit && !built) cancel()
+    else step()
+  })
 
 function walkThrough(into: boolean): void {
   if (into) fetchRoom()
@@ -190,6 +196,7 @@ function begin(into: boolean): boolean {
   run++
   clear()
   origin = curA()
+  built = Boolean(wstate()?.edit)
   syncBeds()
   flow.locked = true
   later(TIMEOUT_MS, () => cancel('timeout'))

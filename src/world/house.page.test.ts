@@ -59,6 +59,17 @@ test('who goes elsewhere while the pet is on its way is not led back', async () 
   expect(game.page().querySelector('#bgart [data-area=garten]')).not.toBeNull()
 })
 
+test('who begins to build while the pet is on its way goes on building, with the pet before its door', async () => {
+  await game.enter({ pets: [lotta], w: { built: { meadow: { haus: 1, werk: 1 } } } })
+  house().enter()
+  await game.until('the doorway', () => house().phase === 'insideSwitch')
+  await game.press('#w6editbtn')
+  await game.until('the end of the way', () => house().phase === 'idle')
+  await game.shown('#w6tray')
+  await game.press('#w6done')
+  await game.until('the next way', () => page().PETROAM.state().st === 'walk')
+})
+
 test('a pet that is put to bed on its way out is found in its bed', async () => {
   await game.enter({ pets: [lotta], w: { area: 'innen' } })
   house().exit()
