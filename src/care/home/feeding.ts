@@ -179,12 +179,13 @@ export function doFeed(id: string): void {
   vib(10)
   const speed = species?.anim.reactSpeed ?? 1
   serve(id, 1700 * speed)
+  // Whom this meal makes ill stops what it does first: it still chews
+  homeRefresh()
   setTransient('eat', 1700 * speed)
   moment.talkUntil = now() + 1600 * speed
   setTimeout(afterTaste, 1750 * speed, pet.id, meal, speed)
   toast(reactionText(pet, id, meal), 'food')
   if (meal.preference === 'favorite') floatOverPet([ic('heart', 'fxic')], 5, 140 * speed, 20, 60, 30)
-  homeRefresh()
   poseHomePet('atk')
   mealEaten(pet, id)
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { testGame, wait } from '../../surfaces/test-game'
+import type { published } from '../published'
 
 const game = testGame()
 
@@ -57,6 +58,17 @@ test('sideways, the needs and the call lead to food, and the pet stays in sight 
     await game.press('#stats')
     await game.shown('#dock.show [data-a=feed]')
   }
+})
+
+test('a pet chews also what turns its stomach', async () => {
+  await game.enter({ pets: [lotta], inv: { apple: 2 } })
+  const view = game.frame.contentWindow as unknown as typeof globalThis & { UI: typeof published.UI }
+  view.Math.random = () => 0
+  await game.press('#petwrap')
+  await game.tap('#dock.show [data-a=feed]')
+  await game.tap('#dlg [data-f=apple]')
+  await game.until('the nausea', () => pet().nutrition?.nauseaLevel)
+  expect(view.UI.emotionFor(pet())).toBe('eat')
 })
 
 test('what the pet says gives way to a notice that would cover it', async () => {
