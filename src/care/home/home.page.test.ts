@@ -71,6 +71,19 @@ test('a pet chews also what turns its stomach', async () => {
   expect(view.UI.emotionFor(pet())).toBe('eat')
 })
 
+test('sideways the notice of the newest meal stands on top', async () => {
+  Object.assign(game.frame.style, { width: '800px', height: '360px' })
+  await game.enter({ pets: [{ ...lotta, sat: 5 }], inv: { apple: 2, carrot: 2 } })
+  await game.press('#carecall button')
+  await game.tap('#dlg [data-f=apple]')
+  await game.tap('#dlg [data-f=carrot]')
+  const notices = [...game.page().querySelectorAll('#toasts .toast')].map(
+    it => it.getBoundingClientRect().top,
+  )
+  expect(notices.length).toBeGreaterThan(1)
+  expect(notices.at(-1)).toBe(Math.min(...notices))
+})
+
 test('what the pet says gives way to a notice that would cover it', async () => {
   Object.assign(game.frame.style, { width: '800px', height: '360px' })
   await game.enter({ pets: [lotta] })
