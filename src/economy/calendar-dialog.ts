@@ -188,7 +188,7 @@ export function openEggChoice(): boolean {
     dismiss: false,
     btns: [{ label: t('close'), cls: 'ghost' }],
     setup: dialog => {
-      for (const svg of dialog.querySelectorAll<SVGSVGElement>('.egg-choice [id^=choice]')) fitPortrait(svg)
+      for (const svg of dialog.querySelectorAll<SVGSVGElement>('svg:has([id^=choice])')) fitPortrait(svg)
     },
   })
   for (const button of $$('#dlg [data-egg]')) {

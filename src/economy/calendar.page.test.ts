@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { HOUR, MIN } from '../core/time'
 import { testGame, wait } from '../surfaces/test-game'
 
@@ -21,6 +21,12 @@ test('the gift of the day comes after the choice of an earned egg', async () => 
   await game.enter({ login120: { day: 1, lastClaim: '', pendingEgg: { kind: 'legendary', day: 'a' } } })
   await game.tap('#dlg [data-egg]')
   await game.shown('#dlg .calendar-gift')
+})
+
+test('among the mystical pets no horn is cut off', async () => {
+  await game.enter({ login120: { day: 1, lastClaim: '', pendingEgg: { kind: 'mystic', day: 'a' } } })
+  const pet = await game.shown<SVGSVGElement & HTMLElement>('#dlg [data-egg=schlupfi] > svg')
+  expect(pet.viewBox.baseVal.y).toBeLessThanOrEqual(pet.getBBox().y)
 })
 
 test('the gift of the day comes again after a look at the goals', async () => {
