@@ -1,3 +1,4 @@
+import { PetArt } from '../art/painted/pictures'
 import { sfx } from '../audio/sound'
 import { act, openShop } from '../care/home/actions'
 import { addCoins } from '../care/rules/purse'
@@ -11,6 +12,7 @@ import { confetti } from '../shell/particles'
 import { show } from '../shell/screens'
 import { toast } from '../shell/toasts'
 import { unit } from '../shell/unit'
+import { snowLies } from '../sky/snow-cover'
 import { activePet, S } from '../state/game-state'
 import { markDirty } from '../state/save'
 import { editAn } from './build-mode'
@@ -19,6 +21,7 @@ import { type BuildingId, GEB } from './model/catalogue'
 import { buildingLevel, curA, curW, decorationRoom, placedPieces, wstate } from './model/world-state'
 import { buildingPicture } from './pictures'
 import { amount, buy } from './purchase'
+import { shownWorld } from './scene/backdrops'
 import { paintWorld, tapBuilding } from './scene/layer-painting'
 
 /** The kitchen and the seed bank; the garden fills both. */
@@ -112,6 +115,8 @@ function lagerInfo(): void {
   const world = curW()
   const full = level >= stufen
   const state = `${t('w_stufe')} ${level} · ${placedPieces().length}/${decorationRoom()} ${t('w_platz')}`
+  // Else there would be no storage at all for a moment, until its new picture has come
+  PetArt.load(`building-${shownWorld()}-lager-${level + 1}`, snowLies())
   const more = { label: `${t('w_ausbau')} · ${amount(upgradePrice(level))}`, cb: () => upgrade(world, level) }
   dlg({
     ...head('lager'),

@@ -140,6 +140,23 @@ test('a device that stores nothing sells nothing', async () => {
   expect(state().coins).toBe(1000)
 })
 
+test('a storage that grows is never gone: its next picture comes while the player decides', async () => {
+  const w = { ...worlds({ ...workshop, lager: 1 }), area: 'garten' }
+  await game.enter({ w, coins: 20_000, gardens: { active: 'bucht', owned: { bucht: 1 } } })
+  const picture = () => game.page().querySelector('[data-geb=lager] image')!.getAttribute('href')!
+  const small = picture()
+  await game.press('[data-geb=lager] .w6hit')
+  await game.shown(last)
+  const { performance } = game.frame.contentWindow!
+  const decided = performance.now()
+  await game.tap('#dlg .dlg-btns button:first-child')
+  await game.notice('Stufe 2 · 32 Plätze')
+  expect(picture()).not.toBe(small)
+  const { href } = new URL(picture(), game.page().baseURI)
+  const fetched = await game.until('the picture', () => performance.getEntriesByName(href)[0])
+  expect(fetched.startTime).toBeLessThan(decided)
+})
+
 test('buildings step in front of a pet behind them, and back to where they were', async () => {
   await game.enter({ w: worlds() })
   const { WELTAPI } = game.frame.contentWindow as unknown as { WELTAPI: typeof WorldApi }
