@@ -42,6 +42,8 @@ interface Focus {
   food: string
   index: number
   scroll: number
+  /** How high the food's place is: it stays so, or pet and food would miss each other. */
+  high: number
 }
 
 /** The panel stays open after a meal and shows itself again with what is left. */
@@ -54,7 +56,7 @@ export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
   const close = { label: t('close'), cls: 'ghost' as const }
   dlg({
     title: t('feed_title', { n: pet.name }),
-    html: `<p class="feed-status" data-feed-status>${status}</p>${foods.length ? `<div class="tiles">${foods.map(id => tile(pet, id)).join('')}</div>` : ''}`,
+    html: `<p class="feed-status" data-feed-status>${status}</p>${foods.length ? `<div class="tiles" style="min-height:${focus?.high ?? 0}px">${foods.map(id => tile(pet, id)).join('')}</div>` : ''}`,
     text: foods.length ? undefined : t('no_food'),
     btns: foods.length ? [close] : [shop, close],
     setup: dialog => {
@@ -64,7 +66,8 @@ export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
         button.onclick = () => {
           if (taken) return
           taken = true
-          const next = { food: button.dataset.f!, index, scroll: dialog.scrollTop }
+          const high = button.parentElement!.offsetHeight
+          const next = { food: button.dataset.f!, index, scroll: dialog.scrollTop, high }
           doFeed(next.food)
           setTimeout(() => {
             if (dialogIsOpen() && $('#dlg [data-feed-status]')) openFeedPanel(activePet(), next)

@@ -71,6 +71,15 @@ test('a pet chews also what turns its stomach', async () => {
   expect(view.UI.emotionFor(pet())).toBe('eat')
 })
 
+test('pet and food stay where they are when a food runs out', async () => {
+  await game.enter({ pets: [lotta], inv: { apple: 1, carrot: 1, cookie: 1, cake: 1 } })
+  await game.press('#petwrap')
+  await game.tap('#dock.show [data-a=feed]')
+  const { offsetHeight } = await game.shown('#dlg:has([data-f=apple])')
+  await game.tap('#dlg [data-f=apple]')
+  expect((await game.shown('#dlg:not(:has([data-f=apple]))')).offsetHeight).toBe(offsetHeight)
+})
+
 test('sideways the notice of the newest meal stands on top', async () => {
   Object.assign(game.frame.style, { width: '800px', height: '360px' })
   await game.enter({ pets: [{ ...lotta, sat: 5 }], inv: { apple: 2, carrot: 2 } })
