@@ -205,6 +205,6 @@ test('on a lying phone notices leave every button free', async () => {
   Object.assign(game.frame.style, { width: '568px', height: '320px' })
   await game.until('the narrow page', () => game.frame.contentWindow!.innerWidth === 568)
   const { left, top, width, height } = game.page().querySelector('.tf-out')!.getBoundingClientRect()
-  const hit = game.page().elementFromPoint(left + width / 2, top + height / 2)
+  const hit = game.page().elementFromPoint(left + width - 3, top + height / 2)
   expect(hit?.closest('[data-act]')?.className).toContain('tf-out')
 })
