@@ -93,6 +93,18 @@ test('sideways the notice of the newest meal stands on top', async () => {
   expect(notices.at(-1)).toBe(Math.min(...notices))
 })
 
+test('sideways, no name of food is broken within a word', async () => {
+  Object.assign(game.frame.style, { width: '800px', height: '360px' })
+  await game.enter({ pets: [lotta], inv: { c007_porridge: 1, c007_wrap: 1, harvest044_regenbogenmais: 1 } })
+  await game.press('#stats')
+  await game.tap('#dock.show [data-a=feed]')
+  await game.shown('#dlg [data-f=c007_wrap]')
+  const names = [...game.page().querySelectorAll<HTMLElement>('#dlg .tile b')]
+  for (const name of names) name.style.overflowWrap = 'normal'
+  expect(names).toHaveLength(3)
+  expect(names.filter(name => name.scrollWidth > name.clientWidth).map(name => name.textContent)).toEqual([])
+})
+
 test('what the pet says gives way to a notice that would cover it', async () => {
   Object.assign(game.frame.style, { width: '800px', height: '360px' })
   await game.enter({ pets: [lotta] })
