@@ -56,7 +56,7 @@ test('two ripe neighbours become a new crop, also on a lying phone', async () =>
   await enter({ plots, unlocks: { garden044: ledger } })
   // However long the finger stays, it doesn't answer the question that it has opened
   await game.press('[data-plot="1"]', 450)
-  Object.assign(game.frame.style, { width: '800px', height: '360px' })
+  Object.assign(game.frame.style, { width: '568px', height: '320px' })
   await answer('[data-breed044="0"]')
   Object.assign(game.frame.style, { width: '400px', height: '860px' })
   await game.until('both parents', () =>
