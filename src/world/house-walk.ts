@@ -52,8 +52,8 @@ const pace = (usual: number, calm: number) => (wantsLessMotion() ? calm : usual)
 let run = 0
 let timers: number[] = []
 let origin: AreaId = 'hof'
-/** Whether the player was building already when the walk began. */
-let built = false
+/** Whether the player was building when the walk began: a tap on the house leads in then, too. */
+let wasBuilding = false
 
 function show(phase: Phase, mode = flow.mode): void {
   Object.assign(flow, { phase, mode })
@@ -164,7 +164,7 @@ function fetchRoom(): void {
 const onTheWay = (ms: number, step: () => void) =>
   later(ms, () => {
     if (curA() !== origin) finish()
-    else if (wstate()?.edit && !built) cancel()
+    else if (wstate()?.edit && !wasBuilding) cancel()
     else step()
   })
 
@@ -196,7 +196,7 @@ function begin(into: boolean): boolean {
   run++
   clear()
   origin = curA()
-  built = Boolean(wstate()?.edit)
+  wasBuilding = Boolean(wstate()?.edit)
   syncBeds()
   flow.locked = true
   later(TIMEOUT_MS, () => cancel('timeout'))
