@@ -63,10 +63,10 @@ test('who begins to build while the pet is on its way goes on building, with the
   await game.enter({ pets: [lotta], w: { built: { meadow: { haus: 1, werk: 1 } } } })
   house().enter()
   await game.until('the doorway', () => house().phase === 'insideSwitch')
-  await game.press('#w6editbtn')
+  await game.tap('#w6editbtn')
   await game.until('the end of the way', () => house().phase === 'idle')
   await game.shown('#w6tray')
-  await game.press('#w6done')
+  await game.tap('#w6done')
   await game.until('the next way', () => page().PETROAM.state().st === 'walk')
 })
 

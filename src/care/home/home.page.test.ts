@@ -85,6 +85,10 @@ test('sideways the notice of the newest meal stands on top', async () => {
   await game.enter({ pets: [{ ...lotta, sat: 5 }], inv: { apple: 2, carrot: 2 } })
   await game.press('#carecall button')
   await game.tap('#dlg [data-f=apple]')
+  await game.until(
+    'the panel anew',
+    () => game.page().querySelector('[data-f=apple] i')?.textContent === '×1',
+  )
   await game.tap('#dlg [data-f=carrot]')
   const notices = [...game.page().querySelectorAll('#toasts .toast')].map(
     it => it.getBoundingClientRect().top,
