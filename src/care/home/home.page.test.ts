@@ -31,11 +31,12 @@ test('a tap opens the dock, and a meal fills the pet and makes it hop', async ()
   await game.until('the tile of the last apple', () => left()?.startsWith('×1'))
 })
 
-test('sideways, the needs and the call lead to food, and the pet stays in sight while it eats', async () => {
-  for (const [width, height] of [
-    [800, 360],
-    [360, 740],
-  ]) {
+test.each([
+  ['sideways', 800, 360],
+  ['upright', 360, 740],
+])(
+  '%s, the needs and the call lead to food, and the pet stays in sight while it eats',
+  async (_, width, height) => {
     Object.assign(game.frame.style, { width: `${width}px`, height: `${height}px` })
     await game.enter({ pets: [{ ...lotta, sat: 5 }], inv: { apple: 2 } })
     await game.press('#carecall button')
@@ -57,8 +58,8 @@ test('sideways, the needs and the call lead to food, and the pet stays in sight 
     })
     await game.press('#stats')
     await game.shown('#dock.show [data-a=feed]')
-  }
-})
+  },
+)
 
 test('a pet chews also what turns its stomach', async () => {
   await game.enter({ pets: [lotta], inv: { apple: 2 } })
