@@ -66,7 +66,7 @@ export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
         button.onclick = () => {
           if (taken) return
           taken = true
-          const high = button.parentElement!.offsetHeight
+          const high = Math.min(button.parentElement!.offsetHeight, dialog.clientHeight)
           const next = { food: button.dataset.f!, index, scroll: dialog.scrollTop, high }
           doFeed(next.food)
           setTimeout(() => {
