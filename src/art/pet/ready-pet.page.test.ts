@@ -50,3 +50,20 @@ test('a pose dresses a fighter, and leaves the pet at home as the hour lights it
   await vi.waitFor(() => expect(document.querySelector('#ar0-rig .ready')).not.toBeNull(), 5000)
   expect(document.querySelector('#hm-rig .ready')).toBeNull()
 })
+
+test('two pets of a kind that take turns are both seen', async () => {
+  const places = [[], ['bow']].map(acc => {
+    const place = document.createElement('div')
+    place.style.width = '200px'
+    place.innerHTML = petSVG({ species: 'mopsi', stage: 'adult', emotion: 'happy', acc, uid: 'ar1' })
+    return place
+  })
+  for (const place of places) {
+    document.body.replaceChildren(place)
+    const drawing = place.querySelector('svg')!
+    await readyPet(drawing)
+    wearReady(drawing)
+  }
+  for (const place of places)
+    expect(place.querySelector('[id$="-bodyg"] > :is(.ready, path:not([visibility]))')).not.toBeNull()
+})

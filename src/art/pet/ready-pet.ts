@@ -193,6 +193,12 @@ async function paint(
 function cover(parts: Still, images: SVGImageElement[]): void {
   if (!images.length || parts[0].previousElementSibling === images.at(-1)) return
   while (parts[0].previousElementSibling?.matches('.ready')) parts[0].previousElementSibling.remove()
+  // Whoever wore them until now is seen as it was drawn
+  let bare = images.at(-1)!.nextElementSibling
+  while (bare?.matches('defs, [visibility="hidden"]')) {
+    bare.removeAttribute('visibility')
+    bare = bare.nextElementSibling
+  }
   parts[0].before(...images)
   for (const part of parts) if (!part.hasAttribute('visibility')) part.setAttribute('visibility', 'hidden')
 }
