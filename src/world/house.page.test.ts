@@ -70,6 +70,18 @@ test('who begins to build while the pet is on its way goes on building, with the
   await game.until('the next way', () => page().PETROAM.state().st === 'walk')
 })
 
+test('a pet that is fed on its way in stands before its door, and not at the foot of the room', async () => {
+  await game.enter({ pets: [lotta], inv: { apple: 1 } })
+  await game.press('#petwrap')
+  await game.tap('#dock.show [data-a=feed]')
+  await game.shown('#dlg [data-f=apple]')
+  house().enter()
+  await game.until('the room', inside)
+  await game.until('the end of the way', () => house().phase === 'idle')
+  const [pet, bed] = ['#petwrap', '.w6bed'].map(it => game.page().querySelector(it)!.getBoundingClientRect())
+  expect(pet.bottom).toBeLessThan(bed.top)
+})
+
 test('a pet that is put to bed on its way out is found in its bed', async () => {
   await game.enter({ pets: [lotta], w: { area: 'innen' } })
   house().exit()

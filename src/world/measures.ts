@@ -4,9 +4,12 @@ import { GEO, gardenRow, isSideways, type LayerPlace, layerPlace } from './model
 
 const find = (id: string) => document.getElementById(id)
 
-/** Upright, the place shines through below the navigation; nothing of use may stand there. */
+/**
+ * The screen is as large as the stage at rest, however near that is seen. Upright, the place shines through below the
+ * navigation; nothing of use may stand there.
+ */
 function freeStage(): DOMRect | undefined {
-  const stage = $('#stage')?.getBoundingClientRect()
+  const stage = $('#scr-home')?.getBoundingClientRect()
   const nav = $('#nav')?.getBoundingClientRect()
   if (!stage || GEO.quer || !nav?.height) return stage
   return new DOMRect(stage.x, stage.y, stage.width, Math.min(stage.height, nav.top - stage.top))
