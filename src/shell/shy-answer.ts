@@ -37,27 +37,29 @@ export function clearOfFinger(answer: HTMLElement, dialog?: HTMLElement): void {
   else dialog.style.translate = `0 ${way}px`
 }
 
-/** Since when an answer that has rested takes taps. */
+/** From when on an answer takes taps. */
 const awake = new WeakMap<Element, number>()
 
 /** An answer that can't be taken back takes no tap in its first moments. */
 export function restAtFirst(answer: HTMLElement): void {
   answer.classList.add('resting')
+  awake.set(answer, Number.POSITIVE_INFINITY)
   setTimeout(() => {
     answer.classList.remove('resting')
     awake.set(answer, performance.now())
   }, RESTS)
 }
 
-/** On a busy phone a tap arrives late: what counts is when the finger was there. */
-function refuseLate(event: MouseEvent): void {
+/** A key reaches also what rests, and on a busy phone a tap arrives late: what counts is when it was made. */
+function refuseEarly(event: MouseEvent): void {
   const button = (event.target as Element).closest?.('button')
-  if (button && event.timeStamp < (awake.get(button) ?? 0)) event.stopImmediatePropagation()
+  if (button && event.isTrusted && event.timeStamp < (awake.get(button) ?? 0))
+    event.stopImmediatePropagation()
 }
 
 export function install(): void {
   for (const moment of ['pointerdown', 'pointerup'] as const) {
     addEventListener(moment, remember, { capture: true, passive: true })
   }
-  addEventListener('click', refuseLate, { capture: true })
+  addEventListener('click', refuseEarly, { capture: true })
 }

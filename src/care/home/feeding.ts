@@ -13,6 +13,7 @@ import { homeDrawn, homeRefresh } from '../../shell/home-refresh'
 import { sideways } from '../../shell/layout'
 import { breakable } from '../../shell/long-words'
 import { moment } from '../../shell/moment'
+import { restAtFirst } from '../../shell/shy-answer'
 import { setTransient } from '../../shell/speech-bubble'
 import { toast } from '../../shell/toasts'
 import { vib } from '../../shell/vibration'
@@ -29,6 +30,9 @@ import { barsEnd, comeNear, SPACE, stepBack } from './close-up'
 import { poseHomePet } from './pose'
 import { serve } from './snack'
 import './feeding.css'
+
+/** So long the food is on its way to the slowest mouth. */
+const FLIGHT = 500
 
 const foodsAtHand = () => Nutrition.foods().filter(id => (S.inv[id] ?? 0) > 0)
 
@@ -69,9 +73,11 @@ export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
           const high = Math.min(button.parentElement!.offsetHeight, dialog.clientHeight)
           const next = { food: button.dataset.f!, index, scroll: dialog.scrollTop, high }
           doFeed(next.food)
+          // After the last food of all the panel is lower, and pet and scene move: that flies to the mouth first
+          const wait = foodsAtHand().length ? 0 : FLIGHT
           setTimeout(() => {
             if (dialogIsOpen() && $('#dlg [data-feed-status]')) openFeedPanel(activePet(), next)
-          })
+          }, wait)
         }
       })
       if (!focus) return
@@ -79,6 +85,8 @@ export function openFeedPanel(pet: PetRecord | null, focus?: Focus): boolean {
       const same = tiles.find(button => button.dataset.f === focus.food)
       const target = same ?? tiles[Math.min(focus.index, tiles.length - 1)] ?? dialog.querySelector('button')
       target?.focus({ preventScroll: true })
+      // Another food has come up under a finger that goes on tapping
+      if (target && !same) restAtFirst(target)
     },
   })
   return true

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { cdp } from 'vitest/browser'
+import type { GameState } from '../../state/game-state'
 import { testGame, wait } from '../../surfaces/test-game'
 import type { published } from '../published'
 
@@ -79,6 +81,49 @@ test('pet and food stay where they are when a food runs out', async () => {
   const { offsetHeight } = await game.shown('#dlg:has([data-f=apple])')
   await game.tap('#dlg [data-f=apple]')
   expect((await game.shown('#dlg:not(:has([data-f=apple]))')).offsetHeight).toBe(offsetHeight)
+})
+
+const again = {
+  tapping: () => game.drum('#dlg [data-f=apple]', 3, 200),
+  async 'pressing Enter'() {
+    const apple = await game.reachable('#dlg [data-f=apple]')
+    apple.focus()
+    const key = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13, text: '\r' }
+    const start = Date.now()
+    const sent = []
+    for (let i = 0; i < 3; i++) {
+      // However busy the machine, the key is pressed as quickly as it was meant
+      const timestamp = (start + 200 * i) / 1000
+      for (const type of ['keyDown', 'keyUp'] as const)
+        sent.push(cdp().send('Input.dispatchKeyEvent', { type, timestamp, ...key }))
+      await wait(200)
+    }
+    await Promise.all(sent)
+  },
+}
+
+test.for(Object.entries(again))(
+  'who goes on %s gives nothing else when a food runs out',
+  async ([, feed]) => {
+    await game.enter({ pets: [lotta], inv: { apple: 1, carrot: 1 } })
+    await game.press('#petwrap')
+    await game.tap('#dock.show [data-a=feed]')
+    await feed()
+    await game.reachable('#dlg:not(:has([data-f=apple])) .tile')
+    const { S } = game.frame.contentWindow as unknown as { S: GameState }
+    expect(S.inv).toMatchObject({ apple: 0, carrot: 1 })
+  },
+)
+
+test('the last food of all is eaten before the panel sinks', async () => {
+  await game.enter({ pets: [lotta], inv: { carrot: 1 } })
+  await game.press('#petwrap')
+  await game.tap('#dock.show [data-a=feed]')
+  const carrot = await game.shown('#dlg [data-f=carrot]')
+  await game.tap('#dlg [data-f=carrot]')
+  await wait(100)
+  expect(carrot.isConnected).toBe(true)
+  await game.until('the empty panel', () => !carrot.isConnected)
 })
 
 test('sideways the notice of the newest meal stands on top', async () => {
