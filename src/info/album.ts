@@ -53,6 +53,7 @@ function speciesDialog(id: string): void {
       ${facts ? `<dl class="card facts-list">${facts.map(([key, value]) => `<div><dt><b>${t(key)}:</b></dt><dd>${value}</dd></div>`).join('')}</dl>` : ''}
       <p class="dlg-text">${tx(desc)}</p>${lines.length ? `<p class="dlg-text"><i>${said(esc(pick(lines)))}</i></p>` : ''}`,
     btns: [{ label: t('close'), cls: 'ghost' }],
+    setup: dialog => fitPortrait(dialog.querySelector<SVGSVGElement>('.album-portrait svg')!),
   })
 }
 

@@ -8,7 +8,7 @@ import { isPlainMap, numberOr, own } from '../core/numbers'
 import { event } from '../core/seams'
 import { dTxt, t, tx } from '../core/texts'
 import { addPage, bindBack } from '../shell/pages/more'
-import { closePortrait } from '../shell/portrait-frame'
+import { closePortrait, fitPortrait } from '../shell/portrait-frame'
 import { activePet, S } from '../state/game-state'
 import { album } from './album'
 import { achievements, milestones } from './goals'
@@ -34,6 +34,7 @@ function memorial(element: HTMLElement): void {
   })
   const meadow = sleepers.join('') || `<p>${t('memorial_none')}</p>`
   element.innerHTML = `${heading('fxsparkle', t('memorial_title'))}<section class="star-meadow"><div style="background-image:url('${PetArt.url('background-nightsky')}')"></div>${meadow}</section>`
+  for (const svg of element.querySelectorAll<SVGSVGElement>('.memory span svg')) fitPortrait(svg)
 }
 
 function statistics(element: HTMLElement): void {

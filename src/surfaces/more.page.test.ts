@@ -65,6 +65,24 @@ test('the album keeps unknown species secret', async () => {
   expect(game.page().querySelector('#ovl.on')).toBeNull()
 })
 
+test('antlers and wings are whole in the album and on the meadow of those who have gone', async () => {
+  await game.enter({
+    album: { seen: ['quarzi'], hatched: [] },
+    memorial: [{ name: 'Tor', species: 'schlupfi', days: 9 }],
+  })
+  const isWhole = async (place: string) => {
+    const pet = await game.shown<SVGSVGElement & HTMLElement>(place)
+    const { x, y } = pet.getBBox()
+    return pet.viewBox.baseVal.x <= x && pet.viewBox.baseVal.y <= y
+  }
+  await openPage('memorial')
+  expect(await isWhole('.memory span svg')).toBe(true)
+  await game.tap('#mback')
+  await openPage('album')
+  await game.tap('[data-index-species=quarzi]')
+  expect(await isWhole('#dlg .album-portrait svg')).toBe(true)
+})
+
 test('a reward is paid once, and what can be claimed stands first', async () => {
   await game.enter({ coins: 10, ach: { game1: 'ready', feed1: 'ready', boop50: 'done' } })
   await openPage('ach')

@@ -38,11 +38,13 @@ async function fight(): Promise<void> {
   }
 }
 
-test('every door shows the place behind it', async () => {
-  await game.enter({ pets: [pet(1)] })
+test('who would go down is seen whole, and every door shows the place behind it', async () => {
+  await game.enter({ pets: [{ ...pet(1), species: 'schlupfi', stage: 'adult' }] })
   await game.tap('#nav-games')
   await game.press('[data-game-route=tiefen]')
   await game.shown('.tf-door')
+  const portrait = game.page().querySelector<SVGSVGElement>('.tf-portrait > svg')!
+  expect(portrait.viewBox.baseVal.y).toBeLessThan(portrait.getBBox().y)
   const places = [...game.page().querySelectorAll<HTMLElement>('.tf-door')].map(({ style }) =>
     style.getPropertyValue('--place'),
   )

@@ -16,6 +16,7 @@ import { weekKey } from '../../garden/weekly-quests'
 import { closeOnBack } from '../../shell/back-key'
 import { confirmDlg } from '../../shell/dialog'
 import { confetti } from '../../shell/particles'
+import { fitPortrait } from '../../shell/portrait-frame'
 import { postcard } from '../../shell/postcard'
 import { toast } from '../../shell/toasts'
 import { gmode, setCross } from '../../state/difficulty'
@@ -79,8 +80,9 @@ export function closeDepths(): void {
 
 export function drawLobby(): void {
   const pet = activePet()
-  if (pet) draw(lobbyPage(pet), 'lobby')
-  else closeDepths()
+  if (!pet) return void closeDepths()
+  const portrait = draw(lobbyPage(pet), 'lobby').querySelector<SVGSVGElement>('.tf-portrait > svg')
+  if (portrait) fitPortrait(portrait)
 }
 
 /** Sends the pet down into a dungeon, or to the boss of the week. */

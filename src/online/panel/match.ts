@@ -6,6 +6,7 @@ import { type Pair, tx } from '../../core/texts'
 import { isGame } from '../../games/catalogue'
 import { gameIcon } from '../../games/game-page'
 import { safeProfile } from '../../multi/room-protocol'
+import { fitPortrait } from '../../shell/portrait-frame'
 import { PetOnlineTransport } from '../channel'
 import { paragraph } from '../controls'
 import { gameName } from '../game-name'
@@ -121,6 +122,7 @@ function drawFaces(faces: HTMLElement, roster: unknown): void {
       return face
     }),
   )
+  for (const drawing of faces.querySelectorAll('svg')) fitPortrait(drawing)
 }
 
 function receiveSnapshot(event: OnlineEvent): void {

@@ -22,14 +22,14 @@ const shows = (one: Phone, words: string) =>
   one.until(words, () => one.page().querySelector(`${PANEL} .online-body`)?.textContent?.includes(words))
 
 /** On the phone, with a new account, as a new player. */
-async function begin(one: Phone, nickname: string): Promise<void> {
-  await one.enterPhone(nickname)
+async function begin(one: Phone, nickname: string, save = {}): Promise<void> {
+  await one.enterPhone(nickname, save)
   await signUp(one, nickname)
   expect(one.page().querySelector<HTMLSelectElement>('[data-online-mode]')?.value).toBe('c4')
 }
 
 test('two players meet; while the line is gone the panel says why it stays, and closes by itself', async () => {
-  await begin(mia, 'Mia')
+  await begin(mia, 'Mia', { pets: [{ id: 'a', species: 'quarzi', name: 'Lotta', bondLvl: 1 }] })
   await begin(ben, 'Ben <i>')
   const meet = async () => {
     for (const one of [mia, ben]) {
@@ -42,6 +42,11 @@ test('two players meet; while the line is gone the panel says why it stays, and 
     }
     for (const one of [mia, ben]) await shows(one, 'Deine Partie')
     await shows(mia, 'Ben <i>')
+    await ben.until('a pet whose antlers are whole', () =>
+      [...ben.page().querySelectorAll<SVGSVGElement>('.online-faces svg')].some(
+        ({ viewBox }) => viewBox.baseVal.y < -20,
+      ),
+    )
   }
   // Somebody is found, but the first answers about the match get lost
   page(mia).phone.server({ answers: 'cut', path: '/v1/online/matches/' })

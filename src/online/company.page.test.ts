@@ -1,0 +1,16 @@
+import { expect, test, vi } from 'vitest'
+import { newPet } from '../care/rules/pet'
+import { type GameState, setState } from '../state/game-state'
+import { company } from './company'
+
+test('the pet that keeps the player company is seen whole', async () => {
+  const pet = { ...newPet('schlupfi'), stage: 'adult' as const }
+  setState({ pets: [pet], activeIdx: 0 } as unknown as GameState)
+  document.body.innerHTML = `<div style="width:150px">${company('happy')}</div>`
+  const drawing = document.querySelector('svg')!
+  await vi.waitFor(() => {
+    const { x, y, width } = drawing.getBBox()
+    const frame = drawing.viewBox.baseVal
+    expect([x > frame.x, y > frame.y, x + width < frame.x + frame.width]).toEqual([true, true, true])
+  })
+})
