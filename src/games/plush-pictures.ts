@@ -4,6 +4,9 @@ import { svgDataSrc } from './svg-image'
 
 export type PlushMood = 'happy' | 'sleeping'
 
+/** High enough for the longest antlers. */
+const FRAME = 'viewBox="0 -40 200 255"'
+
 /** Kept as long as the page lives: to read a drawing costs an old phone more than a frame has. */
 const pictures = new Map<string, HTMLImageElement>()
 
@@ -13,7 +16,8 @@ export function plushPicture(species: string, mood: PlushMood, gold = false): st
   let picture = pictures.get(key)
   if (!picture) {
     picture = new Image()
-    picture.src = svgDataSrc(petSVG({ species, stage: 'baby', emotion: mood, gold, uid: 'plush' }))
+    const drawing = petSVG({ species, stage: 'baby', emotion: mood, gold, uid: 'plush' })
+    picture.src = svgDataSrc(drawing.replace(/viewBox="[^"]*"/, FRAME))
     pictures.set(key, picture)
   }
   return picture.src

@@ -1,21 +1,17 @@
-import { SPECIES_IDS } from '../../art/species'
 import { sfx } from '../../audio/sound'
 import { $, $$, esc, plain } from '../../core/dom'
-import { hashText } from '../../core/hash'
 import { ri, rnd } from '../../core/random'
 import { addTexts, type Pair, t, tx } from '../../core/texts'
 import { diary } from '../../garden/diary'
 import { burst } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
-import { activePet } from '../../state/game-state'
 import type { GameActions } from '../actions'
-import { ensurePetImg, type Mood, petPicture } from '../pet-pictures'
-import { plushPicture } from '../plush-pictures'
+import { ensurePetImg, type Mood, petPicture, rivalPicture } from '../pet-pictures'
 import { endRun, setScore } from '../result'
 import { afterPlay, cur, GAMEIMPL, type GameEngine, type GameRun, playTime, waitInPlay } from '../run'
 import { ownSide, playMove, type Side, sideName, tellGuest } from '../sides'
 import { type BoopDuel, decide, LATEST, other, type Player, takePress } from './boop-duel-rules'
-import { partnerPet } from './match'
+import { prepareRival } from './match'
 import './boop-duel.css'
 
 type Run = GameRun<BoopDuel>
@@ -34,48 +30,42 @@ const nameOf = (player: Player) => sideName(player === 1 ? 0 : 1)
 const sideOf = (run: Run, player: Player): Player => (ownSide(run) === 0 ? player : other(player))
 
 /** One side of the table: its pet, its score and its three buttons. */
-function panel(run: Run, player: Player, rival: string): string {
+function panel(run: Run, player: Player): string {
   const side = sideOf(run, player)
   const isLocked = run.matchMode === 'live' && side === 2
   const buttons = COLS.map(
     ({ colour, name }, i) =>
       `<button type="button" data-du="${player}-${i}" aria-label="${tx(name)}" style="--colour:${colour}"${isLocked ? ' disabled' : ''}></button>`,
   )
-  const face =
-    side === 1
-      ? '<canvas width="160" height="172"></canvas>'
-      : `<img src="${rival}" alt="" draggable="false">`
-  return `<section class="side" data-side="${side}"><div class="who">${face}<b>${esc(nameOf(player))} · <span id="du-s${player}">0</span></b></div>
+  return `<section class="side" data-side="${side}"><div class="who"><canvas width="160" height="172"></canvas><b>${esc(nameOf(player))} · <span id="du-s${player}">0</span></b></div>
     <div class="colours">${buttons.join('')}</div></section>`
 }
 
-let face: Mood = 'happy'
+const faces: Record<Player, Mood> = { 1: 'happy', 2: 'happy' }
 
-/** The own pet makes this face, as soon as it is drawn: on two phones a match begins at once. */
-function showPet(run: Run, mood: Mood): void {
-  face = mood
-  const pet = petPicture(mood)
+/** The pet of this side makes this face, as soon as it is drawn: on two phones a match begins at once. */
+function showPet(run: Run, mood: Mood, side: Player = 1): void {
+  faces[side] = mood
+  const pet = (side === 1 ? petPicture : rivalPicture)(mood)
   if (!pet) {
-    const isWanted = () => run === cur && face === mood
-    afterPlay(60, isWanted, () => showPet(run, mood))
+    const isWanted = () => run === cur && faces[side] === mood
+    afterPlay(60, isWanted, () => showPet(run, mood, side))
     return
   }
-  const paper = $<HTMLCanvasElement>('.boop-duel canvas')?.getContext('2d')
+  const paper = $<HTMLCanvasElement>(`.boop-duel [data-side="${side}"] canvas`)?.getContext('2d')
   paper?.clearRect(0, 0, 160, 172)
   paper?.drawImage(pet, 0, 0, 160, 172)
 }
 
 function init(run: Run, root: HTMLElement): void {
+  prepareRival(run)
   run.data = { round: 0, s1: 0, s2: 0, phase: 'idle', target: -1, shownAt: 0 }
   setScore(0, `<span id="du-r">${t('duel_round', { r: 1 })}</span>`)
-  // Nobody should take the other side for their own pet
-  const others = SPECIES_IDS.filter(species => species !== activePet()?.species)
-  const species = partnerPet(run)?.species ?? others[hashText(run.runId) % others.length]
-  const rival = plushPicture(species, 'happy')
   const faced = run.matchMode === 'ai' || run.matchMode === 'live' ? '' : ' faced'
   const [above, below] = ownSide(run) === 0 ? ([2, 1] as const) : ([1, 2] as const)
-  root.innerHTML = `<div class="boop-duel${faced}">${panel(run, above, rival)}<div id="du-mid" role="status">${t('duel_wait')}</div>${panel(run, below, rival)}</div>`
+  root.innerHTML = `<div class="boop-duel${faced}">${panel(run, above)}<div id="du-mid" role="status">${t('duel_wait')}</div>${panel(run, below)}</div>`
   showPet(run, 'happy')
+  showPet(run, 'happy', 2)
   for (const button of $$('#gamedom [data-du]')) {
     const [player, colour] = button.dataset.du!.split('-').map(Number)
     const press = () => {
@@ -239,7 +229,10 @@ function key(code: string, down: boolean, run: Run): boolean {
 
 const engine = {
   seen: 2200,
-  prepare: () => void ensurePetImg(),
+  prepare() {
+    void ensurePetImg()
+    prepareRival()
+  },
   init,
   act,
   next,

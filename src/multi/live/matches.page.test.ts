@@ -92,10 +92,18 @@ const flick = (right: number, up: number) =>
     [right, -up],
   ])
 
+/** The guest sees the partner's own pet. */
+const seesPartner = () =>
+  guest
+    .page()
+    .querySelector<HTMLCanvasElement>('[data-side="2"] canvas')!
+    .getContext('2d')!
+    .getImageData(80, 100, 1, 1).data[3] > 0
+
 const FINALES: Record<LinkedGame, Finale<never>> = {
   duel: finale<BoopDuel>({
     stands: state => Object.assign(state, { round: 10, s1: 3, s2: 6, phase: 'go', target: 0 }),
-    ready: ({ round, phase }) => round === 10 && phase === 'go',
+    ready: ({ round, phase }) => round === 10 && phase === 'go' && seesPartner(),
     touch: ({ target }) => press(`[data-du="2-${target}"]`),
   }),
   arena: finale<ArenaFight>({
