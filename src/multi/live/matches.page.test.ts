@@ -118,10 +118,12 @@ const FINALES: Record<LinkedGame, Finale<never>> = {
   }),
   c4: finale<FourInARow>({
     stands: state => {
-      state.turn = 2
+      Object.assign(state, { turn: 2, moves: 5 })
       state.g[5] = [2, 2, 2, 0, 0, 1, 1]
     },
-    ready: ({ turn }) => turn === 2,
+    // The chip waits above its column, and looks for none
+    ready: ({ turn }) =>
+      turn === 2 && getComputedStyle(guest.page().querySelector('.next4 i')!).animationName === 'c4-wait',
     touch: () => press('#c4-board [data-col="3"]'),
     answered: ({ g }) => g[5][3] === 2,
   }),
