@@ -7,9 +7,18 @@ const game = testGame()
 test('a guest speaks for itself when it is touched, and hops away when its time is up', async () => {
   const guest = { type: 'wild', sp: 'flauschi', st: 'kid', n: 'Flauschi', a: [], f: null, g: false }
   await game.enter({ visit: { ...guest, until: Date.now() + 600_000 } }, '/index.html?debug=1')
+  const weather = await game.until('the weather', () => game.page().querySelector('#wx'))
   await game.press('#visitorwrap > svg')
   const words = await game.shown('#visitorwrap > q')
   expect(words.textContent).not.toBe('')
+  // Fog lies behind them
+  const fog = game.page().createElement('div')
+  fog.style.cssText = 'position: absolute; inset: 0; pointer-events: auto'
+  weather.append(fog)
+  await game.until('words that can be read', () => {
+    const { left, top } = words.getBoundingClientRect()
+    return game.page().elementFromPoint(left + 20, top + 20) === words
+  })
   const { visit } = game.debug('S') as GameState
   visit!.until = Date.now()
   await game.until('an empty place', () => !game.page().querySelector('#visitorwrap')!.firstChild)
