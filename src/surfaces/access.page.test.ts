@@ -241,8 +241,8 @@ test('what others see is told: a ripe plant, its harvest, a need, the difficulty
 test('long names stay in their tiles, also in letters twice as large', async () => {
   Object.assign(game.frame.style, { width: '360px', height: '740px' })
   await game.enter({ pets: [{ id: 'a', species: 'mopsi', name: 'Lotta', bondLvl: 1 }] })
-  const outside = (root: string) =>
-    [...game.page().querySelectorAll<HTMLElement>(`${root} .tile, ${root} .tile *`)]
+  const outside = (root: string, tile = '.tile') =>
+    [...game.page().querySelectorAll<HTMLElement>(`${root} ${tile}, ${root} ${tile} *`)]
       .filter(part => part.getBoundingClientRect().right > 360 || part.scrollWidth > part.clientWidth + 1)
       .map(part => part.textContent)
   for (const size of ['100%', '200%']) {
@@ -251,6 +251,11 @@ test('long names stay in their tiles, also in letters twice as large', async () 
     await game.shown('#shopgrid .tile')
     expect(outside('#shopgrid'), size).toEqual([])
   }
+  await game.tap('#nav-home')
+  await game.tap('#areachips [data-a=garten]')
+  await game.tap('#areachips [data-garden-select]')
+  await game.shown('#dlg .garden-tile')
+  expect(outside('#dlg', '.garden-tile')).toEqual([])
 })
 
 test('a notice that is said again stands only once', async () => {
