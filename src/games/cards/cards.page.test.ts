@@ -107,6 +107,14 @@ test('the number of the own cards stands beside no deed of the computer', async 
   expect(seen()).toBe(false)
 })
 
+test('who leaves while the cards are dealt leaves none of them in the air', async () => {
+  await sitDown()
+  const flights = root()!.getAnimations({ subtree: true })
+  await game.press('#g-quit')
+  await game.press('#dlg .danger')
+  expect(flights.filter(({ playState }) => playState === 'paused')).toEqual([])
+})
+
 test('in a room of four the host decides, and everybody sees who has finished', async () => {
   await game.enter({})
   const { Games, ZibboRules007, PetOriginalCardsPresentation } = page()

@@ -49,6 +49,10 @@ const engine: GameEngine<CardsState, GameActions['cards']> & Record<string, unkn
   play: match.play,
   aiReady: match.aiReady,
   aiTurn: match.aiTurn,
+  // A flight that is held would keep the whole table in memory
+  dispose() {
+    for (const flight of $('.card-table')?.getAnimations({ subtree: true }) ?? []) flight.cancel()
+  },
 }
 
 const isMatch = (run: GameRun): run is match.CardsRun => run.id === 'cards' && 'pauseReasons' in run.data
