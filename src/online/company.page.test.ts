@@ -1,16 +1,15 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { newPet } from '../care/rules/pet'
 import { type GameState, setState } from '../state/game-state'
 import { company } from './company'
 
-test('the pet that keeps the player company is seen whole', async () => {
+test('the pet that keeps the player company is seen whole, also where its place was hidden at first', () => {
   const pet = { ...newPet('schlupfi'), stage: 'adult' as const }
   setState({ pets: [pet], activeIdx: 0 } as unknown as GameState)
-  document.body.innerHTML = `<div style="width:150px">${company('happy')}</div>`
+  document.body.innerHTML = `<div hidden>${company('happy')}</div>`
+  document.querySelector('div')!.hidden = false
   const drawing = document.querySelector('svg')!
-  await vi.waitFor(() => {
-    const { x, y, width } = drawing.getBBox()
-    const frame = drawing.viewBox.baseVal
-    expect([x > frame.x, y > frame.y, x + width < frame.x + frame.width]).toEqual([true, true, true])
-  })
+  const { x, y, width } = drawing.getBBox()
+  const frame = drawing.viewBox.baseVal
+  expect([x > frame.x, y > frame.y, x + width < frame.x + frame.width]).toEqual([true, true, true])
 })

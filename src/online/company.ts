@@ -1,7 +1,6 @@
 import { petSVG } from '../art/pet/pet'
 import { looksOf } from '../care/rules/looks'
-import { $ } from '../core/dom'
-import { fitPortrait } from '../shell/portrait-frame'
+import { frameOf } from '../games/pet-pictures'
 import { activePet } from '../state/game-state'
 
 let drawn = 0
@@ -11,11 +10,7 @@ export const company = (emotion: string): string => {
   const pet = activePet()
   const looks = pet ? looksOf(pet) : { species: 'mopsi', stage: 'kid' }
   // Screens that are hidden keep theirs: under the same name, neither would have its colours
-  const uid = `online-${++drawn}`
-  // Antlers and wings can only be measured on the page
-  requestAnimationFrame(() => {
-    const drawing = $<SVGElement>(`#${uid}-rig`)?.ownerSVGElement
-    if (drawing) fitPortrait(drawing)
-  })
-  return `<div class="company" aria-hidden="true">${petSVG({ ...looks, emotion, uid })}</div>`
+  const drawing = petSVG({ ...looks, emotion, uid: `online-${++drawn}` })
+  const whole = drawing.replace(/viewBox="[^"]*"/, `viewBox="${frameOf(drawing)}"`)
+  return `<div class="company" aria-hidden="true">${whole}</div>`
 }
