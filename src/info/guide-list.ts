@@ -4,6 +4,7 @@ import { esc } from '../core/dom'
 import { LANG, type Language, type Pair, t, tx } from '../core/texts'
 import { type Category, GAME_IDS, GAMES, type GameId } from '../games/catalogue'
 import { gameIcon } from '../games/game-page'
+import { fitPortrait } from '../shell/portrait-frame'
 import { gameHelp } from './game-guides'
 import { chapters } from './guide-chapters'
 import { type GuideChapter, readable } from './guide-entry'
@@ -46,6 +47,7 @@ function place(picture: Picture, cls: string): string {
 
 export function drawPicture(at: HTMLElement): void {
   at.innerHTML = draw(waiting[Number(at.dataset.picture)])
+  for (const pet of at.querySelectorAll<SVGSVGElement>('svg:has([id$="-rig"])')) fitPortrait(pet)
 }
 
 const header = (picture: string, title: string, level: 2 | 4) =>

@@ -66,6 +66,13 @@ test('the search leaves what was asked for, and opens it', async () => {
   expect([query.value, shownChapters().length, isOpen('feeding')]).toEqual(['', 22, false])
 })
 
+test('a pet with antlers is whole beside what the guide tells', async () => {
+  await game.enter({ pets: [{ ...pets[0], species: 'quarzi' }] })
+  guide().open('game-arena')
+  const pet = await game.shown<SVGSVGElement & HTMLElement>('#guide004-game-arena .place svg')
+  expect(pet.viewBox.baseVal.y).toBeLessThan(pet.getBBox().y)
+})
+
 test('a "?" leads to just what stands beside it, and the back key to where one was', async () => {
   await game.enter({ pets, w: { area: 'garten' }, plot1: true })
   const button = await game.shown('[data-guide-garden]')
