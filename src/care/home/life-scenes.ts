@@ -101,6 +101,7 @@ export function deathScene(pet: PetRecord): void {
     text: t('death_body', { n: pet.name, d: dTxt(Math.max(1, ageDays(pet))) }),
     dismiss: false,
     btns: [{ label: t('death_btn'), cls: 'lilac', cb: toTheMeadow }],
+    setup: dialog => fitPortrait(dialog.querySelector<SVGSVGElement>('.rising svg')!),
   })
 }
 

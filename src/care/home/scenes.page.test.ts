@@ -35,10 +35,19 @@ test('a new stage waits for an open dialog and comes when it closes', async () =
 })
 
 test('after the last farewell the way to the nest is open and nothing calls any more', async () => {
-  const ill = { ...lotta, sick: true, sickSince: Date.now() - 1000, call: 'sick', poops: [{}, {}] }
+  const ill = {
+    ...lotta,
+    species: 'quarzi',
+    sick: true,
+    sickSince: Date.now() - 1000,
+    call: 'sick',
+    poops: [{}, {}],
+  }
   await game.enter({ pets: [ill] }, '/index.html?debug=1')
   await game.shown('#carecall')
   game.debug('die')
+  const { viewBox } = await game.shown<SVGSVGElement & HTMLElement>('#dlg .farewell svg')
+  expect(viewBox.baseVal.y, 'room for its antlers').toBeLessThan(0)
   await game.tap('#dlg:has(.farewell) .dlg-btns button')
   await game.until('the empty home', () => !see('#petwrap')?.firstChild)
   expect(see('#carecall')?.classList).toContain('hidden')
