@@ -21,8 +21,8 @@ const VIEWS: Readonly<Record<Slot, string>> = {
   voll: '20 -2 160 124.4',
 }
 
-/** Small things, and what is worn elsewhere than its slot says, are looked at more closely. */
-const CLOSER: Readonly<Record<string, string>> = {
+/** Small things, and what is worn elsewhere than its slot says, are looked at more closely; large ones from farther away. */
+const OWN_VIEWS: Readonly<Record<string, string>> = {
   bow: '43 16 68 52.9',
   flower: '89 18 68 52.9',
   seestern: '84 8 68 52.9',
@@ -33,9 +33,17 @@ const CLOSER: Readonly<Record<string, string>> = {
   regenband: '45 56 110 85.6',
   pflaster: '50 35 62 48.2',
   schnauzer: '62 57 76 59.1',
-  monokel: '82 40 70 54.4',
+  monokel: '80 42 74 57.6',
   laterne_h: '113 36 62 48.2',
   kometen: '10 92 78 60.7',
+  kochmuetze: '53 -8 94 73.1',
+  imkerhut: '50 2 100 77.8',
+  bandana: '53 -4 102 79.3',
+  c007_mooncap: '54 -6 100 77.8',
+  ballon: '92 0 124 96.4',
+  kescher: '96 28 112 87.1',
+  c007_shellfan: '106 48 88 68.4',
+  c007_starlantern: '106 52 88 68.4',
 }
 
 /** Costumes change the whole pet, so a small doll wears their colours. */
@@ -56,7 +64,7 @@ function accessory(id: string): string {
   return own(ACCREG, id) === 'ruecken' ? worn + wearer : wearer + worn
 }
 
-const viewOf = (id: string) => own(CLOSER, id) ?? VIEWS[own(ACCREG, id) ?? 'kopf']
+const viewOf = (id: string) => own(OWN_VIEWS, id) ?? VIEWS[own(ACCREG, id) ?? 'kopf']
 
 function place(id: string): string {
   const { sky, ground } = own(BGS, id) ?? BGS.meadow
