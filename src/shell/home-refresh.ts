@@ -7,7 +7,7 @@ export const drawHome = slot((_force: boolean) => {})
 export const homeDrawn = event<(force: boolean) => void>()
 
 /** Lets somebody measure the scene as it lies at rest, also while it is seen close by. */
-export const atRest = slot((measure: () => void) => measure())
+export const atRest = slot(<T>(measure: () => T): T => measure())
 
 /** Brings the home screen up to date; `force` draws also what has not changed. */
 export function homeRefresh(force = false): void {

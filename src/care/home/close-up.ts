@@ -78,15 +78,13 @@ export function comeNear(partFor: (pet: DOMRect) => Box, ms = 250): string {
 export function install(): void {
   atRest.fill(measure => {
     const moved = camera
-    const time = moved?.currentTime
-    if (!moved || time == null) {
-      measure()
-      return
-    }
+    if (!moved || moved.currentTime === null) return measure()
+    const { startTime } = moved
     moved.cancel()
-    measure()
-    // Nobody has seen it: it goes on where it was
+    const measured = measure()
+    // Nobody has seen it: it goes on as if it had moved meanwhile
     moved.play()
-    moved.currentTime = time
+    if (startTime !== null) moved.startTime = startTime
+    return measured
   })
 }
