@@ -15,7 +15,7 @@ interface House {
 const page = () =>
   game.frame.contentWindow as unknown as {
     HouseFlow: House
-    PETROAM: { state(): { st: string } }
+    PETROAM: { state(): { st: string }; place(at: object, owner: string, cut: boolean): void }
     __handleBack(): boolean
   }
 const house = () => page().HouseFlow
@@ -80,6 +80,38 @@ test('a pet that is fed on its way in stands before its door, and not at the foo
   await game.until('the end of the way', () => house().phase === 'idle')
   const [pet, bed] = ['#petwrap', '.w6bed'].map(it => game.page().querySelector(it)!.getBoundingClientRect())
   expect(pet.bottom).toBeLessThan(bed.top)
+})
+
+test('who feeds a pet that is on its way in sees it eat where it has arrived', async () => {
+  await game.enter({ pets: [lotta], inv: { apple: 1 } })
+  page().PETROAM.place({ x: 330, y: 560 }, '', true)
+  house().enter()
+  await game.tap('#stats')
+  await game.tap('#dock.show [data-a=feed]')
+  const panel = await game.shown('#dlg:has([data-f=apple])')
+  await game.until('the room', inside)
+  await game.until('the pet above the panel, close by', () => {
+    const [pet, scene] = ['#hm-rig', '#stage.near'].map(it =>
+      game.page().querySelector(it)?.getBoundingClientRect(),
+    )
+    return scene && pet && pet.left > 0 && pet.right < 400 && pet.bottom < panel.getBoundingClientRect().top
+  })
+})
+
+test('a pet that is put to bed out of its bath is seen from afar', async () => {
+  await game.enter({ pets: [lotta], inv: { soap: 1 } })
+  const stage = game.page().querySelector('#stage')!
+  const view = game.frame.contentWindow as unknown as typeof globalThis
+  const later = view.setTimeout
+  // The bath has no end
+  const endless = (act: (...given: unknown[]) => void, ms = 0, ...given: unknown[]) =>
+    ms === 2100 ? 0 : later(act, ms, ...given)
+  view.setTimeout = endless as typeof setTimeout
+  await game.tap('#stats')
+  await game.tap('#dock.show [data-a=clean]')
+  await game.until('the pet close by', () => stage.matches('.near'))
+  await game.tap('#dock.show [data-a=sleep]')
+  await game.until('the whole place', () => !stage.matches('.near'))
 })
 
 test('a pet that is put to bed on its way out is found in its bed', async () => {

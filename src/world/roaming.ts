@@ -1,4 +1,4 @@
-import { halt } from '../care/home/close-up'
+import { halt, petStays } from '../care/home/close-up'
 import { gait, walk } from '../care/home/gait'
 import { placePet } from '../care/home/pet-body'
 import { pictureBegins } from '../care/home/pet-motion'
@@ -170,6 +170,10 @@ function holds(pet: PetRecord): boolean {
   )
 }
 
+/** Where one can look at the pet close by: nowhere while it is led to its bed or through a door, or somebody builds. */
+const staysIn = (pet: PetRecord) =>
+  pet.sleeping || walksToBed(pet) || passesDoor() || wstate()?.edit ? '' : curA()
+
 const isElsewhere = () => roam.area !== curA() || roam.world !== curW()
 
 function comeIn(): void {
@@ -270,6 +274,7 @@ export function install(): void {
   pictureBegins.on(() => {
     const pet = !gameIsOpen() && takeOver()
     if (pet) lead(pet)
+    petStays(pet ? staysIn(pet) : '')
   })
   homeDrawn.on(() => {
     if (takeOver() && isElsewhere()) comeIn()

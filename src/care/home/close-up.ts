@@ -30,9 +30,19 @@ function look(next: string): void {
   }
 }
 
+/** Finds the part of the page that the pet shall fill, by where it is when the scene lies at rest. */
+type Aim = (pet: DOMRect) => Box
+
+/** For a look that lasts until somebody steps back, wherever the pet is led meanwhile. */
+let lasting: Aim | null = null
+/** Where the pet stays; nowhere while it is led to another place. */
+let place = ''
+
 /** The whole scene again, unless something else is looked at by now. */
 export function stepBack(from = view): void {
-  if (from === view) look('')
+  if (from !== view) return
+  lasting = null
+  look('')
 }
 
 const LARGEST = 2
@@ -46,20 +56,14 @@ export const barsEnd = () => $(sideways() ? '#topbar' : '#stats')!.getBoundingCl
 /** Whoever leads the pet lets it stand where it is, for at least so many milliseconds. */
 export const halt = slot((_ms: number) => {})
 
-/**
- * Brings the scene so near that the pet fills a part of the page, which is found by where the pet is when the scene lies
- * at rest; there it stands for a while.
- */
-export function comeNear(partFor: (pet: DOMRect) => Box, ms = 250): string {
-  const stage = $('#stage')!
-  let next = view
-  halt(ms)
+/** How the scene is seen when the pet fills its part of the page. */
+const closeUp = (partFor: Aim) =>
   atRest(() => {
     const pet = drawnPet()
-    if (!pet?.height) return
+    if (!pet?.height) return view
     const part = partFor(pet)
     const zoom = clamp((SHARE * (part.bottom - part.top)) / pet.height, 1, LARGEST)
-    const width = stage.offsetWidth
+    const width = $('#stage')!.offsetWidth
     /** Beside the edge of the page, too, the whole pet is seen. */
     const whole = clamp(
       (part.left + part.right - zoom * (pet.left + pet.right)) / 2,
@@ -69,10 +73,27 @@ export function comeNear(partFor: (pet: DOMRect) => Box, ms = 250): string {
     /** The scene reaches from one edge of the page to the other, however near it is. */
     const x = clamp(whole, width * (1 - zoom), 0)
     const y = Math.min(0, part.bottom - SPACE - zoom * pet.bottom)
-    next = `translate(${x.toFixed(0)}px, ${y.toFixed(0)}px) scale(${zoom.toFixed(3)})`
+    return `translate(${x.toFixed(0)}px, ${y.toFixed(0)}px) scale(${zoom.toFixed(3)})`
   })
-  look(next)
+
+/** Looks at the pet close by, only for so many milliseconds if they are given; there it stands for a while. */
+export function comeNear(partFor: Aim, ms?: number): string {
+  halt(ms ?? 250)
+  let part: Box | undefined
+  // What lies around that part stays where it is, wherever the pet goes
+  const aim: Aim = pet => (part ??= partFor(pet))
+  const next = closeUp(aim)
+  lasting = ms ? null : aim
+  if (place) look(next)
   return view
+}
+
+/** Whoever leads the pet tells where it stays. On its way it is seen from afar, and close by again when it is there. */
+export function petStays(where: string): void {
+  if (where === place) return
+  const arrives = !place
+  place = where
+  look(arrives && lasting ? closeUp(lasting) : '')
 }
 
 export function install(): void {
