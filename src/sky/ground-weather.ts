@@ -4,6 +4,7 @@ import { hashUnits } from '../core/hash'
 import { clamp } from '../core/numbers'
 import { seeded } from '../core/seeded'
 import { now } from '../core/time'
+import { atRest } from '../shell/home-refresh'
 import type { Point } from '../world/model/geometry'
 import { type FreeGround, findPlace, measureGround } from './free-ground'
 import type { WeatherKind } from './weather'
@@ -123,7 +124,7 @@ export function paintGround(kind: WeatherKind | null): boolean {
 export function watchGround(): void {
   if (!lying.kind || now() - lying.lookedAt < LOOK) return
   lying.lookedAt = now()
-  const ground = measureGround()
+  const ground = atRest(measureGround)
   if (ground?.key === lying.ground?.key) return
   lying.ground = ground
   $('#wxground')!.classList.remove('wx-new-ground')

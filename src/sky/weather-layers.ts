@@ -8,7 +8,7 @@ import { own } from '../core/numbers'
 import { ri } from '../core/random'
 import { now } from '../core/time'
 import { BGS } from '../economy/backgrounds'
-import { homeDrawn } from '../shell/home-refresh'
+import { atRest, homeDrawn } from '../shell/home-refresh'
 import { screenShown } from '../shell/screens'
 import { eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
@@ -269,7 +269,7 @@ export function install(): void {
   petMoved.on(weatherFrame)
   isBusyAround.layer(inner => () => sheetsHang() || driftsQuickly() || inner())
   weatherBegan.on((kind, announced) => {
-    renderWeather()
+    atRest(renderWeather)
     topbar()
     if (announced && scr === 'home' && S.onboarded) announceWeather(kind)
   })

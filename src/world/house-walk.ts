@@ -4,7 +4,7 @@ import { quietly } from '../core/seams'
 import { tx } from '../core/texts'
 import { now } from '../core/time'
 import { closeOnBack } from '../shell/back-key'
-import { homeDrawn } from '../shell/home-refresh'
+import { atRest, homeDrawn } from '../shell/home-refresh'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { cancel as cancelScene } from '../sky/idle/scenes'
@@ -88,7 +88,7 @@ export function finish(of = run): boolean {
   show('idle', 'normal')
   Object.assign(roam, { st: 'pause', until: now() + 500 })
   if (roam.owner === 'house') roam.owner = ''
-  bindHouse()
+  atRest(bindHouse)
   return true
 }
 

@@ -8,7 +8,7 @@ import { own } from '../core/numbers'
 import { LANG } from '../core/texts'
 import { BGS } from '../economy/backgrounds'
 import { ITEMS } from '../economy/items'
-import { homeRefresh } from '../shell/home-refresh'
+import { atRest, homeRefresh } from '../shell/home-refresh'
 import { applyPalette } from '../shell/palette'
 import { scr } from '../shell/ui'
 import { applySky, skyPainted } from '../sky/sky'
@@ -52,7 +52,7 @@ function footLine(): string {
   return `${(((stage.bottom - foot) / stage.height) * 100).toFixed(2)}%`
 }
 
-const placePet = () => document.documentElement.style.setProperty('--bodenpc', footLine())
+const placePet = () => document.documentElement.style.setProperty('--bodenpc', atRest(footLine))
 
 /** Until its pictures are loaded, the land lies there in its colours; else the page would be dark. */
 function colourLand(): void {

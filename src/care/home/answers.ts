@@ -3,7 +3,7 @@ import { homeMusic, play, sfx, stopMusic, voice } from '../../audio/sound'
 import { $, plain } from '../../core/dom'
 import { LANG, t } from '../../core/texts'
 import { sayAloud } from '../../shell/aloud'
-import { homeRefresh } from '../../shell/home-refresh'
+import { atRest, homeRefresh } from '../../shell/home-refresh'
 import { moment } from '../../shell/moment'
 import { raiseBadge, syncBadges } from '../../shell/more-badges'
 import { confetti } from '../../shell/particles'
@@ -73,7 +73,7 @@ const ANSWERS: Answers = {
     if (!isActive(pet)) return
     sfx('plop')
     toast(t('pooped', name(pet)), 'clean')
-    if (scr === 'home') drawDroppings()
+    if (scr === 'home') atRest(drawDroppings)
   },
   'call-began': ({ pet }) => {
     careCall()

@@ -9,6 +9,7 @@ import { clamp, lerp } from '../../core/numbers'
 import { draw, pick, ri, rnd } from '../../core/random'
 import { LANG } from '../../core/texts'
 import { now } from '../../core/time'
+import { atRest } from '../../shell/home-refresh'
 import { type Emotion, moment } from '../../shell/moment'
 import { burst } from '../../shell/particles'
 import { bubble, setTransient, squish } from '../../shell/speech-bubble'
@@ -106,7 +107,7 @@ const butterfly: Scene = {
     $('#stage')?.append(guest)
     data.box = guest
     data.hasProps = true
-    const box = $('#stage')!.getBoundingClientRect()
+    const box = atRest(() => $('#stage')!.getBoundingClientRect())
     data.lot = { box, from: [rnd(0.1, 0.3), rnd(0.3, 0.5)], to: [rnd(0.6, 0.9), rnd(0.25, 0.55)] }
     say(
       pick(
