@@ -1,5 +1,6 @@
 import { PetArt, withoutSerials } from '../art/painted/pictures'
 import { gardenCue } from '../audio/sound'
+import { stepBack } from '../care/home/close-up'
 import { $ } from '../core/dom'
 import { event, slot } from '../core/seams'
 import { tx } from '../core/texts'
@@ -188,6 +189,8 @@ export function ready(): void {
     const plot = (event.target as Element).closest<HTMLElement>('.plot')
     if (!plot) return
     event.stopPropagation()
+    // Who gardens looks at the whole bed
+    stepBack()
     tap(plot.dataset.plot!)
   })
 }

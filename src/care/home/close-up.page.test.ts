@@ -68,3 +68,12 @@ test('while its room is seen close by, the pet keeps its floor and a finger find
   await wait(200)
   expect(places()).toEqual(before)
 })
+
+test('who touches the bed while the pet is washed sees the whole garden', async () => {
+  await game.enter({ pets: [lotta], inv: { soap: 1 }, w: { area: 'garten' } })
+  await game.tap('#stats')
+  await game.tap('#dock.show [data-a=clean]')
+  await game.until('the pet close by', camera)
+  await game.tap('#garden .plot')
+  expect(camera()).toBeUndefined()
+})
