@@ -77,3 +77,14 @@ test('who touches the bed while the pet is washed sees the whole garden', async 
   await game.tap('#garden .plot')
   expect(camera()).toBeUndefined()
 })
+
+test('a phone that is turned during the bath shows the whole yard at once', async () => {
+  await game.enter({ pets: [lotta], inv: { soap: 1 } })
+  await game.tap('#stats')
+  await game.tap('#dock.show [data-a=clean]')
+  await game.until('the pet close by', () => camera()?.playState === 'finished')
+  Object.assign(game.frame.style, { width: '800px', height: '360px' })
+  await game.until('the lying page', () => game.page().body.matches('.quer'))
+  const { left, top, width } = game.page().querySelector('#stage')!.getBoundingClientRect()
+  expect([left, top, width]).toEqual([0, 0, 800])
+})

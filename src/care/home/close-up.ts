@@ -96,6 +96,12 @@ export function petStays(where: string): void {
   look(arrives && lasting ? closeUp(lasting) : '')
 }
 
+/** The page has another shape: what was near lies elsewhere, and is found anew. */
+export function lookUp(): void {
+  petStays('')
+  camera?.finish()
+}
+
 export function install(): void {
   atRest.fill(measure => {
     const moved = camera
