@@ -33,7 +33,7 @@ function look(next: string): void {
 /** Finds the part of the page that the pet shall fill, by where it is when the scene lies at rest. */
 type Aim = (pet: DOMRect) => Box
 
-/** For a look that lasts until somebody steps back, wherever the pet is led meanwhile. */
+/** For a look that lasts until somebody steps back, and follows a pet that is led elsewhere. */
 let lasting: Aim | null = null
 /** Where the pet stays; nowhere while it is led to another place. */
 let place = ''
@@ -76,7 +76,10 @@ const closeUp = (partFor: Aim) =>
     return `translate(${x.toFixed(0)}px, ${y.toFixed(0)}px) scale(${zoom.toFixed(3)})`
   })
 
-/** Looks at the pet close by, only for so many milliseconds if they are given; there it stands for a while. */
+/**
+ * Looks at the pet close by, which stands there for so many milliseconds; if it is led away before, the look is over.
+ * Without them it lasts.
+ */
 export function comeNear(partFor: Aim, ms?: number): string {
   halt(ms ?? 250)
   let part: Box | undefined
