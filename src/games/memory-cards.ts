@@ -39,7 +39,7 @@ export function showCards(cards: readonly MemoryCard[], root: HTMLElement): void
     const face = button.querySelector('b')!
     // The own finger may be quicker than the other phone, which knows what is on the card
     if (isUp && card.sp && !face.firstChild) {
-      face.innerHTML = `<img src="${plushPicture(card.sp, 'happy')}" alt="" draggable="false">`
+      face.innerHTML = `<img src="${plushPicture(card.sp, 'card')}" alt="" draggable="false">`
     }
     if (button.classList.toggle('faceup', isUp) !== isUp || button.dataset.up !== String(isUp)) {
       if (button.dataset.up || isUp) lift(button)

@@ -15,12 +15,12 @@ export type Mood = (typeof MOODS)[number]
 /** A picture's size in pixels; it is as wide as high : 1.075. */
 const [WIDTH, HEIGHT] = [320, 344]
 
-/** The frame that shows the whole pet, also its highest crown. */
-export function frameOf(svg: string): string {
+/** The frame of a drawing that isn't on the page; without a word it shows the whole pet, also its highest crown. */
+export function frameOf(svg: string, aim = fitPortrait): string {
   const stand = h('div', { cls: 'measuring', 'aria-hidden': 'true' }, svg)
   document.body.append(stand)
   const drawing = stand.querySelector('svg')!
-  fitPortrait(drawing)
+  aim(drawing)
   stand.remove()
   return drawing.getAttribute('viewBox') ?? ''
 }

@@ -1,7 +1,7 @@
 import { petSVG } from '../../art/pet/pet'
 import type { PetSVGOptions } from '../../art/pet/types'
-import { h } from '../../core/dom'
 import { facePortrait } from '../../shell/portrait-frame'
+import { frameOf } from '../pet-pictures'
 import { svgDataSrc } from '../svg-image'
 
 const MOODS = ['happy', 'excited', 'surprised', 'sad', 'cry'] as const
@@ -12,15 +12,8 @@ const faces = new Map<string, string>()
 const frames = new Map<string, string>()
 
 /** The part of the drawing that shows the face; it is measured once for a pet. */
-function frameOf(looks: string, svg: string): string {
-  const known = frames.get(looks)
-  if (known) return known
-  const stand = h('div', { cls: 'measuring', 'aria-hidden': 'true' }, svg)
-  document.body.append(stand)
-  const drawing = stand.querySelector('svg')!
-  facePortrait(drawing)
-  stand.remove()
-  const frame = drawing.getAttribute('viewBox') ?? ''
+function faceFrame(looks: string, svg: string): string {
+  const frame = frames.get(looks) ?? frameOf(svg, facePortrait)
   frames.set(looks, frame)
   return frame
 }
@@ -33,7 +26,7 @@ export function cardFace({ species = '', stage, form, acc, gold }: Looks, mood: 
   const known = faces.get(key)
   if (known) return known
   const svg = petSVG({ ...looks, emotion: mood, uid: 'cardface' })
-  const face = svgDataSrc(svg.replace(/viewBox="[^"]*"/, `viewBox="${frameOf(name, svg)}"`))
+  const face = svgDataSrc(svg.replace(/viewBox="[^"]*"/, `viewBox="${faceFrame(name, svg)}"`))
   faces.set(key, face)
   return face
 }

@@ -174,7 +174,7 @@ const key = (code: string, down: boolean) =>
   down && arrowFocus(code, $$('.memory-cards button:enabled:not(.faceup)'))
 
 const engine = {
-  prepare: () => preparePlush('happy'),
+  prepare: () => preparePlush('card'),
   key,
   init,
   act,

@@ -7,7 +7,7 @@ import { burst, floaty } from '../../shell/particles'
 import { vib } from '../../shell/vibration'
 import { gmode } from '../../state/difficulty'
 import type { GameActions } from '../actions'
-import { type PlushMood, plushPicture, preparePlush } from '../plush-pictures'
+import { type PlushPose, plushPicture, preparePlush } from '../plush-pictures'
 import { endRun, setScore } from '../result'
 import { GAMEIMPL, type GameEngine, type GameRun } from '../run'
 import { playMove, type Side } from '../sides'
@@ -64,8 +64,8 @@ function boop(run: Run, index: number): void {
 }
 
 /** Who looks out of a hole. */
-function show(button: HTMLElement, species: string, mood: PlushMood, gold = false): void {
-  button.querySelector('img')!.src = plushPicture(species, mood, gold)
+function show(button: HTMLElement, species: string, pose: PlushPose, gold = false): void {
+  button.querySelector('img')!.src = plushPicture(species, pose, gold)
 }
 
 /** A pet looks out of a hole of the parade that `area` shows. */

@@ -81,7 +81,7 @@ function epilogue({ win }: Run, _dt: number, passed: number): void {
 }
 
 const engine: GameEngine<PairFinder> & Record<string, unknown> = {
-  prepare: () => preparePlush('happy'),
+  prepare: () => preparePlush('card'),
   init,
   flip,
   render,
