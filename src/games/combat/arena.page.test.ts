@@ -31,8 +31,8 @@ const pet = (id: string, species: string, name: string) => ({
 const pets = [pet('a', 'zahni', 'Lotta'), pet('b', 'mopsi', 'Rudi')]
 
 /** Through the hall to the choice of opponents, and on with these buttons. */
-async function enter(...buttons: string[]): Promise<void> {
-  await game.enter({ mode: 'standard', pets })
+async function enterWith(family: typeof pets, ...buttons: string[]): Promise<void> {
+  await game.enter({ mode: 'standard', pets: family })
   await game.tap('#nav-games')
   await game.tap('#gamestabs [data-tab=vs]')
   await game.press('[data-game=arena]')
@@ -40,6 +40,8 @@ async function enter(...buttons: string[]): Promise<void> {
   for (const button of buttons) await game.press(button)
   await game.until('the fight', () => fight().stage === 'fight')
 }
+
+const enter = (...buttons: string[]) => enterWith(pets, ...buttons)
 
 /** The move that always is ready, whenever it is the player's turn, until `done`. */
 async function strike(done: () => unknown): Promise<void> {
@@ -82,6 +84,12 @@ test('a lost fight pays little and leaves no battle experience', async () => {
   const { coins, arenaLiga, pets: after } = game.stored()
   expect([coins, arenaLiga!.ged, after[0].klv, after[0].kxp]).toEqual([4, { w: 0, l: 1 }, 8, 0])
   expect(after[0].lossStreak).toBe(1)
+})
+
+test('the widest wings have room on the field', async () => {
+  await enterWith([pet('a', 'schlupfi', 'Lotta')], '[data-arena=ai]')
+  const wings = () => root().querySelector('#arA-rig')!.getBoundingClientRect()
+  await game.until('both wings', () => wings().left >= 0 && wings().width > 150)
 })
 
 test('two people fight on one phone, and each plays a side', async () => {

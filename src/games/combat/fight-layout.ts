@@ -135,12 +135,13 @@ type Measures = NonNullable<ReturnType<typeof measure>>
 const floorOf = (slot: Slot, { height }: Field, { cardHeight }: Measures) =>
   slot.back ? slot.fy * height : Math.min(slot.fy * height, height - cardHeight - 13)
 
-/** Puts a fighter of the right size on its ground, with its card over or under it. */
+/** Puts a fighter of the right size on its ground, its wings inside the field, with its card over or under it. */
 function place(one: Standing, field: Field, floor: number, measures: Measures): void {
   const { holder, card, fx } = one
   const { feet, rig, at, cardWidth, cardHeight } = measures
   const [footX, footY] = [feet.x - at.left, feet.y - at.top]
-  const left = fx * field.width - footX
+  const [wingLeft, wingRight] = [rig.left - at.left, rig.right - at.left]
+  const left = clamp(fx * field.width - footX, 4 - wingLeft, field.width - 4 - wingRight)
   Object.assign(holder.style, { left: px(left), top: px(floor - footY) })
   holder.style.setProperty('--feet', px(footX))
   holder.style.setProperty('--ground', px(footY))
