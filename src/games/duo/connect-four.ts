@@ -11,7 +11,7 @@ import { activePet } from '../../state/game-state'
 import type { GameActions } from '../actions'
 import { plushPicture, preparePlush } from '../plush-pictures'
 import { afterPlay, cur, GAMEIMPL, type GameEngine, type GameRun, playTime } from '../run'
-import { mayMove, ownSide, ownsSide, playMove, type Side, sideName } from '../sides'
+import { mayMove, ownSide, playMove, type Side, sideName } from '../sides'
 import { fallOf, LYING, rackFront } from './connect-four-board'
 import { COLS, check, dropChip, emptyBoard, type FourInARow, landing, ROWS } from './connect-four-rules'
 import { endMatch, partnerPet } from './match'
@@ -193,8 +193,9 @@ function tellTurn(run: Run): void {
   letGo?.cancel()
   const next = $('.next4 > i')
   if (next) next.innerHTML = chip(data, turn)
-  $('.next4')?.classList.toggle('looks', !ownsSide(run, sideOf(turn)))
-  if (sideOf(turn) !== ownSide(run)) held = MIDDLE
+  const isOther = sideOf(turn) !== ownSide(run)
+  $('.next4')?.classList.toggle('looks', isOther)
+  if (isOther) held = MIDDLE
   hold(run, -1)
 }
 
