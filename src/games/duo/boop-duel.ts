@@ -43,18 +43,23 @@ function panel(run: Run, player: Player): string {
 
 const faces: Record<Player, Mood> = { 1: 'happy', 2: 'happy' }
 
-/** The pet of this side makes this face, as soon as it is drawn: on two phones a match begins at once. */
-function showPet(run: Run, mood: Mood, side: Player = 1): void {
+/** The pet of a side makes this face, as soon as it is drawn: on two phones a match begins at once. */
+function showPet(run: Run, side: Player, mood: Mood): void {
   faces[side] = mood
   const pet = (side === 1 ? petPicture : rivalPicture)(mood)
   if (!pet) {
     const isWanted = () => run === cur && faces[side] === mood
-    afterPlay(60, isWanted, () => showPet(run, mood, side))
+    afterPlay(60, isWanted, () => showPet(run, side, mood))
     return
   }
   const paper = $<HTMLCanvasElement>(`.boop-duel [data-side="${side}"] canvas`)?.getContext('2d')
   paper?.clearRect(0, 0, 160, 172)
   paper?.drawImage(pet, 0, 0, 160, 172)
+}
+
+function showPets(run: Run, own: Mood, rival: Mood): void {
+  showPet(run, 1, own)
+  showPet(run, 2, rival)
 }
 
 function init(run: Run, root: HTMLElement): void {
@@ -64,8 +69,7 @@ function init(run: Run, root: HTMLElement): void {
   const faced = run.matchMode === 'ai' || run.matchMode === 'live' ? '' : ' faced'
   const [above, below] = ownSide(run) === 0 ? ([2, 1] as const) : ([1, 2] as const)
   root.innerHTML = `<div class="boop-duel${faced}">${panel(run, above)}<div id="du-mid" role="status">${t('duel_wait')}</div>${panel(run, below)}</div>`
-  showPet(run, 'happy')
-  showPet(run, 'happy', 2)
+  showPets(run, 'happy', 'happy')
   for (const button of $$('#gamedom [data-du]')) {
     const [player, colour] = button.dataset.du!.split('-').map(Number)
     const press = () => {
@@ -160,7 +164,7 @@ function render(run: Run): void {
   } else if (phase === 'cool' && pressed) showPress(run, pressed)
   else {
     table?.removeAttribute('data-won')
-    showPet(run, 'happy')
+    showPets(run, 'happy', 'happy')
     showMiddle(t('duel_wait'), '')
   }
 }
@@ -172,7 +176,7 @@ function showPress(run: Run, { player, colour, isRight }: NonNullable<BoopDuel['
   sfx(isRight ? 'catch' : 'bad')
   if (side === 1) vib(isRight ? 15 : 30)
   $('.boop-duel')?.setAttribute('data-won', String(winner))
-  showPet(run, winner === 1 ? 'excited' : 'cry')
+  showPets(run, winner === 1 ? 'excited' : 'cry', winner === 2 ? 'excited' : 'cry')
   const middle = $('#du-mid')
   const button = $(`#gamedom [data-du="${player}-${colour}"]`)
   const push = side === 1 ? '-9px' : '9px'
@@ -199,7 +203,7 @@ function tellEnd(run: Run): void {
   const { s1, s2 } = run.data
   const won = s1 === s2 ? '' : sideOf(run, s1 > s2 ? 1 : 2)
   $('.boop-duel')?.setAttribute('data-won', String(won))
-  showPet(run, won === 2 ? 'cry' : 'excited')
+  showPets(run, won === 2 ? 'cry' : 'excited', won === 1 ? 'cry' : 'excited')
   showMiddle(plain(t(won ? 'duel_win' : 'duel_draw', verdict(run.data))), 'told')
 }
 
