@@ -85,12 +85,17 @@ const RIBBON = `<path d="M61 4.5h28v11l-3.5-2.5H61l3-4.2Z" fill="${CREAM}"/><g t
 /** Where the plate under the value lies; some shapes need more room for it. */
 const PLATE = { r: [24, 14, 60], g: [18, 8, 72], b: [20, 13, 68], y: [11, 1, 86], w: [24, 14, 60] } as const
 
+/** How much of the drawing a card shows, where wide wings or high antlers need more than the usual 215 units. */
+const ROOM: Readonly<Record<string, number>> = { quarzi: 260, schlupfi: 278, traumi: 264 }
+
 /** The baby that sits on a card, without anything that moves. */
 function motif(shown: Card): string {
   const species = motifSpecies(shown)
+  const room = own(ROOM, species) ?? 215
   const look = { species, stage: 'baby', emotion: 'happy', originalCards: true, uid: motifId(species) }
   return petSVG(look)
     .replace('<svg ', '<svg x="-4" y="32" width="108" height="111" ')
+    .replace(/viewBox="[^"]*"/, `viewBox="${100 - room / 2} ${215 - room} ${room} ${room}"`)
     .replace(/<(animate\w*|style)\b[^>]*?(\/>|>.*?<\/\1>)/gs, '')
     .replace(/(animation|transition)[\w-]*:[^;"]*;?/g, '')
 }
