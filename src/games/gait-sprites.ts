@@ -1,7 +1,7 @@
 import { PetArt } from '../art/painted/pictures'
 import { petSVG } from '../art/pet/pet'
 import { wantsLessMotion } from '../core/motion'
-import { frameOf } from './pet-pictures'
+import { framed, frameOf } from './pet-pictures'
 import { drawPicture } from './sprites'
 import { prepared } from './svg-image'
 
@@ -137,7 +137,7 @@ async function fill(bank: Bank, looks: Looks): Promise<void> {
   const poses = drawings(looks)
   const frame = commonFrame(poses)
   for (const [i, pose] of poses.entries()) {
-    const whole = await PetArt.inline(pose.replace(/viewBox="[^"]*"/, `viewBox="${frame}"`))
+    const whole = await PetArt.inline(framed(pose, frame))
     const picture = await prepared(whole, WIDTH, HEIGHT)
     const at = paintedBounds(picture)
     if (!at) continue

@@ -25,6 +25,10 @@ export function frameOf(svg: string, aim = fitPortrait): string {
   return drawing.getAttribute('viewBox') ?? ''
 }
 
+/** A drawing as text, seen through another frame. */
+export const framed = (svg: string, frame = frameOf(svg)): string =>
+  svg.replace(/viewBox="[^"]*"/, `viewBox="${frame}"`)
+
 type Looks = Pick<PetSVGOptions, 'species' | 'stage' | 'form' | 'acc' | 'gold' | 'weightState'>
 
 /** One animal for games on the canvas, in all moods. */
@@ -54,7 +58,7 @@ class Portraits {
     for (const mood of MOODS) {
       const drawing = petSVG({ ...looks, emotion: mood, uid: `${this.#name}${mood}` })
       frame ||= frameOf(drawing)
-      const whole = await PetArt.inline(drawing.replace(/viewBox="[^"]*"/, `viewBox="${frame}"`))
+      const whole = await PetArt.inline(framed(drawing, frame))
       const picture = await prepared(whole, WIDTH, HEIGHT)
       if (this.#pictures !== mine) return
       mine[mood] = picture

@@ -1,7 +1,7 @@
 import { petSVG } from '../art/pet/pet'
 import { SPECIES_IDS } from '../art/species'
 import { closePortrait } from '../shell/portrait-frame'
-import { frameOf } from './pet-pictures'
+import { framed, frameOf } from './pet-pictures'
 import { svgDataSrc } from './svg-image'
 
 /** All babies in one size, awake or asleep; or each as large as it fits on a card. */
@@ -22,7 +22,7 @@ export function plushPicture(species: string, pose: PlushPose, gold = false): st
     const emotion = pose === 'card' ? 'happy' : pose
     const drawing = petSVG({ species, stage: 'baby', emotion, gold, uid: 'plush' })
     const frame = pose === 'card' ? frameOf(drawing, closePortrait) : FRAME
-    picture.src = svgDataSrc(drawing.replace(/viewBox="[^"]*"/, `viewBox="${frame}"`))
+    picture.src = svgDataSrc(framed(drawing, frame))
     pictures.set(key, picture)
   }
   return picture.src

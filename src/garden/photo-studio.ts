@@ -11,7 +11,7 @@ import { isPlainMap, type PlainMap } from '../core/numbers'
 import { event } from '../core/seams'
 import { type Pair, t, tx } from '../core/texts'
 import { now } from '../core/time'
-import { frameOf } from '../games/pet-pictures'
+import { framed } from '../games/pet-pictures'
 import { prepared } from '../games/svg-image'
 import { dlg } from '../shell/dialog'
 import { homeDrawn } from '../shell/home-refresh'
@@ -115,8 +115,7 @@ async function petPicture(pet: PetRecord, emotion: string): Promise<HTMLCanvasEl
   const key = JSON.stringify([pet.id, looks, emotion])
   if (drawnPet?.key === key) return drawnPet.picture
   const svg = petSVG({ ...looks, emotion, uid: `photo${renders}` })
-  const whole = svg.replace(/viewBox="[^"]*"/, `viewBox="${frameOf(svg)}"`)
-  const picture = await prepared(await PetArt.inline(whole), 908, 976)
+  const picture = await prepared(await PetArt.inline(framed(svg)), 908, 976)
   drawnPet = { key, picture }
   return picture
 }

@@ -1,6 +1,6 @@
 import { petSVG } from '../art/pet/pet'
 import { looksOf } from '../care/rules/looks'
-import { frameOf } from '../games/pet-pictures'
+import { framed } from '../games/pet-pictures'
 import { activePet } from '../state/game-state'
 
 let drawn = 0
@@ -11,6 +11,5 @@ export const company = (emotion: string): string => {
   const looks = pet ? looksOf(pet) : { species: 'mopsi', stage: 'kid' }
   // Screens that are hidden keep theirs: under the same name, neither would have its colours
   const drawing = petSVG({ ...looks, emotion, uid: `online-${++drawn}` })
-  const whole = drawing.replace(/viewBox="[^"]*"/, `viewBox="${frameOf(drawing)}"`)
-  return `<div class="company" aria-hidden="true">${whole}</div>`
+  return `<div class="company" aria-hidden="true">${framed(drawing)}</div>`
 }

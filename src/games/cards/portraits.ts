@@ -1,7 +1,7 @@
 import { petSVG } from '../../art/pet/pet'
 import type { PetSVGOptions } from '../../art/pet/types'
 import { facePortrait } from '../../shell/portrait-frame'
-import { frameOf } from '../pet-pictures'
+import { framed, frameOf } from '../pet-pictures'
 import { svgDataSrc } from '../svg-image'
 
 const MOODS = ['happy', 'excited', 'surprised', 'sad', 'cry'] as const
@@ -26,7 +26,7 @@ export function cardFace({ species = '', stage, form, acc, gold }: Looks, mood: 
   const known = faces.get(key)
   if (known) return known
   const svg = petSVG({ ...looks, emotion: mood, uid: 'cardface' })
-  const face = svgDataSrc(svg.replace(/viewBox="[^"]*"/, `viewBox="${faceFrame(name, svg)}"`))
+  const face = svgDataSrc(framed(svg, faceFrame(name, svg)))
   faces.set(key, face)
   return face
 }
