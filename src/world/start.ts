@@ -1,5 +1,5 @@
 import { nestChanged } from '../care/hatching'
-import { lookUp } from '../care/home/close-up'
+import { lookAnew } from '../care/home/close-up'
 import { currentArea, moveDroppings, sceneMatrix } from '../care/home/droppings'
 import { cancelPetGestures } from '../care/home/gestures'
 import { paintScene } from '../care/home/home'
@@ -97,7 +97,7 @@ export function neuFormat(): boolean {
   if (format() === before) return false
   // No touch and no hatch goes on in the other format
   cancelPetGestures()
-  lookUp()
+  lookAnew()
   if (S?.onboarded && sideways !== GEO.quer) nestChanged()
   if (S?.onboarded && scr === 'home') homeRefresh(true)
   return true

@@ -100,7 +100,7 @@ export function petStays(where: string): void {
 }
 
 /** The page has another shape: what was near lies elsewhere, and is found anew. */
-export function lookUp(): void {
+export function lookAnew(): void {
   petStays('')
   camera?.finish()
 }
