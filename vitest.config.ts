@@ -5,6 +5,7 @@ import { builtGame } from './scripts/built-game.mjs'
 import { sharedRules } from './scripts/rule-version.mjs'
 
 const viewport = { width: 412, height: 915 }
+const timezoneId = 'Europe/Berlin'
 
 export default defineConfig({
   test: {
@@ -14,6 +15,8 @@ export default defineConfig({
         test: {
           name: 'rules',
           environment: 'node',
+          env: { TZ: timezoneId },
+          setupFiles: 'src/core/test-day.ts',
           include: ['{src,art,host}/**/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
           // A busy machine is no failure; what must be quick stands in the bench
@@ -25,6 +28,7 @@ export default defineConfig({
         test: {
           name: 'page',
           include: ['{src,host}/**/*.page.test.ts'],
+          setupFiles: 'src/core/test-day-in-frames.ts',
           // Whole games are played here, sometimes on a busy machine that loses a finger
           testTimeout: 180_000,
           retry: 2,
@@ -34,7 +38,7 @@ export default defineConfig({
             screenshotFailures: false,
             provider: playwright({
               launchOptions: { executablePath: findBrowser() },
-              contextOptions: { viewport },
+              contextOptions: { viewport, timezoneId },
             }),
             instances: [{ browser: 'chromium', viewport }],
           },

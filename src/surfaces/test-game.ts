@@ -26,6 +26,9 @@ function middle(element: Element): Point {
   return [x, y]
 }
 
+/** The machine's own time, by which the browser tells when a finger or a key was there. */
+export const realNow = () => performance.timeOrigin + performance.now()
+
 /** A finger at a place and a time: however busy the machine, a tap stays as short as it was meant. */
 function touch(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', time: number, at?: Point) {
   const sent = cdp().send('Input.dispatchTouchEvent', {
@@ -41,7 +44,7 @@ function touch(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ti
 /** Milliseconds between the taps of a finger that goes on tapping. */
 const TAPS = 150
 
-async function taps(at: Point, times: number, gap: number, start = Date.now()): Promise<void> {
+async function taps(at: Point, times: number, gap: number, start = realNow()): Promise<void> {
   const sent = []
   for (let i = 0; i < times; i++) {
     sent.push(touch('touchStart', start + i * gap, at), touch('touchEnd', start + i * gap + 10))
@@ -66,7 +69,7 @@ export function testGame() {
 
   beforeEach(async () => {
     // A finger that a failed test has left on the glass would spoil the next one
-    await touch('touchCancel', Date.now()).catch(() => {})
+    await touch('touchCancel', realNow()).catch(() => {})
     Object.assign(frame.style, { width: '400px', height: '860px', border: '0' })
     localStorage.clear()
     sessionStorage.clear()
@@ -167,7 +170,7 @@ export function testGame() {
       const at = middle(element)
       let last = 0
       while (goesOn()) {
-        last = Date.now()
+        last = realNow()
         await taps(at, 1, TAPS, last)
       }
       await taps(at, 2, TAPS, last + TAPS)
@@ -178,7 +181,7 @@ export function testGame() {
     async drag(selector: string, way: Point[], ms = 16): Promise<void> {
       const [x, y] = middle(await game.reachable(selector))
       // A finger doesn't wait until a busy page has seen it
-      let time = Date.now()
+      let time = realNow()
       const sent = [touch('touchStart', time, [x, y])]
       for (const [dx, dy] of way) {
         await wait(ms)

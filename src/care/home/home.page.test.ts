@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { cdp } from 'vitest/browser'
 import type { GameState } from '../../state/game-state'
-import { testGame, wait } from '../../surfaces/test-game'
+import { realNow, testGame, wait } from '../../surfaces/test-game'
 import type { published } from '../published'
 
 const game = testGame()
@@ -89,7 +89,7 @@ const again = {
     const apple = await game.reachable('#dlg [data-f=apple]')
     apple.focus()
     const key = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13, text: '\r' }
-    const start = Date.now()
+    const start = realNow()
     const sent = []
     for (let i = 0; i < 3; i++) {
       // However busy the machine, the key is pressed as quickly as it was meant

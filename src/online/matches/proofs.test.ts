@@ -110,7 +110,7 @@ test.each(FAULTS)('a reward comes once when %s', async (_what, happen) => {
 
 test('a night counts for the pets, also when a reward comes before they are looked after', async () => {
   const evening = phone.stored().lastSeen
-  vi.setSystemTime(Date.now() + 9 * HOUR)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 9 * HOUR })
   issue()
   expect(await awards.recover()).toBe(1)
   expect(phone.stored().lastSeen).toBe(evening)
