@@ -18,8 +18,8 @@ const MAIN = '#dlg .btn.mint'
 const answer = (button = MAIN) => game.press(button)
 
 test('from the seed to the basket, with a restless finger', async () => {
-  await enter({ inv: { seed_carrot: 1 } })
-  await game.notice('Das 4. Beet ist frei!')
+  // On a busy machine the notice is gone before the whole game has arrived
+  await Promise.all([enter({ inv: { seed_carrot: 1 } }), game.notice('Das 4. Beet ist frei!')])
   await game.press('[data-plot="0"]', 400)
   await game.drum('[data-plant044=seed_carrot]', 3, 40)
   await game.shown('[data-plot="0"][data-growth-stage=seed][data-empty="0"]')

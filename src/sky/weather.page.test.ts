@@ -20,11 +20,11 @@ async function enter(save: object = {}): Promise<void> {
 test('it rains in the yard, but neither in the house nor after a look into the shop', async () => {
   await enter()
   page().WX.set('rain')
-  expect(count('#wx .wxsheet')).toBe(1)
+  expect(count('#wx .wxsheet.falls')).toBe(1)
   await game.until('puddles', () => count('#wxground .wet'))
   await game.tap('#nav-shop')
   await game.tap('#nav-home')
-  await game.until('the rain again', () => count('#wx .wxsheet') === 1)
+  await game.until('the rain again', () => count('#wx .wxsheet.falls') === 1)
   await game.tap('.w6chip[data-a=innen]')
   await game.until('a roof', () => !count('#wx .wxsheet') && !count('#wxclouds > *'))
   const ground = game.page().querySelector('#wxground')!

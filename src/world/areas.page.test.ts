@@ -39,6 +39,7 @@ test('the place that fades behind the player looks as it did', async () => {
   await game.tap('.w6chip[data-a=garten]')
   await game.shown('#garden .plotplant')
   await game.until('the garden alone', () => !game.page().querySelector('#areaveil063'))
+  await game.until('the sky', () => game.page().querySelector('#wx'))
   // Fog has come up since the player came here
   const view = game.frame.contentWindow as unknown as { WX: { set(kind: string): void } }
   view.WX.set('fog')

@@ -5,7 +5,7 @@ import type { WELTAPI as WorldApi } from './world-api'
 
 const game = testGame()
 
-const EVIL = '"><img src=x onerror=alert(1)>'
+const EVIL = '"><image href=x onerror=alert(1)>'
 const outdoorMigration004 = {
   version: 4,
   at: 1,
@@ -39,7 +39,7 @@ test('a finger carries, taps and puts back decorations, and never loses one', as
   await game.enter({ w: worlds() })
   await game.tap('#w6editbtn')
   await game.shown('#w6tray')
-  expect(game.page().querySelector('#stage img, #w6tray img')).toBeNull()
+  expect(game.page().querySelector('[href=x]')).toBeNull()
 
   // A trembling finger taps
   await game.drag(BUSH, [

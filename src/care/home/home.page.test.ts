@@ -158,11 +158,14 @@ test('sideways, no name of food is broken within a word', async () => {
 test('what the pet says gives way to a notice that would cover it', async () => {
   Object.assign(game.frame.style, { width: '800px', height: '360px' })
   await game.enter({ pets: [lotta] })
-  const { UI } = game.frame.contentWindow as unknown as {
-    UI: Record<'bubble' | 'toast', (text: string) => void>
+  const { UI, PETROAM } = game.frame.contentWindow as unknown as {
+    UI: Record<'bubble' | 'toast', (text: string, ms?: number) => void>
+    PETROAM: { place(at: object, owner: string, cut: boolean): void }
   }
-  UI.bubble('Ich mag jetzt gern etwas Leckeres essen.')
-  UI.toast('Sommer-Bonus: +10% Münzen in allen Spielen!')
+  PETROAM.place({ x: 300, y: 520 }, '', true)
+  UI.bubble('Ich mag jetzt gern etwas Leckeres essen.', 30_000)
+  // Only a long one reaches up to the words
+  UI.toast('Sommer-Bonus: +10% Münzen in allen Spielen! '.repeat(4))
   const words = game.page().querySelector('#bubble')!
   await game.until(
     'the words to go',
