@@ -21,6 +21,7 @@ import type { PetRecord } from '../state/records'
 import { markDirty, save } from '../state/save'
 import { tell as lifeEvent } from './rules/events'
 import { isIll, mustRest, refuseIll, symptom } from './rules/illness'
+import { fellIllOn } from './rules/trip'
 
 declare module '../games/run' {
   interface GameRun {
@@ -110,11 +111,11 @@ function guard(run: GameRun | null): boolean {
   return false
 }
 
-/** Whoever falls ill on a trip is home again at once, without loot. An illness that came later takes nothing away. */
+/** Whoever falls ill on a trip is home again at once. */
 function endTrip(): void {
   const trip = S.exp
   const pet = petOf(trip?.petId)
-  if (!trip || !pet || !isIll(pet) || pet.sickSince >= trip.start + trip.dur) return
+  if (!trip || !pet || !fellIllOn(trip, pet)) return
   S.exp = null
   markDirty()
   save()

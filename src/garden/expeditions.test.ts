@@ -46,6 +46,14 @@ test('a whole trip brings more than one cut short, and each ends once', () => {
   expect([S.inv.apple, S.stars, S.pets[0].joy]).toEqual([2, 1, 100])
 })
 
+test('who fell ill on the way brings nothing', () => {
+  go()
+  Object.assign(S.pets[0], { sick: true, sickSince: Date.now() + 10 * MIN })
+  vi.advanceTimersByTime(15 * MIN)
+  const { coins } = S
+  expect([comeHome(S), S.exp, S.coins]).toEqual([null, null, coins])
+})
+
 test('under a rainbow there is a second find', () => {
   weather.kind = 'rainbow'
   S.stars = 3

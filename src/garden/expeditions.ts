@@ -1,4 +1,4 @@
-import { expRemain } from '../care/rules/trip'
+import { expRemain, fellIllOn } from '../care/rules/trip'
 import { clamp, own } from '../core/numbers'
 import { draw, pick, rnd } from '../core/random'
 import { LANG, type Pair, tx } from '../core/texts'
@@ -173,15 +173,15 @@ export interface Homecoming {
 }
 
 /**
- * Ends the trip of a state and gives what was found, once; nothing when nobody was away, or who was is gone. Whoever
- * is called back early brings half.
+ * Ends the trip of a state and gives what was found, once; nothing when nobody was away, or who was is gone or
+ * fell ill on the way. Whoever is called back early brings half.
  */
 export function comeHome(state: GameState, early = expRemain() > 0): Homecoming | null {
   const trip = state.exp
   state.exp = null
   const place = trip && own(DESTS, trip.dest)
   const pet = trip && state.pets.find(({ id }) => id === trip.petId)
-  if (!place || !pet) return null
+  if (!place || !pet || fellIllOn(trip, pet)) return null
   const luck = wxMods().loot
   const coins = Math.round(rnd(...place.coins) * (early ? 0.5 : 1) * luck)
   const items: string[] = []

@@ -2,6 +2,8 @@ import { isPlainMap } from '../../core/numbers'
 import { MIN, now } from '../../core/time'
 import { addFields } from '../../state/fields'
 import { S } from '../../state/game-state'
+import type { PetRecord } from '../../state/records'
+import { isIll } from './illness'
 
 /** A pet on its way through the world; one of the whole family at a time. */
 export interface Trip {
@@ -24,6 +26,10 @@ export const expPetAway = (pet?: { id: string } | null): boolean => Boolean(pet 
 
 /** How long the trip still takes, in milliseconds. */
 export const expRemain = (): number => (S.exp ? Math.max(0, S.exp.start + S.exp.dur - now()) : 0)
+
+/** Whoever falls ill on a trip finds nothing. An illness that came later takes nothing away. */
+export const fellIllOn = (trip: Trip, pet: PetRecord): boolean =>
+  isIll(pet) && !(pet.sickSince >= trip.start + trip.dur)
 
 function repair(found: unknown): Trip | null {
   if (!isPlainMap(found)) return null
