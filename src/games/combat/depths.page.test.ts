@@ -71,6 +71,19 @@ test('a strong pet goes through all five rooms and brings everything home', asyn
   await game.shown('#scr-games.on')
 })
 
+test('the shadow under a fighter stays faint when it wears ready images', async () => {
+  await descend(1)
+  await game.press('[data-act=enter]')
+  await game.press('[data-move]:not(:disabled)')
+  const shadow = await game.until('its image', () =>
+    game.page().querySelector<SVGImageElement>('#tf-me .ready:has(+ [data-depth-contact])'),
+  )
+  const picture = await createImageBitmap(await (await fetch(shadow.href.baseVal)).blob())
+  const paper = new OffscreenCanvas(1, 1).getContext('2d')!
+  paper.drawImage(picture, -picture.width / 2, -picture.height / 2)
+  expect(paper.getImageData(0, 0, 1, 1).data[3]).toBeLessThan(80)
+})
+
 test('whoever turns back is asked once, and keeps half', async () => {
   await descend(60)
   await fight()

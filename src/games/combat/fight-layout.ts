@@ -265,6 +265,8 @@ export function depthContactShadows(): void {
     if (!shadow) {
       shadow = document.createElementNS(SVG, 'ellipse')
       shadow.setAttribute('data-depth-contact', '')
+      // A ready image is painted without the page's styles
+      shadow.setAttribute('style', 'fill:#14261c;opacity:0.25')
       drawing.prepend(shadow)
     }
     const width = Math.max(12, (feet.w / Math.abs(toScreen.a)) * 0.58)
