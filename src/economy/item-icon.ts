@@ -42,6 +42,7 @@ const OWN_VIEWS: Readonly<Record<string, string>> = {
   c007_mooncap: '54 -6 100 77.8',
   ballon: '92 0 124 96.4',
   kescher: '96 28 112 87.1',
+  c007_letter: '116 56 68 52.9',
   c007_shellfan: '106 48 88 68.4',
   c007_starlantern: '106 52 88 68.4',
 }

@@ -20,6 +20,7 @@ const shell = (x: number, y: number, size: number, colour: string, rib: string) 
 
 /** A letter with a paw for its seal. */
 const letter = (x: number, y: number, w: number, h: number) =>
+  rect(x - w / 2 - 1, y - h / 2 - 1, w + 2, h + 2, 3.2, '#B98F5E') +
   rect(x - w / 2, y - h / 2, w, h, 2.4, '#FFF6E4') +
   stroke(
     `M${x - w / 2 + 2} ${y - h / 2 + 2}L${x} ${y + 1.4}L${x + w / 2 - 2} ${y - h / 2 + 2}`,
