@@ -127,3 +127,15 @@ test('keys alone open the guide, read a chapter and lead back', async () => {
   await userEvent.keyboard('{Escape}')
   await game.until('the row', () => at() === row)
 })
+
+test('Escape closes the guide also after a tap on its words', async () => {
+  await game.enter({ pets })
+  for (const words of ['#guide004-start .intro', '#guide004-subtitle']) {
+    guide().open('start')
+    await game.until('the chapter', () => game.page().activeElement?.matches('#guide004-start > summary'))
+    await game.press(words)
+    await game.until('the tap', () => !game.page().activeElement?.matches('summary'))
+    await userEvent.keyboard('{Escape}')
+    expect(one('#guide004.on')).toBeNull()
+  }
+})

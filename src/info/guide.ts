@@ -40,13 +40,19 @@ let onSight: IntersectionObserver | null = null
 function build(): HTMLElement {
   const root = h(
     'div',
-    { id: 'guide004', role: 'dialog', 'aria-modal': 'true', 'aria-labelledby': 'guide004-heading' },
+    {
+      id: 'guide004',
+      role: 'dialog',
+      'aria-modal': 'true',
+      'aria-labelledby': 'guide004-heading',
+      tabindex: -1,
+    },
     `<div class="top"><button type="button" id="guide004-close" class="chip">${ic('close')}</button>
       <div><h1 id="guide004-heading"></h1><p id="guide004-subtitle"></p></div></div>
     <div class="search"><label for="guide004-query"></label>
       <input type="search" id="guide004-query" autocomplete="off" enterkeyhint="search"></div>
     <p id="guide004-status" role="status" aria-live="polite"></p>
-    <div id="guide004-list"></div>`,
+    <div id="guide004-list" tabindex="-1"></div>`,
   )
   document.body.append(root)
   $('#guide004-close')!.onclick = () => {
