@@ -6,8 +6,8 @@ import type { GameState } from '../state/game-state'
 type Point = [x: number, y: number]
 
 interface Roaming {
-  state(): { st: string; owner: string; kx: number; ky: number; until: number }
-  place(at: { x: number; y: number }): void
+  state(): { owner: string; kx: number; ky: number; until: number }
+  place(at: { x: number; y: number }, owner: string, cut: boolean): void
 }
 
 const NOTICE = 'zibbo.privacyNotice'
@@ -234,7 +234,7 @@ export function testGame() {
       // A busy machine's finger comes late and would miss a pet that strolls, so that stays where it is for a while
       const { PETROAM } = frame.contentWindow as unknown as { PETROAM: Roaming }
       const roam = PETROAM.state()
-      if (roam.st === 'walk' && !roam.owner) PETROAM.place({ x: roam.kx, y: roam.ky })
+      if (!roam.owner) PETROAM.place({ x: roam.kx, y: roam.ky }, '', true)
       roam.until = Date.now() + 5000
     },
 
