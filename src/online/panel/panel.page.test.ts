@@ -18,6 +18,15 @@ const [mia, ben] = testPhones(2)
 const page = (one: Phone) => one.frame.contentWindow as unknown as Page
 const status = (one: Phone) => one.page().querySelector(`${PANEL} .online-status`)?.textContent ?? ''
 const says = (one: Phone, words: string) => one.until(words, () => status(one).includes(words))
+/** The same for words that others may follow at once. */
+function hasSaid(one: Phone, words: string): Promise<boolean> {
+  const line = one.page().querySelector(`${PANEL} .online-status`)!
+  let said = status(one)
+  new MutationObserver(() => {
+    said += line.textContent
+  }).observe(line, { childList: true })
+  return one.until(words, () => said.includes(words))
+}
 const shows = (one: Phone, words: string) =>
   one.until(words, () => one.page().querySelector(`${PANEL} .online-body`)?.textContent?.includes(words))
 
@@ -110,7 +119,8 @@ test('without a server the panel offers to try again, does so when the line is b
     await press(mia, 'Schließen')
     await mia.until('the game', () => !mia.page().querySelector(PANEL))
     page(mia).PetOnlineUI.open()
-    await says(mia, 'konnte nicht geladen werden')
+    // The line is gone, too, and says so
+    await hasSaid(mia, 'konnte nicht geladen werden')
     page(mia).phone.server({ gone: false })
     if (isPressed) await press(mia, 'Noch einmal versuchen')
     await shows(mia, 'Gemeinsam über das Internet')
