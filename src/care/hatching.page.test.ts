@@ -32,18 +32,19 @@ test('an egg hatches once, also when the game is saved meanwhile', async () => {
   await game.begin()
   const egg = () => game.page().querySelector<HTMLElement>('[data-brut-egg]')
   const phases: (string | undefined)[] = []
-  const watch = setInterval(() => {
+  const watch = new MutationObserver(() => {
     const now = egg()?.dataset.hatchPhase
     if (now !== phases.at(-1)) phases.push(now)
-  }, 20)
+  })
+  watch.observe(game.page(), { subtree: true, attributes: true })
   game.debug('warp', 22)
-  await game.until('the first crack', () => phases.includes('crack'))
+  await game.moment('[data-hatch-phase=crack]')
   const { Zibbo003 } = game.frame.contentWindow as unknown as {
     Zibbo003: { atomic(id: string, change: () => void): { ok: boolean } }
   }
   expect(Zibbo003.atomic('something-else', () => {}).ok).toBe(true)
   await game.shown('#dlg:has(.hatch-card)')
-  clearInterval(watch)
+  watch.disconnect()
   expect(phases.filter(phase => phase === 'crack')).toHaveLength(1)
 })
 

@@ -55,6 +55,10 @@ afterEach(() => {
   Object.assign(game.frame.style, { position: '', left: '', top: '' })
 })
 
+/** A finger that is gone at once, and one that stays long enough, however busy the machine. */
+const tickle = () => game.drum('#buddy', 1, 0)
+const hold = () => game.press('#buddy', 1500)
+
 /** Up in the air, and held there for a moment. */
 const up: [right: number, down: number][] = [...Array(60)].map((_, i) => [i % 2, -Math.min(240, 12 * i)])
 
@@ -77,10 +81,10 @@ test('carried into the air, the pet hangs from the finger and falls down again',
 
 test('a finger tickles and feeds the pet, and the game finds it in the store', async () => {
   await onLockScreen()
-  await game.press('#buddy')
+  await tickle()
   await game.until('the tickle', () => game.stored().stats.boops === 1)
 
-  await game.press('#buddy', 700)
+  await hold()
   await game.press('[data-food=apple]')
   await game.until('the meal', () => game.stored().stats.feeds === 1)
   expect([game.stored().inv.apple, game.page().querySelector('#bmenu')]).toEqual([2, null])
@@ -91,10 +95,10 @@ test('a question stays while the pet is tickled, and goes with its answers', asy
   await greeting()
   outside().ENGINE.askQuestion()
   const asked = game.page().querySelector('#bub.on')?.textContent
-  await game.press('#buddy')
+  await tickle()
   await game.until('the tickle', () => game.stored().stats?.boops === 1)
   expect(game.page().querySelector('#bub.on')?.textContent).toBe(asked)
-  await game.press('#buddy', 700)
+  await hold()
   await game.shown('[data-food=apple]')
   expect(game.page().querySelector('#bub.on, #qarow')).toBeNull()
 })
@@ -107,7 +111,7 @@ test('over another app the window follows the finger, and grows around the pet f
   await game.until('the window is up in the air', () => Number.parseFloat(style.top) < top - 150)
   await carried
   await game.until('it has fallen down', () => Number.parseFloat(style.top) > top - 2)
-  await game.press('#buddy', 700)
+  await hold()
   await game.shown('[data-food=apple]')
   expect(Number.parseFloat(style.width)).toBeGreaterThan(width)
   await game.press('[data-buddy-action=close-menu]')

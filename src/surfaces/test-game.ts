@@ -89,15 +89,29 @@ export function testGame() {
 
   const page = () => frame.contentDocument!
 
-  const until = async <T>(what: string, look: () => T | null | undefined | false): Promise<T> => {
+  const until = async <T>(
+    what: string,
+    look: () => T | null | undefined | false,
+    next = () => wait(25),
+  ): Promise<T> => {
     const end = performance.now() + 30_000
     while (performance.now() < end) {
       const found = look()
       if (found) return found
-      await wait(25)
+      await next()
     }
     throw new Error(`${what} never came; errors: ${errors.join('; ') || 'none'}`)
   }
+
+  /** The next change of an attribute anywhere on the page. */
+  const change = () =>
+    new Promise(resolve => {
+      const watch = new MutationObserver(() => {
+        watch.disconnect()
+        resolve(null)
+      })
+      watch.observe(page(), { subtree: true, attributes: true })
+    })
 
   const game = {
     frame,
@@ -123,6 +137,9 @@ export function testGame() {
         const found = page()?.querySelector<E>(selector)
         return found?.checkVisibility({ visibilityProperty: true }) && !found.closest('[inert]') && found
       }),
+
+    /** The very moment a phase begins that is soon over: on a busy machine a look now and then would miss it. */
+    moment: (selector: string) => until(selector, () => page().querySelector(selector), change),
 
     /** A notice with these words. */
     notice: (words: string) =>
@@ -199,6 +216,8 @@ export function testGame() {
 
     /** Straight into a played profile; what the save leaves out is repaired as in any other. */
     async enter(save: object, address?: string, playerNickname = 'Mia'): Promise<void> {
+      // A game that still runs would store its own save over this one on its way out
+      if (frame.src) await game.open('about:blank')
       const profiles007 = {
         schema: 1,
         activeId: 'p1',
