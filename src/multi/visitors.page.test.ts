@@ -8,8 +8,8 @@ test('a guest speaks for itself when it is touched, and hops away when its time 
   const guest = { type: 'wild', sp: 'flauschi', st: 'kid', n: 'Flauschi', a: [], f: null, g: false }
   await game.enter({ visit: { ...guest, until: Date.now() + 600_000 } }, '/index.html?debug=1')
   const weather = await game.until('the weather', () => game.page().querySelector('#wx'))
-  await game.press('#visitorwrap > svg')
-  const words = await game.shown('#visitorwrap > q')
+  // They are soon gone again
+  const [words] = await Promise.all([game.shown('#visitorwrap > q'), game.press('#visitorwrap > svg')])
   expect(words.textContent).not.toBe('')
   // Fog lies behind them
   const fog = game.page().createElement('div')

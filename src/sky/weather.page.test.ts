@@ -87,6 +87,8 @@ test('a wish on a shooting star comes true, but only one a day', async () => {
     page().WX.shootStar()
     ahead += 131_000
     page().WX.shootStar()
+    // It falls past a finger that a busy machine holds up
+    for (const fall of (await game.shown('.shootstar')).getAnimations()) fall.pause()
     await game.press('.shootstar')
     await game.until('its end', () => !count('.shootstar'))
   }
