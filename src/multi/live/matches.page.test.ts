@@ -252,8 +252,8 @@ async function play(game: LinkedGame): Promise<void> {
   else {
     // The guest sees it before the host has heard of it
     held = []
-    await touch(data(guest))
-    await guest.until(`${game}: an answer at once`, () => answered(data(guest)))
+    const answer = guest.until(`${game}: an answer at once`, () => answered(data(guest)))
+    await Promise.all([answer, touch(data(guest))])
     for (const hear of held) hear()
     held = null
     await host.until(`${game}: the guest's touch`, () => run(host)?.state === 'over' || answered(data(host)))

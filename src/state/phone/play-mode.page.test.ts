@@ -100,6 +100,7 @@ test('a way down that was cut off with the phone ends once, and in nobody’s wa
   await game.enter({ coins: 5, _localDepth04 }, '/phone.html')
   await game.notice('Beute')
   expect([page().S.coins, stored().coins, '_localDepth04' in stored()]).toEqual([28, 28, false])
+  // Its last save comes as it ends
   await game.open('about:blank')
   localStorage.clear()
   await game.enter({ coins: 5, _localDepth04: { ..._localDepth04, rooms: null } }, '/phone.html')
