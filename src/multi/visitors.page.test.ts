@@ -8,6 +8,11 @@ test('a guest speaks for itself when it is touched, and hops away when its time 
   const guest = { type: 'wild', sp: 'flauschi', st: 'kid', n: 'Flauschi', a: [], f: null, g: false }
   await game.enter({ visit: { ...guest, until: Date.now() + 600_000 } }, '/index.html?debug=1')
   const weather = await game.until('the weather', () => game.page().querySelector('#wx'))
+  // On a busy machine the own pet may have been in the guest's place before
+  const { PETROAM } = game.frame.contentWindow as unknown as {
+    PETROAM: { place(at: object, owner: string, cut: boolean): void }
+  }
+  PETROAM.place({ x: 120, y: 560 }, '', true)
   // They are soon gone again
   const [words] = await Promise.all([game.shown('#visitorwrap > q'), game.press('#visitorwrap > svg')])
   expect(words.textContent).not.toBe('')
