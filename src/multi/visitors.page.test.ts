@@ -13,7 +13,7 @@ test('a guest speaks for itself when it is touched, and hops away when its time 
     PETROAM: { place(at: object, owner: string, cut: boolean): void }
   }
   PETROAM.place({ x: 120, y: 560 }, '', true)
-  // They are soon gone again
+  // Its words are soon gone again
   const [words] = await Promise.all([game.shown('#visitorwrap > q'), game.press('#visitorwrap > svg')])
   expect(words.textContent).not.toBe('')
   // Fog lies behind them

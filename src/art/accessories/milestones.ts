@@ -18,7 +18,7 @@ const shell = (x: number, y: number, size: number, colour: string, rib: string) 
     stroke('M0 5V-7M-2.4 4.6-6-5M2.4 4.6 6-5', rib, 1.3),
   )
 
-/** A letter with a paw for its seal. */
+/** A letter with a paw for its seal, and an edge that shows on pale ground. */
 const letter = (x: number, y: number, w: number, h: number) =>
   rect(x - w / 2 - 1, y - h / 2 - 1, w + 2, h + 2, 3.2, '#B98F5E') +
   rect(x - w / 2, y - h / 2, w, h, 2.4, '#FFF6E4') +
