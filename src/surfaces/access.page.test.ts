@@ -70,8 +70,8 @@ async function reach(selector: string): Promise<void> {
 
 async function press(selector: string): Promise<void> {
   await reach(selector)
-  // A dialog waits out the click of the touch that opened it
-  if (selector.startsWith('#dlg')) await wait(250)
+  // Keys are quick: a dialog takes no answer at once, and the weighty ones rest still longer
+  await game.reachable(selector)
   await userEvent.keyboard('{Enter}')
 }
 
