@@ -97,8 +97,7 @@ test('a way down that was cut off with the phone ends once, and in nobody’s wa
     startedAt: 5000,
     checkpointAt: Date.now(),
   }
-  await game.enter({ coins: 5, _localDepth04 }, '/phone.html')
-  await game.notice('Beute')
+  await Promise.all([game.enter({ coins: 5, _localDepth04 }, '/phone.html'), game.notice('Beute')])
   expect([page().S.coins, stored().coins, '_localDepth04' in stored()]).toEqual([28, 28, false])
   // Its last save comes as it ends
   await game.open('about:blank')
