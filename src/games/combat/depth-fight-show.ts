@@ -121,9 +121,9 @@ export function showStep(run: DepthRun, { side, action, rage }: DepthStep, move 
     statusTarget: SIDES[status?.ziel === 'self' ? side : met].rig,
     knockout: target.hp <= 0,
   })
-  if (status) combatCue('status', actor.el)
+  if (status || hit?.lowered) combatCue('status', actor.el)
+  if (rage) combatCue('status', target.el)
   if (action.kind === 'heal') showHealing(side, actor, action.amount)
-  if (!hit) return
-  showHit(met, actor, target, hit, move.pw >= STRONG)
-  vib(rage ? 40 : 12)
+  if (hit) showHit(met, actor, target, hit, move.pw >= STRONG)
+  if (rage || hit) vib(rage ? 40 : 12)
 }

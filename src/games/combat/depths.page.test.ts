@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import type { SoundGraph } from '../../audio/mixer'
 import type { GameState } from '../../state/game-state'
 import { testGame } from '../../surfaces/test-game'
+import type { DepthRun } from './depth-run'
 
 const game = testGame()
 
@@ -82,6 +84,24 @@ test('the shadow under a fighter stays faint when it wears ready images', async 
   const paper = new OffscreenCanvas(1, 1).getContext('2d')!
   paper.drawImage(picture, -picture.width / 2, -picture.height / 2)
   expect(paper.getImageData(0, 0, 1, 1).data[3]).toBeLessThan(80)
+})
+
+test('a blow that weakens the foe is heard, and so is a boss that gets angry', async () => {
+  await game.enter({ mode: 'standard', pets: [{ ...pet(60), species: 'boo' }] })
+  await game.tap('#nav-games')
+  await game.press('[data-game-route=tiefen]')
+  await game.press('[data-dungeon=scheune]')
+  const { AU, TIEFEN } = game.frame.contentWindow as unknown as {
+    AU: { graph004: SoundGraph }
+    TIEFEN: { run: DepthRun; roomcard(): void }
+  }
+  TIEFEN.run.at = 4
+  TIEFEN.roomcard()
+  await game.press('[data-act=enter]')
+  Object.assign(TIEFEN.run.foe!, { hp: 451, max: 900 })
+  await game.press('[data-move=schleier]')
+  const heard = (cue: string) => AU.graph004.events.some(({ key }) => key.startsWith(`c:status:${cue}`))
+  await game.until('both', () => heard('schatten') && heard('blatt'))
 })
 
 test('whoever turns back is asked once, and keeps half', async () => {
