@@ -35,8 +35,7 @@ function howWell({ crit, mul }: Extract<DepthAction, { kind: 'hit' }>): string {
   return mul < 1 ? tx({ de: ', kaum wirksam.', en: ', not very effective.' }) : '.'
 }
 
-/** What somebody did, and what came of it. */
-export function stepWords(run: DepthRun, { side, action, weakness, rage }: DepthStep): string[] {
+function actionWords(run: DepthRun, { side, action, weakness }: DepthStep): string[] {
   const [actor, target] = side === 'A' ? [run.me, run.foe!] : [run.foe!, run.me]
   if (!action) return [`${nameOf(actor)}: ${label('stun')}!`]
   if (action.kind === 'miss') {
@@ -57,13 +56,14 @@ export function stepWords(run: DepthRun, { side, action, weakness, rage }: Depth
     }) + howWell(action),
   )
   if (weakness && run.weak) lines.push(weaknessFound(run.weak))
-  if (rage) {
-    lines.push(
-      tx({
-        de: `${nameOf(target)} wird wütend, neue Phase!`,
-        en: `${nameOf(target)} gets angry, new phase!`,
-      }),
-    )
-  }
   return lines
+}
+
+const getsAngry = (boss: DepthFighter) =>
+  tx({ de: `${nameOf(boss)} wird wütend, neue Phase!`, en: `${nameOf(boss)} gets angry, new phase!` })
+
+/** What somebody did, and what came of it. */
+export function stepWords(run: DepthRun, step: DepthStep): string[] {
+  const lines = actionWords(run, step)
+  return step.rage ? [...lines, getsAngry(run.foe!)] : lines
 }

@@ -5,6 +5,7 @@ import { countRun, harvest } from '../../economy/awards/eggs-depths'
 import type { PetRecord } from '../../state/records'
 import { beginTurn, playStep, resolveTurn, startFight, strike } from './depth-battle'
 import { type DepthRun, findEgg, newRun, passCrossroads, rewardRoom } from './depth-run'
+import { stepWords } from './depth-words'
 import { DGS, dgDominant, eliteDungeon, eliteMods, isLocked, nextDepth } from './dungeons'
 import { ELMOVES } from './moves'
 import { applyStatus, hasStatus } from './statuses'
@@ -160,6 +161,16 @@ test('a boss gets angry once at half its health, and its weakness comes out', ()
   expect(playStep(descent, turn, steady(0.5))).toMatchObject({ weakness: true, rage: true })
   expect([foe.cd, foe.atk]).toEqual([{}, Math.round(before * 1.25)])
   expect(playStep(descent, turn, steady(0.5))).toMatchObject({ weakness: false, rage: false })
+})
+
+test('a boss that poison makes angry says so, even if the next blow misses', () => {
+  const { descent, me, foe } = fight({ queue: ['A', 'A'] })
+  applyStatus(foe, 'gift')
+  Object.assign(foe, { hp: 500, spd: me.spd + 100 })
+  const turn = beginTurn(descent, 'welle', steady(0.17))!
+  const step = playStep(descent, turn, steady(0.17))!
+  expect(step).toMatchObject({ action: { kind: 'miss' }, rage: true })
+  expect(stepWords(descent, step).join()).toContain('wird wütend')
 })
 
 test('thorns prick whoever strikes, and when both fall the fight is lost', () => {
