@@ -10,6 +10,7 @@ import { combatPresentation as effects } from './effects'
 import { playMotion } from './motions'
 import { type DepthMove, REMPLER } from './moves'
 import { combatRigPose } from './poses'
+import { hasStatus } from './statuses'
 import { type FightSide, other } from './turns'
 
 // What an action looks and sounds like. All of it has been decided before.
@@ -116,7 +117,7 @@ export function showStep(run: DepthRun, { side, action, rage }: DepthStep, move 
     kind: action.kind,
     hits: move.hits,
     critical: hit?.crit,
-    blocked: hit?.blocked,
+    blocked: hit !== null && (hit.blocked || hasStatus(target, 'schild')),
     status: status?.id ?? hit?.lowered,
     statusTarget: SIDES[status?.ziel === 'self' ? side : met].rig,
     knockout: target.hp <= 0,
