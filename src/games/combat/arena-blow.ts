@@ -83,10 +83,8 @@ export function showBlow(
   fxBurst(root, target, fx, crit, undefined, el)
   flash(root, heavy, el)
   if (heavy && !wantsLessMotion()) playMotion(root.querySelector('.arena-fight-scene'), 'arshake')
-  combatCue(
-    blocked ? 'block' : crit ? 'critical' : type === 'strong' ? 'heavy' : 'light',
-    blocked ? fight[target].el : el,
-  )
+  if (blocked) combatCue('block', fight[target].el)
+  combatCue(crit ? 'critical' : type === 'strong' ? 'heavy' : 'light', el)
   vib(crit ? [15, 10, 30] : 20)
   const size = crit ? 'critical' : heavy ? 'heavy' : ''
   showNumber(root, target, `-${total}`, size + (blocked ? ' blocked' : effectiveness(fight, side, target)))

@@ -12,7 +12,7 @@ import { begin, clear, cue, resolve } from './effects'
 import { GATHER } from './exchange'
 import { MOVE_T, MOVES } from './moves'
 import { combatRigPose } from './poses'
-import { STATUS_T } from './statuses'
+import { hasStatus, STATUS_T } from './statuses'
 import { other } from './turns'
 
 /** Milliseconds from the press of a move until it lands. */
@@ -98,7 +98,7 @@ const lands: Shows<'lands'> = (scene, beat) => {
     kind: 'hit',
     hits: MOVE_T[MOVES[move].t].hits,
     critical: crit,
-    blocked,
+    blocked: blocked || hasStatus(defender, 'schild'),
     status: status?.id,
     statusTarget: `ar${bearer}`,
     knockout: defender.hp <= 0,

@@ -6,7 +6,6 @@ import { CONTACT, tell } from './arena-show'
 import { endBossTurn } from './boss'
 import { endTurn, mayUse, prepareMove, primaryMove, secondaryMove, swapIn, type TurnEvent } from './exchange'
 import { chooseArenaMove } from './moves'
-import { hasStatus } from './statuses'
 import { type FightSide, other } from './turns'
 
 /** Milliseconds of play between what happens. */
@@ -33,10 +32,8 @@ export function doMove(run: ArenaRun, root: HTMLElement, move: string): boolean 
 function land(run: ArenaRun, root: HTMLElement, fight: ArenaFight, move: string): void {
   const { random, refreshBars } = engineOf(run)
   const [actor, defender] = [fight[fight.turn], fight[other(fight.turn)]]
-  const shielded = hasStatus(defender, 'schild')
   const action = primaryMove(actor, defender, move, random)
   const status = action.kind === 'hit' ? secondaryMove(actor, defender, move, random) : null
-  if (action.kind === 'hit') action.blocked ||= shielded
   tell(run, root, { kind: 'lands', who: inPlay(fight, fight.turn), move, action, status })
   refreshBars(run, root)
   waitInPlay(run, () => endOfTurn(run, root, fight), TURN_END)

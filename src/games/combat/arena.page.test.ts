@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { SoundGraph } from '../../audio/mixer'
 import type { GameState } from '../../state/game-state'
 import { testGame } from '../../surfaces/test-game'
 import type { ArenaEngine, ArenaRun } from './arena-engine'
@@ -9,6 +10,7 @@ const game = testGame()
 
 interface Page {
   S: GameState
+  AU: { graph004: SoundGraph }
   Games: { cur: ArenaRun }
   GAMEIMPL: { arena: ArenaEngine }
   PetCombatPresentation044: typeof combatPresentation
@@ -124,6 +126,18 @@ test('in a team the next one comes in, and the fight goes on', async () => {
     () => root().querySelector('.side-B b')?.textContent === second.name,
   )
   expect([fight().stage, result()]).toEqual(['fight', null])
+})
+
+test('a blow that meets cover is heard as both', async () => {
+  await enter('[data-arena=ai]')
+  fight().A.fokus = 3
+  Object.assign(fight().B, { el: 'welle', block: 0.45 })
+  await game.press('#ar-moves [data-move=zahni1]')
+  const heard = () => page().AU.graph004.events.map(({ key }) => key)
+  await game.until(
+    'the blow',
+    () => heard().includes('c:block:welle:0') && heard().includes('c:critical:glut:0'),
+  )
 })
 
 test('nobody does what it can not do, and effects end with their run', async () => {
