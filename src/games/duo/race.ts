@@ -98,7 +98,7 @@ function hear(run: Run): void {
     const jumps = now.rises && !before.rises
     if (dead && !before.dead) sfx('bad')
     else if (jumps) sfx('jump')
-    else if (grounded && !before.grounded) sfx('land')
+    else if (grounded && !before.grounded) sfx('land', { lane })
     if (lane === ownSide(run) && (jumps || (dead && !before.dead))) vib(dead ? 50 : 8)
   })
 }
