@@ -93,7 +93,7 @@ function endOfTurn(run: ArenaRun, root: HTMLElement, fight: ArenaFight): void {
   const engine = engineOf(run)
   const own = fight.A
   const { beats, winner, timeUp, atOnce } = turnEnd(run, fight)
-  if (isBossFight(fight) && fight.A !== own) engine.render(run, root)
+  if (isBossFight(fight) && (fight.A !== own || beats.length)) engine.render(run, root)
   else engine.refreshBars(run, root)
   // Nobody acts before it was said whose turn it is
   fight.busy = true

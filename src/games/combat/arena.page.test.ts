@@ -128,6 +128,17 @@ test('in a team the next one comes in, and the fight goes on', async () => {
   expect([fight().stage, result()]).toEqual(['fight', null])
 })
 
+test('who falls to poison beside its partner lies down asleep', async () => {
+  await enter('[data-arena=boss]', '[data-tile="0"]')
+  const partner = fight().teamA![1]
+  Object.assign(partner, { hp: 1, status: [{ id: 'gift', dur: 3 }] })
+  Object.assign(fight().B, { hp: 999, max: 999 })
+  const eyes = () => root().querySelector('#arAoth-eyesg')!.innerHTML
+  const awake = eyes()
+  await game.press('#ar-moves [data-move=zahni1]')
+  await game.until('its sleep', () => partner.hp === 0 && eyes() !== awake)
+})
+
 test('a blow that meets cover is heard as both', async () => {
   await enter('[data-arena=ai]')
   fight().A.fokus = 3
