@@ -1,5 +1,5 @@
 import { SPECIES } from '../../art/species'
-import { homeMusic, play, sfx, stopMusic, voice } from '../../audio/sound'
+import { homeMusic, sfx, stopMusic, voice } from '../../audio/sound'
 import { $, plain } from '../../core/dom'
 import { LANG, t } from '../../core/texts'
 import { sayAloud } from '../../shell/aloud'
@@ -110,7 +110,7 @@ const ANSWERS: Answers = {
     bubbleUnstick()
     $('#bubble')?.classList.remove('on')
     sfx('snore')
-    play('night')
+    homeMusic()
     homeRefresh(true)
     careCall()
     toast(t('sleep_now', name(pet)), 'moon')

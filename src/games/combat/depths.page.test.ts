@@ -104,6 +104,21 @@ test('a blow that weakens the foe is heard, and so is a boss that gets angry', a
   await game.until('both', () => heard('schatten') && heard('blatt'))
 })
 
+test('the depths keep their music when a tired pet’s night begins', async () => {
+  await game.enter({ mode: 'standard', pets: [{ ...pet(60), ene: 40 }] })
+  const { AU, SUN } = game.frame.contentWindow as unknown as {
+    AU: { seq: { track: string } }
+    SUN: { _fake: number; upd(anew: boolean): void }
+  }
+  await game.tap('#nav-games')
+  await game.press('[data-game-route=tiefen]')
+  await game.press('[data-dungeon=scheune]')
+  SUN._fake = 22
+  SUN.upd(true)
+  await game.until('its sleep', () => S().pets[0].sleeping)
+  expect(AU.seq.track).toBe('deep004')
+})
+
 test('whoever turns back is asked once, and keeps half', async () => {
   await descend(60)
   await fight()
