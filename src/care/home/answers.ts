@@ -7,6 +7,7 @@ import { atRest, homeRefresh } from '../../shell/home-refresh'
 import { moment } from '../../shell/moment'
 import { raiseBadge, syncBadges } from '../../shell/more-badges'
 import { confetti } from '../../shell/particles'
+import { show } from '../../shell/screens'
 import { bubble, bubbleUnstick, setTransient } from '../../shell/speech-bubble'
 import { eachSecond } from '../../shell/start'
 import { toast } from '../../shell/toasts'
@@ -20,6 +21,7 @@ import { saveWithDeed } from '../../state/save'
 import { type LifeEvent, tell } from '../rules/events'
 import { milestoneReached, newBadges, PetIndex } from '../rules/pet-index'
 import { bondChanged } from '../rules/purse'
+import { gameIsOpen } from '../rules/simulation'
 import { closeDock } from './dock'
 import { drawDroppings } from './droppings'
 import { careFit } from './head-zone'
@@ -96,6 +98,8 @@ const ANSWERS: Answers = {
   old: ({ pet }) => toast(t('old_warn', name(pet)), 'heart'),
   'last-cuddle': ({ pet }) => bubble(plain(t('old_farewell', name(pet))), 6000),
   died: ({ pet }) => {
+    // Its game lies over the page, and closes with it
+    if (gameIsOpen()) show(scr)
     stopMusic()
     sfx('sad')
     deathScene(pet)

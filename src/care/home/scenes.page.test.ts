@@ -59,6 +59,17 @@ test('after the last farewell the way to the nest is open and nothing calls any 
   })
 })
 
+test('the last farewell ends the game that the pet played', async () => {
+  await game.enter({ pets: [{ ...lotta, hp: 10 }] }, '/index.html?debug=1')
+  const { Games } = game.frame.contentWindow as unknown as {
+    Games: { open(id: string): boolean; cur: unknown }
+  }
+  expect(Games.open('fruit')).toBe(true)
+  game.debug('die')
+  await game.shown('#dlg .farewell')
+  expect(Games.cur).toBeNull()
+})
+
 test('what a tall pet says on a low page stays on the page', async () => {
   Object.assign(game.frame.style, { width: '800px', height: '360px' })
   await game.enter({
