@@ -102,6 +102,7 @@ const ANSWERS: Answers = {
     if (gameIsOpen()) show(scr)
     stopMusic()
     sfx('sad')
+    careCall()
     deathScene(pet)
   },
   stage: ({ pet }) => stageReached(pet),

@@ -59,6 +59,17 @@ test('after the last farewell the way to the nest is open and nothing calls any 
   })
 })
 
+test('the back key closes the farewell, too, and the next pet calls for itself', async () => {
+  const ill = { ...lotta, sick: true, sickSince: Date.now() - 1000, call: 'sick' }
+  await game.enter({ pets: [ill, { ...lotta, id: 'b', name: 'Ben' }] }, '/index.html?debug=1')
+  await game.shown('#carecall')
+  game.debug('die')
+  await game.shown('#dlg .farewell')
+  ;(game.frame.contentWindow as unknown as { __handleBack(): void }).__handleBack()
+  await game.dialogGone()
+  expect(see('#carecall')?.classList).toContain('hidden')
+})
+
 test('the last farewell ends the game that the pet played', async () => {
   await game.enter({ pets: [{ ...lotta, hp: 10 }] }, '/index.html?debug=1')
   const { Games } = game.frame.contentWindow as unknown as {
