@@ -1,5 +1,5 @@
 import { ic } from '../../art/icons/interface'
-import { depthsOpened, sfx } from '../../audio/sound'
+import { depthsOpened, sfx, stopMusic } from '../../audio/sound'
 import { playEmote } from '../../care/home/emote-moments'
 import { ENERGY } from '../../care/rules/energy'
 import { tell } from '../../care/rules/events'
@@ -219,7 +219,12 @@ export function install(): void {
   closeOnBack('depths', { isOpen, close: askToLeave })
   fightDecided.on(won => void (won ? winRoom() : finishRun(false)))
   mustRest.on(pet => void (depths.run && pet.id === explorer()?.id && carryHome()))
-  tell.on(({ what }) => void (what === 'died' && isOpen() && leave()))
+  tell.on(({ what }) => {
+    if (what !== 'died' || !isOpen()) return
+    leave()
+    // The farewell is as quiet here as at home
+    stopMusic()
+  })
 }
 
 export function ready(): void {
