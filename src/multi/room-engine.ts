@@ -141,14 +141,19 @@ export class RoomEngine extends RoomHost {
   pause(reason: PauseReason = 'player'): boolean {
     if (!this.host) return this.send('host', 'pause')
     if (!this.runs()) return false
-    const release = { bombengarten: { kind: 'move', dir: -1 }, pfotenflitz: { kind: 'duck', down: false } }
-    const action = own<object>(release, this.game)
-    for (let seat = 0; action && seat < this.seats; seat++) this.kernel().input(this.ruleState!, seat, action)
+    this.letGo()
     this.state = 'paused'
     this.pauseReason = reason
     this.each('pause', { reason })
     this.emit('pause')
     return true
+  }
+
+  /** Who walks or ducks when the match is held does so no longer when it goes on. */
+  letGo(): void {
+    const release = { bombengarten: { kind: 'move', dir: -1 }, pfotenflitz: { kind: 'duck', down: false } }
+    const action = own<object>(release, this.game)
+    for (let seat = 0; action && seat < this.seats; seat++) this.kernel().input(this.ruleState!, seat, action)
   }
 
   presence(hidden: boolean): void {

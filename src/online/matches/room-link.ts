@@ -159,6 +159,7 @@ export class RoomLink extends BoundLink implements MatchLink {
   /** Every phone pauses by itself, when the server says so. */
   private pause(reason: PauseReason): void {
     if (!room.runs()) return
+    room.letGo()
     room.state = 'paused'
     room.pauseReason = reason
     uiEvent('pause')
