@@ -8,7 +8,7 @@ export interface StarChain {
   phase: 'add' | 'show' | 'input' | 'over'
   /** Who adds, or repeats. */
   turn: Side
-  /** The star that shines while the chain is shown; -1 for none. */
+  /** The star that shines while the chain is shown, or that was wrong; -1 for none. */
   lit: number
   /** The chain as it is shown; times in milliseconds. */
   play?: { round: number; elapsed: number; gap: number; note: number }

@@ -32,7 +32,10 @@ test('both add and repeat, until the wrong star ends the chain', async () => {
     [3, 1],
     'Runde 2',
   ])
-  await game.press('[data-p="0"]')
+  // As the partner's phone tells it: no finger touches this one
+  run.impl!.act!(run, data.turn, { kind: 'pad', index: 0 })
+  const glows = game.page().querySelector('[data-p="0"]')!.getAnimations()
+  expect(glows.some(glow => !('transitionProperty' in glow))).toBe(true)
   await game.until('the end', () => run.state === 'over')
   expect([run.win, run.score]).toEqual([true, 2])
   await game.shown('.game-result')

@@ -61,12 +61,14 @@ function render(run: Run): void {
   Object.assign(place.dataset, { phase, turn, mine: String(isMine) })
   drawChain(run.data)
   for (const pad of $$<HTMLButtonElement>('#gamedom [data-p]')) {
-    pad.classList.toggle('lit', Number(pad.dataset.p) === lit)
+    pad.classList.toggle('lit', phase === 'show' && Number(pad.dataset.p) === lit)
     pad.disabled = !isMine || (phase !== 'add' && phase !== 'input')
   }
   const note = `${play?.round}:${play?.note}`
-  if (lit >= 0 && note !== heard) playTone(lit)
-  if (lit >= 0) heard = note
+  if (phase === 'show' && lit >= 0 && note !== heard) {
+    playTone(lit)
+    heard = note
+  }
   $('#sc-rd')?.replaceChildren(round(run.data))
   const n = sideName(turn)
   if (phase === 'over') return
@@ -98,7 +100,7 @@ function drawChain({ seq, inp, phase, lit, play }: StarChain): void {
 }
 
 /** A star was touched since the last time: it glows and sounds, and the baby says what it thinks of it. */
-function hear({ seq, inp, phase }: StarChain): void {
+function hear({ seq, inp, phase, lit }: StarChain): void {
   const was = before
   before = { length: seq.length, inp, phase }
   const root = $('#gamedom')!
@@ -107,14 +109,19 @@ function hear({ seq, inp, phase }: StarChain): void {
   if (phase === 'add' && was.phase === 'input') {
     $('#sc-face')?.animate([{ translate: '0 0' }, { translate: '0 -16px' }, { translate: '0 0' }], 420)
   } else if (phase === 'over' && was.phase !== 'over') {
+    glowPad(root, lit, 200)
     babyFace($('#sc-face'), 'cry')
     sfx('bad')
     vib(60)
   }
 }
 
-const foresee = (chain: StarChain, side: Side, { index }: Touch) =>
-  side === chain.turn ? pressStar(chain, index) : false
+function foresee(chain: StarChain, side: Side, { index }: Touch) {
+  const done = side === chain.turn && pressStar(chain, index)
+  // The partner's phone hears of the state alone
+  if (done === 'wrong') chain.lit = index
+  return done
+}
 
 /** The player whose turn it is touches a star. */
 function act(run: Run, side: Side, touch: Touch): boolean {
@@ -145,10 +152,9 @@ function key(code: string, down: boolean, run: Run): boolean {
   return true
 }
 
-/** The player at this phone touches a star; a wrong one glows too. */
+/** The player at this phone touches a star. */
 function press(run: Run, index: number): void {
-  const counted = playMove(run, run.data.turn, { kind: 'pad', index })
-  if (counted && run.data.phase === 'over') glowPad($('#gamedom')!, index, 200)
+  playMove(run, run.data.turn, { kind: 'pad', index })
 }
 
 const engine = {
