@@ -41,7 +41,11 @@ test('a finger leads only its own basket, and who has more wins', async () => {
   run().data.items = [falling('fruit', 0.46), falling('gold', 0.46)]
   await game.until('both catches', () => run().data.score[0] === 4)
   expect((await game.shown('#fd2-sc')).textContent).toBe('4 : 0')
+  run().data.score[1] = 2
+  await game.until('the sum', () => run().score === 6)
   run().data.timeLeft = 0.01
+  await game.until('the end', () => run().state === 'over')
+  expect(game.page().querySelector('.g-change.bad')).toBeNull()
   await game.press('.game-result.win #g-bk')
   await game.shown('#scr-games.on')
   const { best, stats, coins, economy003 } = game.stored()

@@ -151,8 +151,10 @@ function swing(run: Run, dt: number): void {
 function finish(run: Run): boolean {
   if (run.state === 'over') return false
   const winner = catchWinner(run.data)
-  setScore(Math.max(...run.data.score))
+  // Not as a change: nobody loses the other side's points
+  if (run.matchMode !== 'live') run.score = Math.max(...run.data.score)
   if (!endRun(winner === null ? null : winner === 0)) return false
+  setScore(run.score)
   const name = winner === null ? tx(DRAW) : sideName(winner)
   sfx(winner === null ? 'pop' : 'win')
   if (winner !== null) confetti(60, innerWidth * (winner ? 0.75 : 0.25))
