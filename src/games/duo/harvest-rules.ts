@@ -65,7 +65,8 @@ const isBad = ({ kind }: HarvestItem) => kind === 'sock' || kind === 'bomb'
 export function worthOf({ combo }: HarvestState, item: HarvestItem): number {
   if (isBad(item)) return 0
   if (item.kind === 'gold') return 5
-  return combo % 5 ? 1 : 3
+  // What fell past in the same moment has ended the row
+  return combo && combo % 5 === 0 ? 3 : 1
 }
 
 function caught(state: HarvestState, item: HarvestItem): number {

@@ -2,7 +2,14 @@ import { expect, test } from 'vitest'
 import { withRandom } from '../../core/random'
 import { mulberry32 } from '../../core/seeded'
 import type { Side } from '../sides'
-import { type HarvestItem, type HarvestState, leadHarvester, newHarvest, stepHarvest } from './harvest-rules'
+import {
+  type HarvestItem,
+  type HarvestState,
+  leadHarvester,
+  newHarvest,
+  stepHarvest,
+  worthOf,
+} from './harvest-rules'
 
 const item = (kind: HarvestItem['kind'], zone: Side = 0, x = 0.5, y = 0.88): HarvestItem => ({
   kind,
@@ -37,6 +44,7 @@ test('both share the row, the hearts and the clock', () => {
     lives: 3,
   })
   expect(after(state, item('fruit', 0, 0.1, 1.049))).toMatchObject({ combo: 0, lives: 3 })
+  expect(worthOf(state, item('fruit'))).toBe(1)
   expect(after(state, item('sock'), item('bomb', 1, 0.9))).toMatchObject({
     points: [0, 0],
     lives: 1,
