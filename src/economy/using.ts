@@ -109,8 +109,12 @@ function place(id: string): void {
 
 function moveTo(id: string): void {
   show('home')
-  if (id === TRIP_BG) $('#expbtn')!.click()
-  else travelTo(id as WorldId)
+  if (id === TRIP_BG) {
+    $('#expbtn')!.click()
+    return
+  }
+  sfx('sparkle')
+  travelTo(id as WorldId)
 }
 
 const USES: Partial<Record<(typeof ITEMS)[string]['cat'], (id: string) => void>> = {
