@@ -71,7 +71,8 @@ function tell(): void {
   save()
   topbar()
   const [title, text] = textOf(note)
-  dlg({ title, text, btns: [{ label: t('close'), cls: 'mint', cb: () => setTimeout(tell, 600) }] })
+  dlg({ title, text, btns: [{ label: t('close'), cls: 'mint' }] })
+  setTimeout(tell, AGAIN)
 }
 
 export function late(): void {
