@@ -51,14 +51,16 @@ const SIGNS: Partial<Record<typeof status.view, string>> = {
 
 const dot = '<i class="srv-dot" aria-hidden="true"></i>'
 
+function explain(event: Event): void {
+  event.stopPropagation()
+  sfx('click')
+  openSheet()
+}
+
 /** A button that shows the light and leads to the sheet. */
 function light(attrs: Record<string, string>): HTMLElement {
   const element = h('button', { type: 'button', ...attrs }, `${dot}<span></span>`)
-  element.onclick = event => {
-    event.stopPropagation()
-    sfx('click')
-    openSheet()
-  }
+  element.onclick = explain
   return element
 }
 
@@ -165,13 +167,15 @@ function drawBanner(): void {
   }
   const { key, icon, head, line, stays } = notice
   const banner = before ?? h('div', { id: 'srvbanner06', role: 'status' })
+  banner.onclick = explain
   const text = `${ic(icon)}<p><b>${esc(head)}</b> <span>${esc(line)}</span></p>`
   if (banner.dataset.drawn !== text) {
     banner.dataset.drawn = text
     banner.innerHTML = text
     if (!stays) {
       const close = h('button', { type: 'button', 'aria-label': tx(TEXTS.hide) }, '×')
-      close.onclick = () => {
+      close.onclick = event => {
+        event.stopPropagation()
         hidden = key
         status.refresh()
       }
