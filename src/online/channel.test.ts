@@ -129,6 +129,17 @@ test('nobody is held in a match that the server has forgotten', async () => {
   expect(events.at(-1)).toEqual({ type: 'match-ended' })
 })
 
+test('after a match friends stay within reach, though the server gets other rules', async () => {
+  const { channel, road, server } = await connected()
+  channel.connect('m')
+  await vi.advanceTimersByTimeAsync(1000)
+  Object.assign(server, { ruleVersion: 'b'.repeat(64) })
+  road.meet({ gone: true })
+  road.meet({ gone: false })
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(channel.state).toBe('connected')
+})
+
 test('how a match ended is asked until there is an answer', async () => {
   const { channel, events, identity } = await connected()
   vi.spyOn(identity, 'request').mockRejectedValueOnce(new Error('CONNECTION_FAILED'))

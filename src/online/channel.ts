@@ -287,6 +287,8 @@ export class Transport extends Speaker<OnlineEvent> {
     this.#outbox.dropMatch(this.matchId)
     this.matchId = ''
     this.snapshot = undefined
+    // Friends stay within reach, though the server may get other rules
+    this.socialOnly = true
     if (this.channel) this.state = this.epoch ? 'connected' : 'disconnected'
     else this.close(false)
     this.#answerLeave()
