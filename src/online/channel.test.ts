@@ -49,6 +49,13 @@ test('a phone that is busy gets the same frame again; after a while the line is 
   expect(events.at(-1)).toEqual({ type: 'error', code: 'SOCKET_BACKPRESSURE' })
 })
 
+test('whoever opens the line hears when the phone refuses', async () => {
+  const { channel, native } = await connected()
+  channel.close()
+  native.connect = () => false
+  await expect(channel.openChannel()).rejects.toThrow('SOCKET_UNAVAILABLE')
+})
+
 test.each([
   ['REPLACED', 'SESSION_REPLACED'],
   ['SLOW_CLIENT', 'SERVER_LIMIT'],

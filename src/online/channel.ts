@@ -145,11 +145,11 @@ export class Transport extends Speaker<OnlineEvent> {
     this.channel = true
     this.#stopped = false
     if (this.epoch) return Promise.resolve()
-    if (!this.#waiter) {
-      this.#waiter = promised()
-      this.#open()
-    }
-    return this.#waiter?.promise ?? Promise.resolve()
+    if (this.#waiter) return this.#waiter.promise
+    const waiter = promised()
+    this.#waiter = waiter
+    this.#open()
+    return waiter.promise
   }
 
   #answerWaiter(code = ''): void {
