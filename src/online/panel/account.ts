@@ -74,7 +74,10 @@ const ask = (path: string, body: object) => PetOnlineIdentity.request('POST', `/
 
 async function signOut(): Promise<void> {
   PetOnlineTransport.close()
-  await PetOnlineIdentity.logout()
+  await PetOnlineIdentity.logout().catch(failure => {
+    // The server has done it before
+    if (failure.status !== 401) throw failure
+  })
   drawIdentity()
   await views.account()
 }
@@ -175,6 +178,7 @@ async function drawAccount(): Promise<void> {
     if (signedIn) about.append(button(tx(TEXTS.signOut), signOut, 'ghost'))
   } else if (signedIn) drawOwn()
   else {
+    if (PetOnlineIdentity.hasLostSignIn) setExpired(true)
     if (isExpired) section(tx(TEXTS.expired), tx(TEXTS.expiredAbout)).classList.add('is-news')
     drawSignIn()
   }

@@ -9,6 +9,7 @@ interface Page {
   phone: typeof phone
   PetOnlineIdentity: typeof Identity
   PetOnlineUI: (typeof published)['PetOnlineUI']
+  PetOptionalServices04: { setSocial(on: boolean): Promise<void> }
   PetOpenMultiplayer(game?: string): void
   __handleBack(): boolean
 }
@@ -110,6 +111,21 @@ test('a sign-in that ended elsewhere leads to a new one, and nothing secret lies
   expect(JSON.stringify(localStorage)).not.toMatch(/example\.org|good long/)
   page(mia).phone.endSessions()
   await shows(mia, 'Anmeldung abgelaufen')
+})
+
+test('without a line, too, nobody goes on seeing an account whose sign-in has ended', async () => {
+  for (const [one, nickname] of [
+    [mia, 'Mia'],
+    [ben, 'Ben'],
+  ] as const) {
+    await begin(one, nickname)
+    await page(one).PetOptionalServices04.setSocial(false)
+  }
+  await press(ben, 'Konto')
+  page(mia).phone.endSessions()
+  await shows(mia, 'Anmeldung abgelaufen')
+  await press(ben, 'Abmelden')
+  await shows(ben, 'Mit Konto anmelden oder registrieren')
 })
 
 test('without a server the panel offers to try again, does so when the line is back, and what was typed stays', async () => {

@@ -14,7 +14,7 @@ import { PetOnlineTransport } from '../channel'
 import { errorCategory, errorMessage, errorText, knownError } from '../errors'
 import { OnlineFailure, PetOnlineIdentity, type PlayerRow } from '../identity'
 import { PetOnlineProgress } from '../match-options'
-import { continueEntry, setExpired, setPurpose, wishFor } from './entry'
+import { continueEntry, isExpired, setExpired, setPurpose, wishFor } from './entry'
 import {
   buildPanel,
   drawIdentity,
@@ -142,6 +142,8 @@ function pollLater(): void {
     async () => {
       if (!panel) return
       if (PetOnlineIdentity.identity.signedIn) await pollPlay().catch(() => {})
+      // Without a line nobody else says that the sign-in has ended
+      if (panel && PetOnlineIdentity.hasLostSignIn && !isExpired) await refreshEntry(true)
       if (panel) pollLater()
     },
     POLL_AFTER + Math.random() * POLL_SPREAD,
