@@ -119,7 +119,7 @@ export class Chat {
       const found = (Array.isArray(page.messages)
         ? page.messages.filter(isPlainMap)
         : []) as unknown as ChatMessage[]
-      this.#merge(found, older, older || !cursor ? page.nextBefore : undefined)
+      this.#merge(found, older, older || !cursor ? (page.nextBefore ?? null) : undefined)
       const { lastCursor } = page
       if (older || !cursor || found.length < PAGE || !lastCursor || lastCursor === cursor)
         return this.messages

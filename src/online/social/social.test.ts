@@ -85,11 +85,17 @@ test('what was read finds its way back to the first message', async () => {
   await answered(mia.chat.open(ben.publicId))
   for (let i = 1; i <= 120; i++) await answered(mia.chat.send(String(i)))
   const bodies = () => ben.chat.messages.map(({ body }) => body)
+  // A server may leave out what isn't there
+  const { request } = ben.friends
+  ben.friends.request = async (...question) => {
+    const { nextBefore, ...page } = await request.apply(ben.friends, question)
+    return nextBefore ? { ...page, nextBefore } : page
+  }
   await answered(ben.chat.open(mia.publicId))
   expect([bodies()[0], bodies().length]).toEqual(['71', 50])
   await answered(ben.chat.read(true))
   await answered(ben.chat.read(true))
-  expect([bodies()[0], bodies().length]).toEqual(['1', 100])
+  expect([bodies()[0], bodies().length, ben.chat.before]).toEqual(['1', 100, null])
 })
 
 test.each([
