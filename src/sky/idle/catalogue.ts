@@ -314,7 +314,10 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
     dur: 6000,
     line: { de: ['Ich ruhe nur kurz die Augen aus…'], en: ["I'm just resting my eyes…"] },
     feels: ['sleeping', 5600],
-    also: () => sfx('snore'),
+    also(_, data) {
+      sfx('snore')
+      after(data, 5400, () => setTransient('sleepy', 1600))
+    },
   }),
   walkabout: scene({
     dur: 6400,

@@ -12,8 +12,11 @@ interface Scenes {
   start(id: string): void
   force(id: string): void
 }
-const page = () =>
-  game.frame.contentWindow as unknown as { SCN: Scenes; UI: { _roam: { st: string; kx: number } } }
+interface Pet {
+  _roam: { st: string; kx: number }
+  emotionFor(pet: object): string
+}
+const page = () => game.frame.contentWindow as unknown as { SCN: Scenes; UI: Pet }
 const scenes = () => page().SCN
 /** At home, with a head full of ideas: they come a moment after the first picture. */
 async function enter(save: object = {}): Promise<void> {
@@ -47,6 +50,13 @@ test('a finger on the pet ends what it was doing, and another screen does, too',
   scenes().start('dance')
   await game.tap('#nav-shop')
   expect(scenes().active).toBeNull()
+})
+
+test('a pet looks drowsy when it wakes from a nap', async () => {
+  await enter()
+  scenes().start('nap')
+  expect(page().UI.emotionFor(lotta)).toBe('sleeping')
+  await game.until('a drowsy look', () => page().UI.emotionFor(lotta) === 'sleepy')
 })
 
 test('a pet that walks answers the finger, and waits while it is cared for', async () => {
