@@ -64,7 +64,7 @@ function lookBack(pet: PetRecord): void {
     bubble(tx(EVENING[moments >= 3 ? 2 : Math.min(moments, 1)]), 5000)
     voice(species, 'happy')
     const { left, top, width } = $('#petwrap')!.getBoundingClientRect()
-    floaty(ic('moon', 'fxic'), left + 0.7 * width, top - 20)
+    floaty(ic('moon', 'fxic'), left + 0.7 * width, top + 20)
   })
 }
 
