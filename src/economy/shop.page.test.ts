@@ -37,6 +37,12 @@ test('three apples are paid once, also by a restless finger', async () => {
   expect(game.stored().coins).toBe(10)
 })
 
+test('the stars in the top bar lead to the eggs', async () => {
+  await game.enter({})
+  await game.press('#chip-stars')
+  await game.shown('#scr-shop.on [data-tab=eggs].on')
+})
+
 test('nobody buys a number of apples that was not typed', async () => {
   await visit('food', { coins: 5000 })
   for (const number of ['0', '-3', '250']) {

@@ -1,5 +1,6 @@
 import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/sound'
+import { openShop } from '../care/home/actions'
 import { $, $$ } from '../core/dom'
 import { pick } from '../core/random'
 import { type Pair, t, tx } from '../core/texts'
@@ -130,4 +131,5 @@ export function install(): void {
     sfx('click')
     openTradingPost()
   }
+  $('#chip-stars')!.onclick = () => openShop('eggs')
 }

@@ -118,7 +118,6 @@ export function tabsHint(root: ParentNode = document): void {
 /** Where the chips of the top bar lead. */
 const CHIPS: Record<string, ScreenName> = {
   '#chip-coins': 'shop',
-  '#chip-stars': 'shop',
   '#petidentity007': 'family',
 }
 
