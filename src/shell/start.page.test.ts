@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { cdp } from 'vitest/browser'
 import { HOUR } from '../core/time'
 import type { GameState } from '../state/game-state'
 import { testGame, wait } from '../surfaces/test-game'
@@ -37,4 +38,25 @@ test.each(['behind another tab', 'under a closed lid'])('a night %s counts, and 
   const morning = hunger()
   await wait(2500)
   expect(hunger()).toBeGreaterThan(morning - 1)
+})
+
+test('a store that fails once at the start leads to the title, and from there into the same game', async () => {
+  await game.enter({ coins: 77 })
+  for (const look of [1, 2, 3]) {
+    const source = `let look = 0
+      const { getItem } = Storage.prototype
+      Storage.prototype.getItem = function (key) {
+        if (key === 'zibbo_save' && ++look === ${look}) throw new Error('refused')
+        return getItem.call(this, key)
+      }`
+    const { identifier } = await cdp().send('Page.addScriptToEvaluateOnNewDocument', { source })
+    sessionStorage.setItem('zibbo_profile_transition007', '{"id":"p1","epoch":1,"destination":"play"}')
+    await game.open()
+    await game.shown('#title-start')
+    await cdp().send('Page.removeScriptToEvaluateOnNewDocument', { identifier })
+  }
+  await game.tap('#title-start')
+  await game.tap('[data-profile-slot="0"]')
+  await game.shown('#hm-rig')
+  expect(page().S.coins).toBe(77)
 })

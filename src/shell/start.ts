@@ -59,9 +59,11 @@ const NOBODY_THERE = 100
 
 /** Sets the state, and finds out whether a profile was just entered. */
 export function boot(): void {
-  inStep(load() ?? defaultState())
+  const stored = load()
+  inStep(stored ?? defaultState())
   setLanguage(S.lang)
-  deferred = profileStore.deferBoot() || !saveStore.readRecord().ok
+  // A profile is entered last: one that couldn't be read just now is chosen again, and never begins anew
+  deferred = !stored || !saveStore.readRecord().ok || profileStore.deferBoot()
   if (deferred) cover('start')
   else uncover('start')
 }
