@@ -35,6 +35,7 @@ const PICTURES = [
   'ui-selection-ring',
   'ui-family-tree',
   'ui-portrait-frame',
+  'ui-expedition-map',
   'ui-title-emblem',
   'background-meadow',
   'ui-glade-day',
