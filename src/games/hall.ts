@@ -5,7 +5,7 @@ import { event, op } from '../core/seams'
 import { t } from '../core/texts'
 import { dialogIsOpen } from '../shell/dialog'
 import { pictureTab, postcard } from '../shell/postcard'
-import { registerScreen, showTab } from '../shell/screens'
+import { registerScreen, showTab, tabsHint } from '../shell/screens'
 import { named } from '../shell/unit'
 import { S } from '../state/game-state'
 import { type Category, GAME_IDS, GAMES, type GameId } from './catalogue'
@@ -84,6 +84,7 @@ export function drawHall(): void {
   hallDrawn($('#gamestop')!)
   markTab()
   drawGrid()
+  tabsHint(root)
 }
 
 export function install(): void {
