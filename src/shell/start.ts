@@ -168,8 +168,8 @@ function onVisibility(): void {
     frame = 0
     saveBeforeLeaving()
     stopMusic()
-  } else if (S.onboarded) {
-    adoptFresh()
+  } else {
+    if (S.onboarded) adoptFresh()
     clearTimeout(pause)
     nextFrame()
   }
