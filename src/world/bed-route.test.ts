@@ -45,6 +45,12 @@ test('the shortest way leads around the bed of another, with room for the body',
   ])
 })
 
+test('a pet that is wider than its bed fits between the beds of the others', () => {
+  const beds: [number, number][] = [130, 200, 270].map(x => [x, 270])
+  const wide = { bodyRx: 50, cy: 6 }
+  expect(bedRoute(room(beds), { x: 200, y: 130 }, { x: 200, y: 270 }, 1, wide)).toHaveLength(1)
+})
+
 test('furniture without a known foot line stands in the way, too', () => {
   const sofa = { x: 200, y: 200, w: 100, h: 50 }
   const route = bedRoute(room([[200, 270]], { sofa }), { x: 200, y: 150 }, { x: 200, y: 270 }, 0, body)

@@ -52,7 +52,9 @@ export function bedRoute(
   body: Body = {},
 ): Point[] | null {
   const k = navigation.pixelScale || box.pixelScale || 1
-  const rx = Math.max(6 * box.s, body.bodyRx ?? 10 / k)
+  // Beds stand close together: whoever is wider than its own would find no way between them
+  const widest = (anchors.beds[slot]?.w ?? Number.POSITIVE_INFINITY) / 2
+  const rx = Math.max(6 * box.s, Math.min(body.bodyRx ?? 10 / k, widest))
   const ry = Math.max(6 * box.s, body.cy ?? 6 / k)
   const taken = [
     ...anchors.beds.filter(bed => bed.slot !== slot).map(bed => bed.footprint),
