@@ -165,7 +165,7 @@ function holds(pet: PetRecord): boolean {
     (!idleOK() && !walksToBed(pet) && !passesDoor()) ||
     Boolean(wstate()?.edit) ||
     Boolean(stage.active && !(stage.active.id === 'walkabout' && roam.owner === 'scene-route')) ||
-    poses() ||
+    (poses() && !walksToBed(pet)) ||
     (!roam.owner && isCaredFor())
   )
 }
