@@ -250,6 +250,7 @@ test('strokes make the pet happy; a sleeping pet is left in peace', async () => 
   await game.press('#petwrap')
   await game.tap('#dock.show [data-a=sleep]')
   await game.until('sleep', () => pet().sleeping)
+  await game.until('the pet in its bed', () => game.page().querySelector('#stage:not([data-rest-phase])'))
   const strokes = game.stored().stats.petDist
   await game.drag('#house-sleep-hit', there)
   await game.press('#house-sleep-hit')
