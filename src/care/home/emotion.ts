@@ -15,8 +15,9 @@ export const goesToBed = slot((_pet: PetRecord) => false)
 export function emotionFor(pet?: PetRecord | null): Emotion {
   if (!pet) return 'neutral'
   if (isIll(pet)) return pet.sleeping ? 'sleeping' : isEating() ? 'eat' : 'sick'
+  if (goesToBed(pet)) return 'sleepy'
   if (moment.transient && now() < moment.transientUntil) return moment.transient
-  if (pet.sleeping) return goesToBed(pet) ? 'sleepy' : 'sleeping'
+  if (pet.sleeping) return 'sleeping'
   if (grim || pet.hp < 25) return 'cry'
   if (Math.min(pet.sat, pet.joy, pet.cle) < 20) return 'sad'
   if (pet.ene < 22) return 'sleepy'
