@@ -15,7 +15,10 @@ interface House {
 const page = () =>
   game.frame.contentWindow as unknown as {
     HouseFlow: House
-    PETROAM: { state(): { st: string }; place(at: object, owner: string, cut: boolean): void }
+    PETROAM: {
+      state(): { st: string; x0: number; y0: number }
+      place(at: object, owner: string, cut: boolean): void
+    }
     __handleBack(): boolean
   }
 const house = () => page().HouseFlow
@@ -141,7 +144,15 @@ test('put to bed in the yard, the pet walks to its bed, and gets up out of it ag
   expect(seen('#bgart [data-bed-occupant]')).toBe(true)
   await game.press('#house-sleep-hit')
   await game.tap('#dock.show [data-a=wake]')
-  for (const step of ['rise', 'wakeWalk', undefined]) await game.until(`${step}`, () => phase() === step)
+  const start = () => {
+    const { x0, y0 } = page().PETROAM.state()
+    return [x0, y0]
+  }
+  await game.until('rise', () => phase() === 'rise')
+  const bed = start()
+  await game.until('wakeWalk', () => phase() === 'wakeWalk')
+  expect(start()).toEqual(bed)
+  await game.until('the end of its way', () => !phase())
   expect(seen('#petwrap')).toBe(true)
   expect(game.page().querySelector('[data-rest-echo], #house-sleep-hit')).toBeNull()
 })

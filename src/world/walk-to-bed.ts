@@ -42,6 +42,8 @@ interface RestWalk {
 const OWNER = 'bed-rest'
 const LONGEST_WAIT = 3000
 const LYING_DOWN = 500
+/** So long it doesn't stroll off meanwhile. */
+const STAYS = 10_000
 /** Pixels in a second. */
 const SPEED = 80
 
@@ -122,7 +124,7 @@ function setOut(phase: 'walk' | 'wakeWalk'): void {
 
 function settle(): void {
   turnTo('settle')
-  roam.until = now() + 10_000
+  roam.until = now() + STAYS
   const { held } = walk!
   walk!.held = []
   for (const sound of held) sound()
@@ -198,6 +200,7 @@ function getUp(wake: Wake): Wake {
       if (onItsWay) setOut('wakeWalk')
       else {
         place(bed.at, OWNER, true)
+        roam.until = now() + STAYS
         for (const part of echo) part.setAttribute('data-rest-echo', '')
         drawnBed(pet.id)
           ?.querySelector('[data-bed-front-rail]')
