@@ -3,9 +3,9 @@ import type { GameState } from '../state/game-state'
 import { testGame } from '../surfaces/test-game'
 
 const game = testGame()
+const guest = { type: 'wild', sp: 'flauschi', st: 'kid', n: 'Flauschi', a: [], f: null, g: false }
 
 test('a guest speaks for itself when it is touched, and hops away when its time is up', async () => {
-  const guest = { type: 'wild', sp: 'flauschi', st: 'kid', n: 'Flauschi', a: [], f: null, g: false }
   await game.enter({ visit: { ...guest, until: Date.now() + 600_000 } }, '/index.html?debug=1')
   const weather = await game.until('the weather', () => game.page().querySelector('#wx'))
   // On a busy machine the own pet may have been in the guest's place before
@@ -27,4 +27,17 @@ test('a guest speaks for itself when it is touched, and hops away when its time 
   const { visit } = game.debug('S') as GameState
   visit!.until = Date.now()
   await game.until('an empty place', () => !game.page().querySelector('#visitorwrap')!.firstChild)
+})
+
+test('a guest whose time is up while the player is elsewhere has gone without a word', async () => {
+  await game.enter({ visit: { ...guest, until: Date.now() + 600_000 } }, '/index.html?debug=1')
+  await game.shown('#visitorwrap > svg')
+  await game.press('#nav-games')
+  const state = game.debug('S') as GameState
+  state.visit!.until = Date.now()
+  await game.until('nobody there', () => state.visit === null)
+  await game.press('#nav-home')
+  await game.shown('#petwrap')
+  expect(game.page().querySelector('#visitorwrap')!.firstChild).toBe(null)
+  expect(game.page().querySelector('#toasts')!.textContent).not.toContain('gehoppelt')
 })

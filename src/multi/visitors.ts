@@ -25,7 +25,7 @@ import { tripEnded } from '../garden/expedition-dialog'
 import { homeDrawn } from '../shell/home-refresh'
 import { confetti, floaty } from '../shell/particles'
 import { playerText } from '../shell/player-text'
-import { cameBack } from '../shell/start'
+import { cameBack, eachSecond } from '../shell/start'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
@@ -199,6 +199,10 @@ export const published = { cleanupVisitorState, renderVisitor, spawnWildVisit, s
 
 export function install(): void {
   homeDrawn.on(renderVisitor)
+  // Whose time is up while the player is elsewhere goes quietly, and makes room for others
+  eachSecond.on(() => {
+    if (scr !== 'home' && S.visit && S.visit.until <= now()) renderVisitor()
+  })
   tripEnded.on(() => {
     if (draw() < AFTER_TRIP) spawnWildVisit()
   })
