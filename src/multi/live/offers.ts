@@ -369,12 +369,12 @@ export class LiveOffers {
     this.armOfferExpiry()
   }
 
-  /** Opens the game of a match, in place of any other. */
+  /** Opens the game of a match, in place of any other and of whatever lies over the page. */
   private openFor(offer: LiveOffer): LiveRun | null {
     const { arranged, phone } = this.match
     if (!this.match.allows(offer.game)) return null
     for (const part of [this.host, this.guest, this.results]) part.forget()
-    this.match.quietly(() => phone.run() && phone.close())
+    this.match.quietly(() => phone.close())
     if (arranged) arranged.launching = true
     try {
       const run = phone.open(offer.game)

@@ -13,6 +13,7 @@ interface Page {
   HTMLElement: typeof HTMLElement
   S: GameState
   Games: { cur: GameRun | null }
+  UI: { dlg(options: { title: string }): void }
   phone: typeof phone
   LiveRuntime003: WholeMatch
   PetHandsetMultiplayer: typeof PetHandsetMultiplayer
@@ -55,7 +56,10 @@ async function meet(game: string): Promise<void> {
 test('two players meet on the Internet, play, and are paid once', async () => {
   await begin(mia, 'Mia')
   await begin(ben, 'Ben')
+  // What has come up below the panel doesn't lie over the match
+  for (const one of phones) page(one).UI.dlg({ title: 'Hallo' })
   await meet('c4')
+  for (const one of phones) expect(one.page().querySelector('#ovl.on')).toBe(null)
   const before = phones.map(one => page(one).S.coins)
   const host = phones.find(one => page(one).LiveRuntime003.session.role === 'host')!
   const live = page(host).LiveRuntime003
