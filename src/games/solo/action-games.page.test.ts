@@ -11,6 +11,7 @@ interface Boop {
   slots: { st: string; until: number; sleep: boolean; gold: boolean }[]
 }
 interface Page {
+  AU: { graph004: { events: { key: string }[] } }
   Games: { cur: GameRun }
   GAMEIMPL: {
     bubble: Required<GameEngine<BubbleHopper>>
@@ -83,4 +84,12 @@ test('awake plushies are worth a boop, golden ones three; who wakes a sleeper pa
   run.data.timeLeft = 0.001
   tick(run, 0.01)
   expect([run.state, run.win]).toEqual(['over', true])
+})
+
+test('a landing on the climb is heard', async () => {
+  await play('pfotenaufstieg')
+  const heard = () => page().AU.graph004.events.some(({ key }) => key.includes('pfotenaufstieg:action:land'))
+  expect(heard()).toBe(false)
+  await game.press('[data-climb=jump]')
+  await game.until('the landing', heard)
 })

@@ -234,7 +234,10 @@ const engine: GameEngine<ClimbRun> = {
     data.acc = Math.min(0.25, data.acc + dt)
     while (data.acc >= FIXED && run.state === 'play') {
       data.acc -= FIXED
+      const flew = !climb.player.grounded
       step(climb)
+      // Springs and spikes throw it up again at once, with sounds of their own
+      if (flew && climb.player.grounded) sfx('land')
       if (climb.score !== run.score) setScore(climb.score)
       if (climb.won !== null) endRun(climb.won)
     }
