@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { testGame } from '../../surfaces/test-game'
 import type { GameEngine, GameRun } from '../run'
 import type { BubbleHopper, Pillar } from './bubble-hopper'
+import type { ClimbRun } from './climb'
 
 const game = testGame()
 
@@ -12,7 +13,8 @@ interface Boop {
 }
 interface Page {
   AU: { graph004: { events: { key: string }[] } }
-  Games: { cur: GameRun }
+  Games: { cur: GameRun; pause(): void }
+  __climbTilt004(gamma: number): number
   GAMEIMPL: {
     bubble: Required<GameEngine<BubbleHopper>>
     boop: Required<GameEngine<Boop>> & { hit(run: GameRun<Boop>, hole: number): void }
@@ -86,10 +88,15 @@ test('awake plushies are worth a boop, golden ones three; who wakes a sleeper pa
   expect([run.state, run.win]).toEqual(['over', true])
 })
 
-test('a landing on the climb is heard', async () => {
-  await play('pfotenaufstieg')
+test('a landing on the climb is heard; how the phone was held steers nobody after a pause', async () => {
+  const controls043 = { schema: 1, snakePad: true, climbInput: 'tilt' }
+  const { data } = await play<ClimbRun>('pfotenaufstieg', { controls043 })
   const heard = () => page().AU.graph004.events.some(({ key }) => key.includes('pfotenaufstieg:action:land'))
   expect(heard()).toBe(false)
   await game.press('[data-climb=jump]')
   await game.until('the landing', heard)
+  page().__climbTilt004(0)
+  expect(page().__climbTilt004(20)).toBeGreaterThan(0)
+  page().Games.pause()
+  expect(data.climb.input.tilt).toBe(0)
 })

@@ -265,7 +265,7 @@ const engine: GameEngine<ClimbRun> = {
     data.held.clear()
     steer(data)
     // However the phone is held afterwards is straight
-    data.tilt.baseline = null
+    resetTilt(data)
   },
   facts: ({ climb }) => ({ landings: climb.landings }),
   terminal: ({ climb: { failed, player, camera, maxY, pick, landings } }) => ({
