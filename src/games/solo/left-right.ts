@@ -52,7 +52,7 @@ export function leftRight(question: (run: Run) => string): LookGame {
       fitPortrait($<SVGSVGElement>('#lr-pet svg')!)
       for (const arrow of $$('#gamedom [data-d]')) {
         arrow.onclick = () => {
-          if (!run.data.busy) arrow.classList.add('chosen')
+          if (run.state === 'play' && !run.data.busy) arrow.classList.add('chosen')
           ;(run.impl as LookGame).guess?.(run, Number(arrow.dataset.d), root)
         }
       }
