@@ -74,7 +74,7 @@ export const DIARY_T = {
     en: 'A wild {s} secretly stopped by.',
   },
   bday: {
-    icon: 'cake',
+    icon: 'presentbox',
     de: 'Party! {n} wurde heute {m} Monat(e) alt.',
     en: 'Party! {n} turned {m} month(s) old today.',
   },
