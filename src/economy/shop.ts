@@ -125,6 +125,7 @@ function tile([id, item]: [string, ItemRow]): string {
   const [mark, words] = label(id, item)
   const stock = own(S.inv, id) ?? 0
   const locked = lockOf(id)
+  const source = sourceOf(id)
   const lines = [
     item.d && breakable(tx(item.d)),
     item.cat === 'food' && Nutrition.effectLabel(id).replaceAll(' · ', ' <br>'),
@@ -132,8 +133,8 @@ function tile([id, item]: [string, ItemRow]): string {
   ]
   const small = lines.filter(Boolean).map(line => `<small>${line}</small>`)
   const world = item.cat === 'bg' && PetArt.record(`card-${id}`)?.id
-  const about = `<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price${sourceOf(id) ? ' elsewhere' : ''}">${words}</span>`
-  return `<button type="button" class="tile postcard ${locked ? 'locked' : mark}" data-item="${id}"${locked && ' aria-disabled="true"'}>${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${world ? postcard('', about, world) : postcard(itemIcon(id, 62), about)}</button>`
+  const about = `<b>${breakable(tx(item.name))}</b>${small.join('')}<span class="price${source ? ' elsewhere' : ''}">${words}</span>`
+  return `<button type="button" class="tile postcard ${locked ? 'locked' : mark}" data-item="${id}"${locked && !source ? ' aria-disabled="true"' : ''}>${stock > 0 && mostOf(id) > 1 ? `<i>×${stock}</i>` : ''}${world ? postcard('', about, world) : postcard(itemIcon(id, 62), about)}</button>`
 }
 
 const isShown = ([id, { cat, season }]: [string, ItemRow]) => {
