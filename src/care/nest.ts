@@ -355,7 +355,11 @@ export const published = {
 
 export function install(): void {
   registerScreen('brutplatz', { open: drawNest, leave: cancelEggHatch })
-  $('#nestbtn')!.onclick = () => (anyEggReady() ? jumpToHatch() : show('brutplatz'))
+  $('#nestbtn')!.onclick = () => {
+    sfx('pop')
+    if (anyEggReady()) jumpToHatch()
+    else show('brutplatz')
+  }
   nestChanged.on(() => {
     if (scr === 'brutplatz') drawNest()
   })
