@@ -123,7 +123,10 @@ test('a pet comes home from its trip also when the device can read nothing more'
 
 test('a pet on a trip says where it is and can be called back, also when it falls asleep there', async () => {
   await game.enter({}, '/index.html?debug=1')
-  const { S } = game.frame.contentWindow as unknown as { S: GameState }
+  const { S, More } = game.frame.contentWindow as unknown as {
+    S: GameState
+    More: { setLang(language: string): void }
+  }
   S.exp = { petId: 'a', dest: 'forest', start: Date.now(), dur: 15 * MIN }
   await game.shown('#recallbtn')
   // The care buttons that would come up elsewhere go again
@@ -133,6 +136,10 @@ test('a pet on a trip says where it is and can be called back, also when it fall
   game.debug('set', 'ene', 0)
   await game.notice('schläft')
   await game.shown('#bubble.on')
+  More.setLang('en')
+  await game.until('its English name', () =>
+    game.page().querySelector('#recallbtn')?.textContent?.includes('Recall'),
+  )
   await game.tap('#recallbtn')
   await game.shown('#dlg .trip-view')
 })

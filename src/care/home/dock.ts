@@ -75,13 +75,13 @@ export function drawDock(): void {
   const instead = dockInstead()
   dock.classList.toggle('expedition-away', instead !== null)
   if (instead) {
-    if (drawn === 'instead') return
-    drawn = 'instead'
+    if (drawn === `instead|${LANG}`) return
+    drawn = `instead|${LANG}`
     dock.replaceChildren(instead)
     dock.inert = false
     return
   }
-  if (drawn === 'instead') closeDock()
+  if (drawn.startsWith('instead')) closeDock()
   const buttons = pet ? buttonsFor(pet) : []
   const signature = `${buttons.map(({ action, urgent }) => action + (urgent ? '!' : '')).join('|')}|${LANG}`
   if (signature === drawn) return
