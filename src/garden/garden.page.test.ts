@@ -129,6 +129,9 @@ test('a pet on a trip says where it is and can be called back, also when it fall
   }
   S.exp = { petId: 'a', dest: 'forest', start: Date.now(), dur: 15 * MIN }
   await game.shown('#recallbtn')
+  const there = Array.from({ length: 24 }, (_, i): [number, number] => [(i % 2 ? 1 : -1) * 24, 0])
+  await game.drag('.trip-card svg:last-child', there, 30)
+  expect(S.stats.petDist, 'nobody is there to be stroked').toBeFalsy()
   // The care buttons that would come up elsewhere go again
   await game.press('#stats')
   await game.press('#stats')

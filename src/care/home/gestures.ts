@@ -14,6 +14,7 @@ import { activePet, S } from '../../state/game-state'
 import { wakePet } from '../rules/energy'
 import { isIll } from '../rules/illness'
 import { TOUCH } from '../rules/touch'
+import { expPetAway } from '../rules/trip'
 import { closeDock, openDock } from './dock'
 import { boop, stroke, stroking, tickle } from './strokes'
 
@@ -100,6 +101,8 @@ function feelTouch(): void {
 
 function onDown(event: PointerEvent): void {
   stopTimers()
+  // The signs on its postcard can be touched as well
+  if (expPetAway(activePet())) return
   const { clientX: x, clientY: y } = event
   press = {
     at: event.timeStamp,
