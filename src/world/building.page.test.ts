@@ -24,7 +24,11 @@ const worlds = (built = workshop) => ({
 })
 
 type Page = Window & {
-  S: { coins: number; w: { inv: Record<string, number>; place: Record<string, { x: number; y: number }[]> } }
+  S: {
+    coins: number
+    w: { inv: Record<string, number>; place: Record<string, { x: number; y: number }[]> }
+    fest: { archiv: Record<string, { p: number[] }> }
+  }
 }
 const state = () => (game.frame.contentWindow as unknown as Page).S
 const bush = () => {
@@ -113,6 +117,10 @@ test('from the first coin to the first flower pot and another world', async () =
   await game.tap(last)
   await game.shown('#bgart .w6scene[data-world=lichtung]')
   expect([game.stored().coins, game.page().querySelectorAll('#bauwsvg .w6geb').length]).toEqual([100, 3])
+
+  const { WELTAPI } = game.frame.contentWindow as unknown as { WELTAPI: typeof WorldApi }
+  WELTAPI.reise('lichtung')
+  expect(state().fest.archiv['2026-05'].p[2], 'who is there already travels nowhere').toBe(1)
 })
 
 test("the well remembers today's wish in both of its places, also when it waters the garden", async () => {

@@ -9,13 +9,14 @@ import { changePlace, placeInside } from './areas'
 import { WELTEN } from './model/catalogue'
 import { beginWorld, wstate } from './model/world-state'
 
-/** The player has come to a world. */
+/** The player has come to another world. */
 export const travelled = event()
 
 /** Takes player and pet to a world. On the first visit only house and kitchen stand there. */
 export function travelTo(id: string): void {
   const w = wstate()
   if (!w) return
+  const wasElsewhere = S.bg !== id
   changePlace(() => {
     w.area = 'hof'
     w.edit = false
@@ -26,7 +27,7 @@ export function travelTo(id: string): void {
     beginWorld(id)
   })
   playEmote('wirbel')
-  travelled()
+  if (wasElsewhere) travelled()
   const world = own(WELTEN, id)
   toast(world ? `${world.icon} ${tx(world.name)}` : esc(id), 'star')
 }
