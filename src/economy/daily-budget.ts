@@ -1,7 +1,7 @@
 import { clamp, isPlainMap, numberOr, type PlainMap } from '../core/numbers'
 import { now, todayStr } from '../core/time'
 import { Zibbo003 } from '../state/contract'
-import { addFields, like } from '../state/fields'
+import { addFields, counts, like } from '../state/fields'
 import { type GameState, S } from '../state/game-state'
 
 /** What minigames have paid on one day. */
@@ -31,7 +31,7 @@ export const DAILY_GAME_COINS = 450
 const REPEATS: [from: number, share: number][] = [
   [7, 0.3],
   [3, 0.6],
-  [0, 1],
+  [-Infinity, 1],
 ]
 
 /** The book of a day; a new day begins a new one. */
@@ -64,7 +64,7 @@ function keepEarnings(found: unknown): GameEarnings {
     ...book,
     gameDate: like(book.gameDate, ''),
     gamePaid: Math.max(0, Math.floor(numberOr(Number(book.gamePaid), 0))),
-    gameRuns: like(book.gameRuns, {}),
+    gameRuns: counts(book.gameRuns),
   }
 }
 

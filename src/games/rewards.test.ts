@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Outcome } from '../economy/awards/matches'
 import { S, setState } from '../state/game-state'
-import { defaultState } from '../state/load'
+import { defaultState, load } from '../state/load'
 import { installFields } from '../state/test-fields'
 import type { GameId } from './catalogue'
 import { applyGamePetEffects, gameChanceKind, gameCoinReward, giveExtraCoins, giveGameCoins } from './rewards'
@@ -42,6 +42,12 @@ test.each([
 
 test('yesterday counts for nothing today', () => {
   S.economy003 = { gameDate: '2026-05-03', gamePaid: 450, gameRuns: { fruit: 9 } }
+  expect(gameCoinReward('fruit', 10)).toBe(5)
+})
+
+test.each(['many', -4])('a save in which a game was played %s times pays for it', runs => {
+  const economy003 = { gameDate: TODAY, gamePaid: 0, gameRuns: { fruit: runs } }
+  setState(load(JSON.stringify({ ...defaultState(), economy003 })))
   expect(gameCoinReward('fruit', 10)).toBe(5)
 })
 
