@@ -29,15 +29,14 @@ import { vib } from '../shell/vibration'
 import { cancel as endScene } from '../sky/idle/scenes'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
-import { markDirty } from '../state/save'
 import { atomic } from '../state/transactions'
 import { questEvent } from './deeds'
 import { diary } from './diary'
 import {
   away,
-  comeHome,
   DESTS,
   type Destination,
+  endTrip,
   type Homecoming,
   itemName,
   NEEDED_ENERGY,
@@ -131,21 +130,8 @@ function startExp(dest: string): boolean {
 
 /** Brings the pet home; called early it brings half. */
 function finishExp(recalled = expRemain() > 0): boolean {
-  const trip = S.exp
-  if (!trip) return false
-  let found: Homecoming | null = null
-  const ended = atomic(
-    `expedition-finish:${trip.petId}:${trip.start}`,
-    state => {
-      found = comeHome(state, recalled)
-    },
-    { action: 'expedition-finish', recalled },
-  )
-  // A device that stores or reads nothing more keeps no pet away
-  if (!ended.ok && (ended.reason === 'read' || ended.reason.startsWith('storage'))) {
-    found = comeHome(S, recalled)
-    markDirty()
-  }
+  if (!S.exp) return false
+  const found = endTrip(recalled)
   moment.petKey = ''
   homeRefresh(true)
   if (!found) return false

@@ -4,8 +4,11 @@ import { MIN } from '../core/time'
 import { weather } from '../sky/weather'
 import { S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
+import { setEntered } from '../state/playing'
+import { saveStore } from '../state/save-port'
+import { testDevice } from '../state/test-device'
 import { installFields } from '../state/test-fields'
-import { comeHome, setOff } from './expeditions'
+import { comeHome, endTrip, setOff } from './expeditions'
 
 installFields()
 
@@ -74,4 +77,17 @@ test('who is gone brings nothing home, and a wrong clock keeps nobody away', () 
   expect([comeHome(S), S.exp]).toEqual([null, null])
   away.exp!.start += 1e12
   expect(load(JSON.stringify(away))!.exp!.start).toBe(Date.now())
+})
+
+test('a homecoming is told once it is stored, and only then', () => {
+  testDevice()
+  setEntered(true)
+  S.onboarded = true
+  go()
+  vi.advanceTimersByTime(15 * MIN)
+  const { coins } = S
+  vi.spyOn(saveStore, 'write').mockReturnValueOnce(false)
+  expect([endTrip(false), S.exp?.petId, S.coins]).toEqual([null, 'a', coins])
+  expect(endTrip(false)).toMatchObject({ petId: 'a', coins: S.coins - coins })
+  expect([endTrip(false), S.exp]).toEqual([null, null])
 })

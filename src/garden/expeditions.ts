@@ -6,8 +6,10 @@ import { MIN, now } from '../core/time'
 import { ITEMS } from '../economy/items'
 import { wxMods } from '../sky/weather'
 import { earnCoins } from '../state/counters'
-import type { GameState } from '../state/game-state'
+import { type GameState, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
+import { markDirty } from '../state/save'
+import { atomic } from '../state/transactions'
 
 export interface Destination {
   name: Pair
@@ -194,6 +196,22 @@ export function comeHome(state: GameState, early = expRemain() > 0): Homecoming 
   if (star) state.stars++
   pet.joy = clamp(pet.joy + 10, 0, 100)
   return { petId: pet.id, dest: trip.dest, recalled: early, coins, items, star, story }
+}
+
+/** Brings home who is on a trip. Nothing when nobody has a tale to tell, or when it couldn't be stored yet. */
+export function endTrip(recalled: boolean): Homecoming | null {
+  if (!S.exp) return null
+  const ended = atomic(
+    `expedition-finish:${S.exp.petId}:${S.exp.start}`,
+    state => comeHome(state, recalled),
+    { action: 'expedition-finish', recalled },
+  )
+  if (ended.ok) return ended.result as Homecoming | null
+  // A device that stores or reads nothing more keeps no pet away
+  if (ended.reason !== 'read' && !ended.reason.startsWith('storage')) return null
+  const home = comeHome(S, recalled)
+  markDirty()
+  return home
 }
 
 export const away = (n: string) => tx({ de: `${n} ist gerade auf Ausflug!`, en: `${n} is out on a trip!` })
