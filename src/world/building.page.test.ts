@@ -180,10 +180,17 @@ test('buildings step in front of a pet behind them, and back to where they were'
   const walkTo = (y: number) => WELTAPI.buildingDepth({ left, right, top, bottom }, { x: 200, y })
   const inFront = () =>
     [...game.page().querySelectorAll<SVGElement>('#bauwsvg-front > *')].map(({ dataset }) => dataset.geb)
+  const shop = game.page().querySelector<SVGElement>('[data-geb=shop]')!
+  shop.focus()
   expect(walkTo(ground('shop') - 2)).toBe(true)
   expect(inFront()).toEqual(['shop', 'kueche'])
+  expect(game.page().activeElement, 'it keeps the keys').toBe(shop)
   expect(walkTo(ground('shop') - 1)).toBe(true)
   expect(inFront()).toEqual(['kueche'])
   expect(walkTo(bottom)).toBe(false)
   expect(inBack()).toEqual(before)
+
+  walkTo(ground('shop') - 2)
+  shop.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
+  await game.shown('#scr-shop.on')
 })

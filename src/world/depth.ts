@@ -9,7 +9,7 @@ import { spotFor } from './model/stands'
 import { placedPieces } from './model/world-state'
 import { petLeft, roam } from './roaming'
 import { petPlaced } from './roaming-frame'
-import { layerPainted } from './scene/layer-painting'
+import { layerPainted, pressByKey } from './scene/layer-painting'
 
 /** Who passes behind what: buildings step in front of the pet, tall decorations let it shine through. */
 
@@ -50,6 +50,7 @@ function frontDrawing(): SVGSVGElement {
   if (known) return known
   const layer = document.createElement('div')
   layer.id = 'baufront'
+  layer.onkeydown = pressByKey
   const drawing = $('#bauwsvg')!.cloneNode(false) as SVGSVGElement
   drawing.id = 'bauwsvg-front'
   layer.append(drawing)
@@ -76,6 +77,7 @@ export function buildingDepth(pet: Box | null, foot: Point | null): boolean {
     any ||= ahead
     if (group.dataset.petBehind === String(ahead)) continue
     group.dataset.petBehind = String(ahead)
+    const hadKeys = group === document.activeElement
     if (!ahead) mark.before(group)
     else {
       const drawing = frontDrawing()
@@ -84,6 +86,7 @@ export function buildingDepth(pet: Box | null, foot: Point | null): boolean {
       const next = buildings.slice(place + 1).find(one => one.group.ownerSVGElement === drawing)
       drawing.insertBefore(group, next?.group ?? null)
     }
+    if (hadKeys) group.focus({ preventScroll: true })
   }
   $('#bauwelt')?.classList.toggle('w6pet-behind', any)
   return any

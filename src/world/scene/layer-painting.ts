@@ -50,7 +50,7 @@ function gardenHit(id: BuildingId): Box {
 /** Keys and screen readers find what a finger can tap. */
 const button = (name: Pair) => `role="button" tabindex="0" aria-label="${tx(name)}"`
 
-function pressByKey(event: KeyboardEvent): void {
+export function pressByKey(event: KeyboardEvent): void {
   if (event.key !== 'Enter' && event.key !== ' ') return
   event.preventDefault()
   event.target!.dispatchEvent(new MouseEvent('click', { bubbles: true }))
