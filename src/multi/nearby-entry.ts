@@ -11,7 +11,7 @@ import { beginRelay, doing, room } from './room'
 import { renderPanel } from './room-panel'
 import { isRoomGame } from './room-protocol'
 
-const CARDS = { de: 'Knuddel-Karten · 2–4 Handys', en: 'Cuddle Cards · 2–4 phones' }
+const CARDS = { de: 'Knuddel-Karten · 2–4 Spieler', en: 'Cuddle Cards · 2–4 players' }
 
 /** On a page opened with `debug=1&autogame=1` the tiles lead to the computer, as without the phone app. */
 const AUTO_ROOM_AI = DEBUG && /[?&]autogame=1/.test(location.search)
