@@ -12,7 +12,7 @@ import { playerText } from '../../shell/player-text'
 import { setTransient, say as speak } from '../../shell/speech-bubble'
 import { vib } from '../../shell/vibration'
 import { activePet, S } from '../../state/game-state'
-import { during } from '../../state/save'
+import { conclude } from '../../state/save'
 import { rememberAnswer } from './memory'
 import { type Option, type Question, qaPickFor } from './questions'
 import { cancel, type Scene, type SceneData, stage, start } from './scenes'
@@ -63,7 +63,9 @@ export function answerQA(question: Question, option: Option): boolean {
   clearAnswers(data)
   stage.active!.dur = 1
   const cause = { action: 'question-answer', question: question.id, answer: option.k } as const
-  setTimeout(() => during(cause, () => reply(option)), 250)
+  const asker = activePet()?.id
+  const isHere = () => activePet()?.id === asker
+  setTimeout(() => conclude(cause, () => reply(option), isHere), 250)
   return true
 }
 

@@ -12,6 +12,7 @@ interface Page {
   PetHandsetHeld(): boolean
   UI: { dlg(options: object): void; closeDlg(): void }
   ZibboGuide004: { open(): void }
+  SCN: { defs: Record<string, unknown>; start(id: string): void }
 }
 
 const page = () => game.frame.contentWindow as unknown as Page & Window
@@ -70,6 +71,20 @@ test('an egg whose hatching could not be stored hatches as soon as it can, once'
   await retry()
   await game.shown('#dlg:has(.hatch-card)')
   expect(family()).toEqual([2, 0])
+})
+
+test('a pet replies to what it was told as soon as that is stored', async () => {
+  await game.enter({}, '/phone.html')
+  await game.until('ideas', () => page().SCN.defs.askYou)
+  page().SCN.start('askYou')
+  page().phone.fail('write')
+  await game.tap('.qachip')
+  await game.until('the reason', () => isHeld()[0])
+  // The pet thinks for a moment
+  await new Promise(resolve => setTimeout(resolve, 300))
+  page().phone.sound()
+  await retry()
+  await game.until('the reply', () => stored().pets[0].bond >= 2)
 })
 
 test('a deed whose answer got lost is stored once, and nobody hears of it', async () => {
