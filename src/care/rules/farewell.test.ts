@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DAY, HOUR, MIN } from '../../core/time'
 import { S, setState } from '../../state/game-state'
+import { isHeld, release } from '../../state/playing'
 import type { PetRecord } from '../../state/records'
 import * as eggs from './eggs'
 import { tell } from './events'
@@ -13,6 +14,8 @@ const told: string[] = []
 tell.on(({ what }) => told.push(what))
 let playing = false
 gameIsOpen.fill(() => playing)
+let held = false
+isHeld.fill(() => held)
 
 beforeEach(() => {
   playing = false
@@ -170,6 +173,11 @@ test('a very old pet of the hard mode may say farewell, once a day', () => {
   const later = structuredClone(S)
   later.pets.unshift({ ...later.pets[0], id: 'young', name: 'Kim', born: Date.now(), stage: 'baby' })
   setState(later)
+  // On the phone nobody dies behind another app
+  held = true
   vi.advanceTimersByTime(6500)
+  expect(names()).toHaveLength(2)
+  held = false
+  release()
   expect(names()).toEqual(['Kim'])
 })

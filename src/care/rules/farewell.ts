@@ -5,6 +5,7 @@ import { draw } from '../../core/random'
 import { HOUR, MIN, now, todayStr } from '../../core/time'
 import { md } from '../../state/difficulty'
 import { activePet, S } from '../../state/game-state'
+import { onceReleased } from '../../state/playing'
 import type { PetRecord } from '../../state/records'
 import { during, markDirty, save } from '../../state/save'
 import { migrationState } from '../../state/schema'
@@ -98,12 +99,12 @@ function die(pet: PetRecord, idx: number): void {
   tell({ what: 'died', pet, entry })
 }
 
-const mayLeave = (pet: PetRecord, day: string) =>
+const mayLeave = (pet: PetRecord) =>
   S.pets.includes(pet) &&
   S.mode === 'hard' &&
   stageFor(pet) === 'senior' &&
   ageDays(pet) >= FAREWELL_FROM &&
-  pet.oldRoll === day
+  pet.oldRoll === todayStr()
 
 /** Very old pets of the hard mode may say farewell, at most once a day. */
 export function oldAge(gameIsOpen: boolean): void {
@@ -121,14 +122,15 @@ export function oldAge(gameIsOpen: boolean): void {
   markDirty()
   if (draw('care.index_html.494910') >= 0.3) return
   tell({ what: 'last-cuddle', pet })
-  setTimeout(() => {
+  const leave = () => {
     const same = S.pets.find(other => other.id === pet.id)
-    if (!same || !mayLeave(same, day)) return
+    if (!same || !mayLeave(same)) return
     if (petActivityRunning()) {
       same.oldRoll = null
       markDirty()
     } else doDeath(S.pets.indexOf(same))
-  }, 6500)
+  }
+  setTimeout(() => onceReleased(leave), 6500)
 }
 
 export const petSellValue = (pet: Pick<PetRecord, 'species'>) =>
