@@ -55,6 +55,14 @@ test('who switches the cloud on has a copy there at once, and a new one only of 
   expect(backup.raw).not.toContain('installationId')
 })
 
+test('after a start the next copy is said to be due, not switched off', async () => {
+  const { services, identity } = await signedIn()
+  await answered(services.setCloud(true))
+  const begun = new OptionalServices(identity)
+  begun.followLine()
+  expect([begun.status, begun.preferences().cloud.revision]).toEqual(['pending', 1])
+})
+
 test('an upload whose answer got lost counts, and is not sent again', async () => {
   const { services, identity, cloud } = await signedIn()
   await answered(services.setCloud(true))

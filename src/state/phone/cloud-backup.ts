@@ -152,11 +152,14 @@ export class OptionalServices {
   followLine(): void {
     const { cloud } = this.preferences()
     const { lineId } = storedSave()
-    if (!cloud.enabled || cloud.playerId !== this.player || cloud.lineId === lineId) return
-    this.change(preferences => {
-      preferences.cloud = { enabled: true, playerId: cloud.playerId, lineId, revision: 0 }
-    })
-    this.setStatus('pending')
+    if (!cloud.enabled || cloud.playerId !== this.player) return
+    const isNew = cloud.lineId !== lineId
+    if (isNew)
+      this.change(preferences => {
+        preferences.cloud = { enabled: true, playerId: cloud.playerId, lineId, revision: 0 }
+      })
+    // Nobody has looked yet since the start or the sign-in
+    if (isNew || this.status === 'off' || this.status === 'signed-out') this.setStatus('pending')
   }
 
   /** Nothing while the phone can't tell. */
