@@ -32,7 +32,7 @@ function askForSave(): void {
   }
   dlg({
     title: t('set_import'),
-    html: `<textarea id="restore-code04" aria-label="${t('set_import')}" placeholder="ZIBBO1.…"></textarea>`,
+    html: `<textarea id="restore-code04" class="code-field" rows="6" spellcheck="false" aria-label="${t('set_import')}" placeholder="ZIBBO1.…"></textarea>`,
     btns: [
       { label: tx(TEXTS.cancel), cls: 'ghost' },
       { label: tx(TEXTS.take), cls: 'mint', cb: take },
