@@ -9,7 +9,7 @@ export const LONGEST_NOTES = 120_060
 const isStep = (value: unknown): value is UpdateStep =>
   typeof value === 'string' && Object.hasOwn(STEPS, value)
 
-const text = (value: unknown) => (typeof value === 'string' ? value : '')
+const text = (value: unknown, other = '') => (typeof value === 'string' ? value : other)
 const whole = (value: unknown, other = 0) => (isCount(value) ? value : other)
 
 /** What is known while the app has said nothing yet, or nothing that can be believed. */
@@ -42,10 +42,8 @@ function read(found: PlainMap, state: UpdateStep): UpdateState {
     enabled: true,
     state,
     errorCode: text(found.errorCode),
-    currentVersionName: isVersion(found.currentVersionName)
-      ? found.currentVersionName
-      : own.currentVersionName,
-    currentVersionCode: whole(found.currentVersionCode, 0) || own.currentVersionCode,
+    currentVersionName: text(found.currentVersionName, own.currentVersionName),
+    currentVersionCode: whole(found.currentVersionCode, own.currentVersionCode),
     availableVersionName: text(found.availableVersionName),
     availableVersionCode: whole(found.availableVersionCode),
     publishedDate: text(found.publishedDate),
