@@ -135,8 +135,9 @@ function open(): void {
   }
   const collect = (since: number) => {
     const answer = tryAsk(postman, 'poll', letter.id)
-    if (!isPlainMap(answer) || performance.now() - since > ANSWER_WITHIN) finish()
-    else if (answer.state === 'done') finish(answer)
+    const isOnItsWay = isPlainMap(answer) && answer.state !== 'done'
+    if (!isOnItsWay) finish(answer)
+    else if (performance.now() - since > ANSWER_WITHIN) finish()
     else timer = setTimeout(collect, ASK_EVERY, since)
   }
   form.onsubmit = event => {

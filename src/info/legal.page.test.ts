@@ -102,9 +102,15 @@ test('a letter to the makers arrives once or stays written', async () => {
     website: '',
   })
   write('message', 'Mein Tier ist sehr toll!')
-  answer = { state: 'done', status: 202, code: 'ACCEPTED' }
+  answer = { state: 'sending', status: 0, code: '' }
   await game.tap(send)
   expect(letters[2][0]).not.toBe(letters[0][0])
+  // The phone slept for a minute, and the letter arrived meanwhile
+  const { performance } = game.frame.contentWindow!
+  const clock = performance.now.bind(performance)
+  performance.now = () => clock() + 60_000
+  answer = { state: 'done', status: 202, code: 'ACCEPTED' }
+  await game.until('an answer', () => !status().includes('übermittelt'))
   expect(status()).toContain('angenommen')
   expect(game.page().querySelector<HTMLInputElement>('#pet-contact-message')!.value).toBe('')
   expect(view().__handleBack()).toBe(true)
