@@ -106,7 +106,7 @@ function draw(): void {
   if (yes && yes.dataset.act !== begun) restAtFirst(yes)
 }
 
-export function openUpdates(): void {
+export function openUpdates(): true {
   drawn = ''
   dlg({
     title: tx(NAME),
@@ -116,6 +116,7 @@ export function openUpdates(): void {
   draw()
   const yes = dialogBody()?.querySelector<HTMLElement>('.btn.mint')
   if (yes) clearOfFinger(yes, $('#dlg')!)
+  return true
 }
 
 export function install(): void {
