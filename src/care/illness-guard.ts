@@ -48,10 +48,10 @@ const petOf = (id?: string) => S.pets.find(pet => pet?.id === id)
 const homeIsSeen = () =>
   scr === 'home' && !document.hidden && !cur && !inTheDepths() && !dialogIsOpen() && Boolean($('#bubble'))
 
-/** Over its head an ill pet says what it needs, and nothing else; true while it does. */
+/** Over its head an ill pet that is awake says what it needs, and nothing else; true while it does. */
 function showSymptom(): boolean {
   const pet = activePet()
-  if (!pet || !isIll(pet) || !homeIsSeen()) {
+  if (!pet || !isIll(pet) || pet.sleeping || !homeIsSeen()) {
     hideSymptom()
     return false
   }

@@ -126,6 +126,13 @@ test('a pet that is put to bed on its way out is found in its bed', async () => 
   await game.shown('#house-sleep-hit')
 })
 
+test('an ill pet sleeps without a word', async () => {
+  const ill = { ...lotta, sick: true, sickSince: Date.now() }
+  await game.enter({ pets: [{ ...ill, sleeping: true, sleepSince: 5 }] })
+  await game.shown('#house-sleep-hit')
+  expect(game.page().querySelector('#bubble.on')).toBeNull()
+})
+
 test('a weak pet stays where help is', async () => {
   await game.enter({ pets: [{ ...lotta, sick: true, sickSince: Date.now(), hp: 8 }] })
   house().enter()
