@@ -126,11 +126,16 @@ test('a pet that is put to bed on its way out is found in its bed', async () => 
   await game.shown('#house-sleep-hit')
 })
 
-test('an ill pet sleeps without a word', async () => {
+test('an ill pet sleeps without a word, and sideways a tap on its bed asks whether to wake it', async () => {
   const ill = { ...lotta, sick: true, sickSince: Date.now() }
   await game.enter({ pets: [{ ...ill, sleeping: true, sleepSince: 5 }] })
   await game.shown('#house-sleep-hit')
   expect(game.page().querySelector('#bubble.on')).toBeNull()
+  Object.assign(game.frame.style, { width: '860px', height: '400px' })
+  await game.until('the lying phone', () => game.page().querySelector('body.quer'))
+  await game.press('#house-sleep-hit')
+  await game.tap('#dlg .dlg-btns button:last-child')
+  await game.until('its words', () => game.page().querySelector('#bubble.on')?.textContent?.includes('krank'))
 })
 
 test('a weak pet stays where help is', async () => {

@@ -123,8 +123,8 @@ function onDown(event: PointerEvent): void {
     clearHoldFeedback()
     if (press && sideways()) openDock()
   }, LONG_PRESS)
-  // An ill pet wants medicine, not play
-  if (isIll(activePet())) return
+  // An ill pet wants medicine, not play; its bed is touched as any other
+  if (isIll(activePet()) && !activePet()?.sleeping) return
   const factor = SPECIES[activePet()?.species ?? '']?.anim.tickleThresh ?? 1
   tickleTimer = window.setTimeout(() => {
     const pet = activePet()
@@ -169,9 +169,8 @@ function onTap({ x, y, sideways: wide }: Press): void {
   const pet = activePet()
   if (!pet) return
   if (!wide) openDock()
-  else if (isIll(pet)) return
   else if (pet.sleeping) askToWake(x, y)
-  else boop(pet, x, y)
+  else if (!isIll(pet)) boop(pet, x, y)
 }
 
 function onUp(event: PointerEvent): void {
