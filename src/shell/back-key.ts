@@ -52,8 +52,10 @@ export const coveredBy = () => PLACES.find(name => !PART_OF_HOME.includes(name) 
 
 /** The system's back key. With nothing left to close the app goes to the background. */
 export function handleBack(): boolean {
-  const open = PLACES.map(name => places[name]).find(place => place?.isOpen())
-  if (open) open.close()
+  // A match may have begun while the player was at home
+  const covered = places.game?.isOpen() ? PART_OF_HOME : []
+  const open = PLACES.find(name => !covered.includes(name) && places[name]?.isOpen())
+  if (open) places[open]!.close()
   else bridge()?.goHome?.()
   return Boolean(open)
 }

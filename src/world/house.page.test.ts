@@ -19,6 +19,7 @@ const page = () =>
       state(): { st: string; x0: number; y0: number }
       place(at: object, owner: string, cut: boolean): void
     }
+    Games: { open(id: string): boolean }
     __handleBack(): boolean
   }
 const house = () => page().HouseFlow
@@ -136,6 +137,13 @@ test('an ill pet sleeps without a word, and sideways a tap on its bed asks wheth
   await game.press('#house-sleep-hit')
   await game.tap('#dlg .dlg-btns button:last-child')
   await game.until('its words', () => game.page().querySelector('#bubble.on')?.textContent?.includes('krank'))
+})
+
+test('in a game that began at home, the back key leaves the pet in its house', async () => {
+  await game.enter({ pets: [lotta], w: { area: 'innen' } })
+  expect(page().Games.open('memory')).toBe(true)
+  page().__handleBack()
+  expect([house().phase, game.page().querySelector('#game.on')]).toEqual(['idle', null])
 })
 
 test('a weak pet stays where help is', async () => {
