@@ -76,7 +76,7 @@ export function drawWeather(dt: number): void {
   if (!glass) return
   glass.clearRect(0, 0, pane.width, pane.height)
   glass.beginPath()
-  const pictures = Math.round(60 * dt)
+  const pictures = 60 * dt
   if (kind === 'snow') drawSnow(glass, pictures)
   else drawRain(glass, pictures)
 }
