@@ -1,10 +1,10 @@
-import { type MealResult, Nutrition } from '../care/rules/nutrition'
+import type { MealResult } from '../care/rules/nutrition'
 import { isPlainMap, own } from '../core/numbers'
 import { pick } from '../core/random'
 import { type Pair, pair, tx } from '../core/texts'
 import { ITEMS } from '../economy/items'
 import * as goods from '../garden/activity-goods'
-import { baseFoods, foods } from '../garden/catalogue'
+import { foods } from '../garden/catalogue'
 import * as dishes from '../garden/dishes'
 import { S } from '../state/game-state'
 import { vibrate } from './box'
@@ -18,10 +18,7 @@ import { letManyRise, say } from './speech'
 import { chirp, type Voice } from './voice'
 
 /** Everything there is to eat, in the order of the menu. */
-export const foodsInOrder = (): string[] => [
-  ...baseFoods,
-  ...Nutrition.foods().filter(id => !baseFoods.includes(id)),
-]
+export const foodsInOrder = (): string[] => Object.keys(ITEMS).filter(id => ITEMS[id].cat === 'food')
 
 const AWAY = pair('Ich bin gerade auf Ausflug!', 'I am out on a trip!')
 const ASLEEP = pair('*schnarch* … später…', '*snore* … later…')
