@@ -9,6 +9,7 @@ import { type Emotion, part, persistentBed, renderPet, turnLight } from './drawi
 import { type Health, isIll } from './health'
 import { doing } from './modes'
 import { drawWeather } from './rain'
+import { BUDDY_MOTION } from './reduced-motion'
 import { buddy } from './shared-save'
 import { talk } from './speech'
 import { feelWeight } from './swing'
@@ -136,7 +137,7 @@ let streak = -1
 
 /** The cloud's streaks of rain take turns. */
 function drip(t: number): void {
-  const next = Math.floor(3.3 * t) % 3
+  const next = BUDDY_MOTION.isReduced() ? 0 : Math.floor(3.3 * t) % 3
   if (next === streak) return
   streak = next
   $('#cloud')!.dataset.drip = String(streak)
