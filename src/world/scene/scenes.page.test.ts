@@ -8,7 +8,7 @@ import { AREAS, GORDER, WORDER } from '../model/catalogue'
 import { GEO } from '../model/geometry'
 import { install } from '../model/migrations'
 import { beginWorld, wstate } from '../model/world-state'
-import { bgSVG } from './backdrops'
+import { bgSVG, paintBg } from './backdrops'
 import { svgWelt } from './layer-painting'
 import { roomLayout } from './room-layout'
 
@@ -95,4 +95,19 @@ test('in every house the door is free, the picture hangs beside the windows and 
         }
       }
   }
+})
+
+test('the glow of a costume lies on the pet that sleeps in it', () => {
+  GEO.mess(412, 915)
+  S.bg = 'meadow'
+  wstate()!.area = 'innen'
+  S.pets = family(2)
+  S.pets[1].acc = ['skin_glut']
+  document.documentElement.className = 'lamps-on'
+  document.body.innerHTML = '<div id="bgart"></div><div id="glowfx"></div>'
+  paintBg('meadow')
+  const [glow, sleeper] = ['#glowfx g', '[data-bed-real-pet]'].map(selector =>
+    document.querySelector(selector)!.getBoundingClientRect(),
+  )
+  expect(Math.hypot(glow.x - sleeper.x, glow.y - sleeper.y)).toBeLessThan(sleeper.width)
 })
