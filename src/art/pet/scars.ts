@@ -55,7 +55,7 @@ const MOTIFS = [seam, cross, notch, scratches]
 export function scars({ options, hR, hY, bW, bH, bY }: Figure): string {
   if (!options.narben?.length) return ''
   const spots: [number, number, number][] = [
-    [100 - 0.5 * hR, hY + 0.05 * hR, 26],
+    [100 - 0.5 * hR, hY + 0.28 * hR, 26],
     [100 + 0.27 * bW, bY + 0.03 * bH, -22],
     [100 - 0.3 * bW, bY + 0.15 * bH, 30],
     [100 + 0.36 * hR, hY - 0.3 * hR, -18],
