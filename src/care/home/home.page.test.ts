@@ -279,6 +279,19 @@ test('a bought wave greets once; an ill pet keeps still', async () => {
   expect(classes()).not.toContain('em_')
 })
 
+test('the dance for a won game is for the player who comes home', async () => {
+  await game.enter({ pets: [lotta], anim: { tanz: 1 } })
+  const { Games } = game.frame.contentWindow as unknown as {
+    Games: { open(id: string): void; start(): void; end(won: boolean): void }
+  }
+  Games.open('memory')
+  Games.start()
+  Games.end(true)
+  await game.until('the end of what nobody sees', () => !classes().includes('em_'))
+  await game.press('#g-bk')
+  await game.until('the dance', () => classes().includes('em_tanz'))
+})
+
 test('the browser walks an undisturbed pet, which answers a finger at once', async () => {
   await game.enter({ pets: [lotta] })
   const page = game.frame.contentWindow as unknown as {
