@@ -67,6 +67,13 @@ test('the pet stands in its new place at once', async () => {
   expect(at()).toBe(first)
 })
 
+test('a bought whirl begins when the pet is seen in its new world', async () => {
+  await game.enter({ anim: { wirbel: 1 } })
+  game.debug('welt', 'bucht')
+  await game.moment('#hm-emote.em_wirbel')
+  expect(game.page().querySelector('#areaveil063')).toBeNull()
+})
+
 test('on every phone all buildings stand in view', async () => {
   await game.enter({}, '/index.html?debug=1')
   for (const [width, height] of [

@@ -17,7 +17,7 @@ export function travelTo(id: string): void {
   const w = wstate()
   if (!w) return
   const wasElsewhere = S.bg !== id
-  changePlace(() => {
+  const arrival = changePlace(() => {
     w.area = 'hof'
     w.edit = false
     // Before and after: both worlds must know that nobody is inside
@@ -26,7 +26,8 @@ export function travelTo(id: string): void {
     placeInside()
     beginWorld(id)
   })
-  playEmote('wirbel')
+  // Until the new land is there nobody sees the pet
+  arrival.then(() => playEmote('wirbel'))
   if (wasElsewhere) travelled()
   const world = own(WELTEN, id)
   toast(world ? `${world.icon} ${tx(world.name)}` : esc(id), 'star')
