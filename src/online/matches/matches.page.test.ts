@@ -171,6 +171,17 @@ async function comeBack(one: Phone): Promise<void> {
 test('nobody is held in a match: the app was closed, or the line is gone', async () => {
   await begin(mia, 'Mia')
   await begin(ben, 'Ben')
+  // It begins, though its host looks at another app in the first moment
+  for (const one of phones) {
+    const { phone, PetOnlineTransport } = page(one)
+    const off = PetOnlineTransport.on(({ type, status, seat }) => {
+      if (type !== 'snapshot' || status !== 'active') return
+      off()
+      if (seat) return
+      setTimeout(phone.pause)
+      setTimeout(phone.resume, 500)
+    })
+  }
   // A room's host still knows how the game stands
   await meet('petpong')
   const guest = phones.find(one => page(one).PetHandsetMultiplayer.binding?.seat === 1)!

@@ -48,10 +48,7 @@ export class RoomLink extends BoundLink implements MatchLink {
       room.hosted({ roomId })
       room.choose(mode, variant)
       for (let other = 1; other < roster.length; other++) room.connected(peerId(other))
-    } else {
-      room.joining({ roomId })
-      room.connected('host', { playerId: peerId(seat) })
-    }
+    } else room.joining({ roomId })
     beginRelay()
     this.control(snapshot)
     return true
@@ -150,6 +147,8 @@ export class RoomLink extends BoundLink implements MatchLink {
       // Who looks at another app says so to the host; the server may know nothing of it
       if (player && hidden === true) player.hidden = true
     }
+    // A guest says that it is here, and once more after a lost line: else the match might never begin
+    if (!room.host && !this.started) room.connected('host', { playerId: peerId(this.binding!.seat) })
     if (paused) this.pause(pauseReason === 'connection' ? 'connection' : 'player')
     tellPresence()
     uiEvent('connection-status')
