@@ -62,7 +62,7 @@ async function lastMove() {
   link.start(tell(before))
   const winner = after.winner === 'A' ? 0 : 1
   const proposal = { matchId: 'm', game: 'arena', winner, score: 30, scores: [30, 30], resultHash: 'h' }
-  return { link, said, before, after, tell, proposal }
+  return { link, said, before, after, tell, proposal, transport }
 }
 
 test('a ranked fight ends with its card, though it was paused and the line was lost after the last move', async () => {
@@ -105,4 +105,13 @@ test('a pause holds, though a move of the partner was on its way, and its player
   link.control(tell(before))
   await game.until('the fight', () => page().Games.cur?.state === 'play')
   expect(said).toEqual(['ready', 'pause', 'resume'])
+})
+
+test('a server that still waits for the view hears of it again, once on each line', async () => {
+  const { link, said, before, tell, transport } = await lastMove()
+  link.control(tell(before, 'view'))
+  expect(said).toEqual(['ready'])
+  transport.epoch = 'f'
+  for (let i = 0; i < 2; i++) link.control(tell(before, 'view'))
+  expect(said).toEqual(['ready', 'ready'])
 })

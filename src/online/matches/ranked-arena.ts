@@ -46,6 +46,8 @@ export class RankedArenaLink extends PairedLink implements MatchLink {
   private tape = new Tape([])
   /** The line failed, or the server refused something: how the fight stands will be told anew. */
   private isUnsure = false
+  /** The line on which the server has heard that the fight is seen here. */
+  private seenOn = ''
 
   get own(): FightSide {
     return SIDES[this.binding?.seat ?? 0]
@@ -96,8 +98,13 @@ export class RankedArenaLink extends PairedLink implements MatchLink {
     const chip = $('#g-extra')
     for (const name of ['title', 'aria-label']) chip?.setAttribute(name, tx(FIXED))
     this.control(snapshot)
-    this.transport.viewReady()
+    this.tellSeen()
     return true
+  }
+
+  private tellSeen(): void {
+    const { epoch } = this.transport
+    if (this.seenOn !== epoch && this.transport.viewReady()) this.seenOn = epoch
   }
 
   /** The arena, as it shows what the server has decided. */
@@ -153,6 +160,7 @@ export class RankedArenaLink extends PairedLink implements MatchLink {
     if (!run) return false
     if (this.phase === 'stuck') return true
     const { paused, pauseReason } = snapshot
+    if (pauseReason === 'view') this.tellSeen()
     if (paused && pauseReason !== 'view') this.pauseLocal(pauseReason === 'connection')
     else if (!paused && run.state === 'paused' && !this.ownPause) this.goOn()
     try {
