@@ -120,7 +120,7 @@ function lookAtGoals(): void {
   whenQuiet(showDaily)
 }
 
-function showCalendar(): boolean {
+export function showCalendar(): boolean {
   const calendar = S.login120!
   if (calendar.pendingEgg) return openEggChoice()
   if (calendar.complete) {

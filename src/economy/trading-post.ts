@@ -86,7 +86,7 @@ function row({ price, icon, name }: Offer, i: number): string {
 const hasEveryCostume = () =>
   Object.entries(ITEMS).every(([id, item]) => !item.cap || Object.hasOwn(S.kost, id))
 
-function openTradingPost(): void {
+export function openTradingPost(): void {
   dlg({
     title: `${ic('ticket')} ${tx(TEXTS.title)}`,
     html: `<p class="dlg-text">${tx(TEXTS.about)}${hasEveryCostume() ? `<br><b>${tx(TEXTS.all)}</b>` : ''}</p>

@@ -79,7 +79,7 @@ function greet({ days, coins, tokens }: Return): void {
   })
 }
 
-function check(): void {
+export function welcomeBack(): void {
   if (!isPlaying() || !S.onboarded) return
   let gift: Return | null = null
   const kept = atomic(`return:${now()}`, state => {
@@ -97,5 +97,5 @@ export function install(): void {
 }
 
 export function late(): void {
-  setTimeout(() => whenFree('return-gift', check), SETTLED)
+  setTimeout(() => whenFree('return-gift', welcomeBack), SETTLED)
 }

@@ -1,9 +1,10 @@
+import { DEBUG } from '../core/dom'
 import { fisherYates } from '../core/random'
 import { outcomeCoins } from '../economy/awards/matches'
 import * as backdrops from './backdrops'
 import { AI_IDS043, BOT_PROFILES, BotController, captureBotFacts } from './bots'
 import * as canvas from './canvas'
-import { GAMES, gameArt } from './catalogue'
+import { GAMES, type GameId, gameArt } from './catalogue'
 import { computerPlayer } from './computer-player'
 import { gameControls } from './controls'
 import { raceArt } from './duo/race-drawing'
@@ -88,6 +89,16 @@ const PetGameGait043 = {
   ) => drawGait(ctx, x, footY, height, seat, pose),
 }
 
+/** Tools for trying things out, on a page opened with `debug=1`. */
+const TOOLS = {
+  /** Pays a round as if it had been played. */
+  gEnd(id: GameId, win?: boolean | null) {
+    run.setCur({ id, score: 1, state: 'play', data: {} })
+    result.endRun(win)
+    frame.closeGame()
+  },
+}
+
 export const published = {
   GAMEIMPL: run.GAMEIMPL,
   GAME_ART: Object.fromEntries(Object.keys(GAMES).map(id => [id, gameArt(id)])),
@@ -122,4 +133,5 @@ export const published = {
   launchGame: frame.launchGame,
   svgBlobUrl: svg.svgBlobUrl,
   svgDataSrc: svg.svgDataSrc,
+  ...(DEBUG && { PETDBG: TOOLS }),
 }

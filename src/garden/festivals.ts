@@ -49,15 +49,18 @@ const MAY = 4
 
 const keyOf = (year: number, month: number) => `${year}-${String(month + 1).padStart(2, '0')}`
 
+/** For trying things out: a time in place of the clock's. */
+export const festivalTime = { fake: null as number | null }
+
 /** A festival lasts as long as its month, by the clock of the player. */
 export function festivalNow(time = now()): string {
-  const date = new Date(time)
+  const date = new Date(festivalTime.fake ?? time)
   return keyOf(date.getFullYear(), date.getMonth())
 }
 
 const blank = (): Festivals => ({ archiv: {}, aktiv: '', punkte: 0, abzeichen: 0, start: festivalNow() })
 
-const festivals = (state = S) => (state.fest ??= blank())
+export const festivals = (state = S) => (state.fest ??= blank())
 
 /** The tasks grow with the festivals a player has claimed. */
 const fstufe = (state?: GameState) =>

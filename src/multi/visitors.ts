@@ -15,7 +15,7 @@ import {
   visitStateShapeOk,
   wildVisitPool,
 } from '../care/rules/visit'
-import { $, esc, h } from '../core/dom'
+import { $, DEBUG, esc, h } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { draw, pick, ri } from '../core/random'
 import { LANG, type Pair, tx } from '../core/texts'
@@ -195,7 +195,13 @@ function overnight(lastSeen: number): void {
   )
 }
 
-export const published = { cleanupVisitorState, renderVisitor, spawnWildVisit, startVisit }
+export const published = {
+  cleanupVisitorState,
+  renderVisitor,
+  spawnWildVisit,
+  startVisit,
+  ...(DEBUG && { PETDBG: { wild: spawnWildVisit } }),
+}
 
 export function install(): void {
   homeDrawn.on(renderVisitor)

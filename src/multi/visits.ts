@@ -1,7 +1,7 @@
 import { ic } from '../art/icons/interface'
 import { sfx } from '../audio/sound'
 import { familyDrawn } from '../care/family'
-import { h } from '../core/dom'
+import { DEBUG, h } from '../core/dom'
 import { addTextRows, t, tx } from '../core/texts'
 import { RELAY_GOAL } from '../economy/awards/solo-results'
 import { GIFT_CODE } from '../economy/gift-dialog'
@@ -114,6 +114,7 @@ export const published = {
       return offers.relay
     },
   },
+  ...(DEBUG && { PETDBG: { visitCode, duelCode: byName('duel').code } }),
 }
 
 export function install(): void {

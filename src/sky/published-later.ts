@@ -1,4 +1,5 @@
 import { DEBUG } from '../core/dom'
+import { S } from '../state/game-state'
 import { checkDaily } from './calendar-events'
 import { paintGround, watchGround } from './ground-weather'
 import { answerQA } from './idle/asking'
@@ -88,6 +89,12 @@ const TOOLS = {
   month(month?: number) {
     calendar.month = month ?? null
     layers.renderWeather()
+  },
+  /** April, and an egg to find. */
+  easter() {
+    calendar.month = 3
+    delete S.evtSeen.eggday
+    checkDaily()
   },
   wxKinds: () => Object.keys(model.WXK),
   wxMods: model.wxMods,

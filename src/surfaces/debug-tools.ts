@@ -1,4 +1,6 @@
+import { homeMusic } from '../audio/home-music'
 import { offlineSim } from '../care/rules/catch-up'
+import { inWorkWin } from '../care/rules/daytime'
 import { activeEgg, eggInventoryEnsure, hatchInventoryEgg, selectInventoryEgg } from '../care/rules/eggs'
 import { grim, startGrim } from '../care/rules/farewell'
 import { makeSick } from '../care/rules/needs'
@@ -63,6 +65,12 @@ function hatchNow(): void {
   show('home')
 }
 
+function set(field: string, value: unknown): unknown {
+  Object.assign(activePet()!, { [field]: value })
+  homeRefresh(true)
+  return value
+}
+
 /** Tools for trying things out, on a page opened with `debug=1`. */
 const PETDBG = {
   S: () => S,
@@ -76,11 +84,8 @@ const PETDBG = {
     addStars(n)
     return S.stars
   },
-  set(field: string, value: unknown) {
-    Object.assign(activePet()!, { [field]: value })
-    homeRefresh(true)
-    return value
-  },
+  set,
+  gold: () => set('gold', true),
   battleLevel(klv: number) {
     const pet = activePet()!
     pet.klv = klv
@@ -100,15 +105,25 @@ const PETDBG = {
     simTick()
   },
   reset: () => profileStore.resetCurrent(),
+  wipe: () => profileStore.resetCurrent(),
   emotion: (emotion: Emotion) => setTransient(emotion, 4000),
   tick: simTick,
   /** Another time of day; nothing brings the real one back. */
   time(hour?: number) {
     SUN._fake = hour ?? null
-    SUN.upd(true)
+    const { phase, k, sunrise, sunset } = SUN.upd(true)
     applySky(true)
     homeRefresh(true)
+    if (S.sound.music) homeMusic()
+    const short = (value: number) => Number(value.toFixed(2))
+    return { h: hour, phase, k: short(k), sunrise: short(sunrise), sunset: short(sunset) }
   },
+  /** The hours at work, in halves since midnight. */
+  work(on: boolean, von = S.work.von, bis = S.work.bis) {
+    S.work = { on, von, bis }
+    save()
+  },
+  inWork: () => inWorkWin(),
   scenes: () => Object.keys(defs),
   scene(id: string) {
     cancel()
