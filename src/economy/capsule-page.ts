@@ -260,7 +260,8 @@ function learnOrPlay(id: EmoteId): void {
       state.anim[id] = 1
     }
     if (!once({ action: 'emote-buy', item: id }, change)) {
-      toast(tx(TEXTS.moreStars), 'star')
+      if (S.stars < EMOTES[id]) toast(tx(TEXTS.moreStars), 'star')
+      else toast(t('unsaved'), 'help')
       return
     }
     sfx('sparkle')

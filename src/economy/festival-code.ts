@@ -5,7 +5,7 @@ import { type Pair, t, tx } from '../core/texts'
 import { now } from '../core/time'
 import { weekKey } from '../garden/weekly-quests'
 import { bindCodeEntry, codeDialog, codeEntry } from '../shell/codes'
-import { dlg } from '../shell/dialog'
+import { closeDlg, dlg } from '../shell/dialog'
 import { confetti } from '../shell/particles'
 import { toast } from '../shell/toasts'
 import type { GameState } from '../state/game-state'
@@ -56,14 +56,14 @@ export function link(state: GameState, code: string): keyof typeof ANSWERS {
   return 'ok'
 }
 
-export function festEnter(code: string): keyof typeof ANSWERS {
+export function festEnter(code: string): keyof typeof ANSWERS | 'unsaved' {
   let answer = 'bad' as keyof typeof ANSWERS
   const change = (state: GameState) => {
     answer = link(state, code)
     return answer === 'ok'
   }
-  const { ok } = atomic(`festival-partner:${now()}`, change, { action: 'festival-partner', code })
-  return answer === 'ok' && !ok ? 'bad' : answer
+  const done = atomic(`festival-partner:${now()}`, change, { action: 'festival-partner', code })
+  return done.ok || done.reason === 'rejected' ? answer : 'unsaved'
 }
 
 export const showPartnerCode = () => codeDialog(tx(TEXTS.title), tx(TEXTS.about), festCode())
@@ -77,8 +77,14 @@ export function enterPartnerCode(redraw: () => void, code = ''): void {
       {
         label: t('conf_yes'),
         cls: 'mint',
+        keep: true,
         cb: () => {
           const answer = festEnter(document.querySelector<HTMLTextAreaElement>('#codein')!.value.trim())
+          if (answer === 'unsaved') {
+            toast(t('unsaved'), 'help')
+            return
+          }
+          closeDlg()
           toast(tx(ANSWERS[answer]), answer === 'ok' ? 'star' : 'egg')
           if (answer === 'ok') {
             sfx('fanfare')

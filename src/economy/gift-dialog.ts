@@ -135,8 +135,8 @@ function send(items: string[]): void {
   if (atomic(`gift-pack:${now()}`, change, { action: 'gift-pack', items }).ok) showCode(code)
 }
 
-function refuse(text: Pair): false {
-  toast(tx(text), 'help')
+function refuse(words: string): false {
+  toast(words, 'help')
   sfx('bad')
   return false
 }
@@ -144,11 +144,11 @@ function refuse(text: Pair): false {
 /** Unpacks a gift, once. */
 export function redeemGift(code: string): boolean {
   const gift = readGift(code)
-  if (!gift) return refuse(TEXTS.bad)
-  if (isUnpacked(gift)) return refuse(TEXTS.used)
+  if (!gift) return refuse(tx(TEXTS.bad))
+  if (isUnpacked(gift)) return refuse(tx(TEXTS.used))
   const change = (state: GameState) => unpackGift(state, gift)
   if (!atomic(`gift:${gift.mark}`, change, { action: 'gift-redeem', code: code.trim() }).ok)
-    return refuse(TEXTS.bad)
+    return refuse(isUnpacked(gift) ? tx(TEXTS.used) : t('unsaved'))
   sfx('fanfare')
   confetti(50)
   vib([15, 30, 15])

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { testGame } from '../surfaces/test-game'
+import { festCode } from './festival-code'
 
 const game = testGame()
 const MAIN = '#dlg .btn.mint'
@@ -76,6 +77,23 @@ test('a capsule is paid and kept before it opens', async () => {
   expect([game.stored().marken, Object.keys(game.stored().kost).length]).toEqual([0, 1])
   await answer()
   await game.shown('[data-pull="1"]:disabled')
+})
+
+test('what a full device could not store is called neither too dear nor wrong', async () => {
+  await visit('kapsel', { stars: 6 })
+  game.frame.contentWindow!.localStorage.setItem = () => {
+    throw new Error('full')
+  }
+  await game.tap('[data-move=gruss]')
+  await answer()
+  await game.notice('Noch nicht gespeichert.')
+  game.page().querySelector('#toasts')!.replaceChildren()
+  await game.tap('[data-partner=enter]')
+  const code = await game.shown<HTMLTextAreaElement>('#codein')
+  code.value = festCode()
+  await answer()
+  await game.notice('Noch nicht gespeichert.')
+  expect(code.checkVisibility({ visibilityProperty: true })).toBe(true)
 })
 
 test('the pet is seen playing with its ball, also a tall one on a lying phone, and no ball stays behind', async () => {

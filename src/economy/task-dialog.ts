@@ -34,7 +34,6 @@ const TEXTS = {
   received: { de: 'Bereits erhalten', en: 'Already received' },
   choose: { de: 'Ei-Auswahl öffnen', en: 'Choose an egg' },
   resume: { de: 'Offene Ei-Auswahl fortsetzen', en: 'Continue pending egg choice' },
-  unsaved: { de: 'Noch nicht gespeichert. Bitte erneut versuchen.', en: 'Not saved yet. Please try again.' },
   unavailable: { de: 'Ei-Auswahl noch nicht verfügbar.', en: 'Egg choice is not available yet.' },
 } satisfies Record<string, Pair>
 
@@ -122,7 +121,7 @@ export function show(): void {
 function takeBadge(id: string): void {
   const { scrollTop } = document.querySelector('#dlg')!
   if (!atomic(`task042:${id}`, state => claimBadge(state, id, current(state))).ok) {
-    toast(tx(TEXTS.unsaved), 'help')
+    toast(t('unsaved'), 'help')
     return
   }
   show()

@@ -2,7 +2,7 @@ import type { GardenCueId } from '../audio/garden-cues'
 import { gardenCue } from '../audio/sound'
 import { uuid } from '../core/ids'
 import { event, quietly } from '../core/seams'
-import { type Pair, tx } from '../core/texts'
+import { type Pair, t, tx } from '../core/texts'
 import { now } from '../core/time'
 import { ITEMS } from '../economy/items'
 import { sayAloud } from '../shell/aloud'
@@ -33,7 +33,6 @@ const FAULTS: readonly [RegExp, Pair][] = [
     /LOCKED|RECIPE/,
     { de: 'Die Voraussetzungen sind noch nicht erfüllt.', en: 'The requirements are not met yet.' },
   ],
-  [/(?:)/, { de: 'Noch nicht gespeichert. Bitte erneut versuchen.', en: 'Not saved yet. Please try again.' }],
 ]
 
 const CUES: Partial<Record<GardenAction['type'], GardenCueId>> = {
@@ -100,7 +99,8 @@ export function perform<T extends Task>(
     return result
   } catch (error) {
     const code = error instanceof Error ? error.message : String(error)
-    toast(tx(FAULTS.find(([part]) => part.test(code))![1]), 'help')
+    const fault = FAULTS.find(([part]) => part.test(code))
+    toast(fault ? tx(fault[1]) : t('unsaved'), 'help')
     return false
   }
 }

@@ -475,6 +475,7 @@ const TEXTS: readonly [key: string, de: string, en: string][] = [
   ['conf_no', 'Abbrechen', 'Cancel'],
   ['ok', 'Okay', 'Okay'],
   ['close', 'Schließen', 'Close'],
+  ['unsaved', 'Noch nicht gespeichert. Bitte erneut versuchen.', 'Not saved yet. Please try again.'],
   // Further pet, nest and care texts
   ['sleeping_overlay', 'Pssst…', 'Shhh…'],
   ['acc_slot', '{n} trägt', '{n} is wearing'],
