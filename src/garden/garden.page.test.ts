@@ -41,19 +41,22 @@ test('from the seed to the basket, with a restless finger', async () => {
   expect(game.stored().plots![0]).toBeNull()
 })
 
+const MAPS =
+  'harvests discovered supply wateredHarvests expeditions depths depthBest feedFoods sleepNeeds coop breeds'
+
+/** A whole ledger: after a repair the game would have something to tell. */
+const ledger = (more: object) => ({
+  ...Object.fromEntries(`${MAPS} care journal`.split(' ').map(name => [name, {}])),
+  schema: 1,
+  feedDays: [],
+  clock: 0,
+  ...more,
+})
+
 test('two ripe neighbours become a new crop, also on a lying phone', async () => {
-  // A whole ledger: after a repair the game would have something to tell
-  const maps =
-    'discovered supply wateredHarvests expeditions depths depthBest feedFoods sleepNeeds coop breeds'
-  const ledger = {
-    ...Object.fromEntries(`${maps} care journal`.split(' ').map(name => [name, {}])),
-    schema: 1,
-    feedDays: [],
-    clock: 0,
-    harvests: { seed044_honigklee: 8, seed044_regenbohne: 8 },
-  }
+  const harvests = { seed044_honigklee: 8, seed044_regenbohne: 8 }
   const plots = [grown('seed044_honigklee', 9), grown('seed044_regenbohne', 9)]
-  await enter({ plots, unlocks: { garden044: ledger } })
+  await enter({ plots, unlocks: { garden044: ledger({ harvests }) } })
   // However long the finger stays, it doesn't answer the question that it has opened
   await game.press('[data-plot="1"]', 450)
   Object.assign(game.frame.style, { width: '568px', height: '320px' })
@@ -69,6 +72,20 @@ test('two ripe neighbours become a new crop, also on a lying phone', async () =>
   await answer()
   await game.shown('[data-plot="1"][data-empty="1"]')
   expect(game.stored().inv.seed044_tautomate).toBe(2)
+})
+
+test('a claimed seed stays where the finger has met it', async () => {
+  await enter({ unlocks: { garden044: ledger({ expeditions: { forest: 16 }, depths: { scheune: 6 } }) } })
+  await game.press('[data-plot="0"]')
+  const card = '[data-seed044=seed044_moospilz]'
+  const claim = await game.reachable(`${card} [data-seedclaim044]`)
+  claim.scrollIntoView({ block: 'center' })
+  await wait(100)
+  const top = () => game.page().querySelector(card)!.getBoundingClientRect().top
+  const before = top()
+  await game.press(`${card} [data-seedclaim044]`)
+  await game.until('the seeds', () => game.stored().inv.seed044_moospilz === 2)
+  await game.until('the card in its place', () => Math.abs(top() - before) < 2)
 })
 
 test('a device that stores nothing takes no seed and gives no harvest', async () => {

@@ -77,7 +77,9 @@ function card(id: string): string {
   const seed = acquisition(S, id)
   const { grow, yield: harvest } = catalog[id]
   const look = [seed.discovered ? '' : 'locked', seed.claimable ? 'claim' : ''].join(' ')
-  return `<article class="seed ${look}" data-seed044="${id}">
+  // Drawn anew, a card out of sight stays as high as it was: else those in view would shift
+  const height = $(`#dlg [data-seed044="${id}"]`)?.offsetHeight
+  return `<article class="seed ${look}" data-seed044="${id}"${height ? ` style="--height:${height}px"` : ''}>
     <div class="row">${itemIcon(id, 52)}<span><b>${nameOf(id)}</b><small>${tx(TEXTS.stock)}: ${S.inv[id] ?? 0} · ${fmtDur(grow)}</small><small>${tx(SOURCES[seed.source])}</small></span></div>
     ${growthStrip(id)}
     <p>${harvest.map(food => itemIcon(food, 24)).join('')} <small>${tx(TEXTS.harvest)}${harvest.map(nameOf).join(', ')}</small></p>
