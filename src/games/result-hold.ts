@@ -7,7 +7,10 @@ const held = new WeakSet<HTMLElement>()
 function nameCard(card: HTMLElement): void {
   const words = [...card.querySelectorAll('h2, .final, p, .pill')].map(part => part.textContent.trim())
   card.role = 'group'
-  card.ariaLabel = words.filter(Boolean).join('. ')
+  card.ariaLabel = words
+    .filter(Boolean)
+    .join('. ')
+    .replace(/([.!?…])\. /g, '$1 ')
 }
 
 /**
