@@ -11,7 +11,9 @@ const BADGE = { de: 'Update verfügbar!', en: 'Update available!' }
 
 const inside = () => {
   const [title, detail] = stepWords()
-  return `${rowPicture('update', 'fxsparkle')}<span>${title}<small>${detail || tx(PRIVACY)}</small>${progressBar()}</span><i class="arr" aria-hidden="true">›</i>`
+  // The news alone is read aloud; the dialog tells the rest
+  const unread = update.state === 'available' ? ' aria-hidden="true"' : ''
+  return `${rowPicture('update', 'fxsparkle')}<span>${title}<small${unread}>${detail || tx(PRIVACY)}</small>${progressBar()}</span><i class="arr" aria-hidden="true">›</i>`
 }
 
 /** The same row stands in the menu and in the settings. */
