@@ -1,4 +1,4 @@
-import { bridge, tryAsk } from '../core/host'
+import { bridge, callHost, tryAsk } from '../core/host'
 import { isCount, isPlainMap, type PlainMap } from '../core/numbers'
 import { isVersion, releaseIdentityV1 } from '../shell/release'
 import { STEPS, stepOf, type UpdateState, type UpdateStep } from './update-steps'
@@ -92,8 +92,13 @@ declare module '../core/host' {
 export const askForUpdate = (): UpdateState => readUpdate(tryAsk(bridge(), 'getVelmoUpdateStateV1'))
 
 /** Asks the app to do something; only a plain yes counts. */
-export const request = (call: UpdateCall, ...given: unknown[]): boolean =>
-  tryAsk(bridge(), call, ...given) === true
+export function request(call: UpdateCall, ...given: unknown[]): boolean {
+  try {
+    return callHost(bridge(), call, ...given) === true
+  } catch {
+    return false
+  }
+}
 
 const NEEDED: readonly UpdateCall[] = [
   'requestVelmoUpdateCheckV1',
