@@ -2,7 +2,15 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { installFields } from '../state/test-fields'
-import { claimFestival, eintrag, festEvent, festivalMonths, festVon, isFestivalDone } from './festivals'
+import {
+  claimFestival,
+  countForFestival,
+  eintrag,
+  festEvent,
+  festivalMonths,
+  festVon,
+  isFestivalDone,
+} from './festivals'
 
 installFields()
 
@@ -64,6 +72,11 @@ test('the archive begins with the first festival and knows every month since', (
   expect(S.fest!.archiv).toEqual({ '2025-12': { p: [9, 0, 0], lohn: 0 } })
   at('2024-01')
   expect(festivalMonths()).toEqual(['2025-11'])
+})
+
+test('the archive begins with the month of the first deed, also when that is counted later', () => {
+  countForFestival(S, 'buy', Date.parse('2026-03-15'))
+  expect(festivalMonths()).toEqual(['2026-05', '2026-04', '2026-03'])
 })
 
 test('whoever plays two years day by day, but for a summer away, claims each festival once', () => {

@@ -58,9 +58,9 @@ export function festivalNow(time = now()): string {
   return keyOf(date.getFullYear(), date.getMonth())
 }
 
-const blank = (): Festivals => ({ archiv: {}, aktiv: '', punkte: 0, abzeichen: 0, start: festivalNow() })
+const blank = (start: string): Festivals => ({ archiv: {}, aktiv: '', punkte: 0, abzeichen: 0, start })
 
-export const festivals = (state = S) => (state.fest ??= blank())
+export const festivals = (state = S) => (state.fest ??= blank(festivalNow()))
 
 /** The tasks grow with the festivals a player has claimed. */
 const fstufe = (state?: GameState) =>
@@ -121,6 +121,7 @@ export const festivalReady = event<(theme: Theme) => void>()
 /** Counts a deed for the festival of the month; true when that has completed it. */
 export function countForFestival(state: GameState, deed: string, time: number, amount = 1): boolean {
   const key = festivalNow(time)
+  state.fest ??= blank(key)
   const { p } = eintrag(key, state)
   const { aufg } = festVon(key, fstufe(state))
   const at = aufg.findIndex(({ id, ziel }, i) => id === deed && p[i] < ziel)
