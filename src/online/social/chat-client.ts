@@ -42,6 +42,8 @@ export class Chat {
   before: string | null = null
   reading: Promise<ChatMessage[]> | null = null
   generation = 0
+  /** Everything up to here is held; what this player sends may overtake what a friend has written meanwhile. */
+  #readTo: ChatMessage | undefined
 
   constructor(friends: Friends) {
     this.#friends = friends
@@ -57,6 +59,7 @@ export class Chat {
     this.pending = new Map()
     this.before = null
     this.reading = null
+    this.#readTo = undefined
   }
 
   get #path(): string {
@@ -96,7 +99,7 @@ export class Chat {
 
   async #readPages(isOlder: boolean, isSame: () => boolean): Promise<ChatMessage[]> {
     let older = isOlder
-    let cursor = older ? this.before : (this.messages.at(-1)?.id ?? null)
+    let cursor = older ? this.before : (this.#readTo?.id ?? null)
     for (;;) {
       const epoch = this.#friends.connection
       if (!epoch) throw new OnlineFailure('CHAT_SESSION_ENDED')
@@ -110,6 +113,7 @@ export class Chat {
         // The server doesn't know where we were: from the newest page on
         this.messages = []
         this.before = null
+        this.#readTo = undefined
         cursor = null
         older = false
         continue
@@ -133,6 +137,8 @@ export class Chat {
     for (const { own, client_id: clientId, body } of found)
       if (own && this.pending.get(clientId)?.text === body) this.pending.delete(clientId)
     this.messages = older ? sorted.slice(0, MOST_HELD) : sorted.slice(-MOST_HELD)
+    const last = older ? this.messages.at(-1) : found.sort(byId).at(-1)
+    if (last && !(older && this.#readTo && byId(last, this.#readTo) > 0)) this.#readTo = last
     if (nextBefore !== undefined) this.before = nextBefore === null ? null : String(nextBefore)
     else if (sorted.length > MOST_HELD) this.before = this.messages[0].id
   }

@@ -54,6 +54,16 @@ test('a message reaches the inbox, then the chat, and is seen once', async () =>
   expect(ben.inbox.total()).toBe(0)
 })
 
+test('two who write at the same time read each other', async () => {
+  const { mia, ben } = await two()
+  await answered(mia.chat.open(ben.publicId))
+  await answered(ben.chat.open(mia.publicId))
+  await answered(mia.chat.send('Hallo'))
+  await answered(ben.chat.send('Hi'))
+  for (const { chat } of [mia, ben])
+    expect((await answered(chat.read())).map(({ body }) => body)).toEqual(['Hallo', 'Hi'])
+})
+
 test('a message whose answer got lost is one message, however often it is sent', async () => {
   const { road, mia, ben } = await two()
   await answered(mia.chat.open(ben.publicId))
@@ -106,6 +116,7 @@ test.each([
   const { mia, ben } = await two()
   await answered(mia.chat.open(ben.publicId))
   await answered(mia.chat.send('Hallo'))
+  await answered(mia.chat.read())
   const { request } = mia.friends
   let asked = 0
   mia.friends.request = (...question) =>
