@@ -124,6 +124,8 @@ export class Chat {
         ? page.messages.filter(isPlainMap)
         : []) as unknown as ChatMessage[]
       this.#merge(found, older, older || !cursor ? (page.nextBefore ?? null) : undefined)
+      const last = older ? this.messages.at(-1) : found.sort(byId).at(-1)
+      if (last && !(older && this.#readTo && byId(last, this.#readTo) > 0)) this.#readTo = last
       const { lastCursor } = page
       if (older || !cursor || found.length < PAGE || !lastCursor || lastCursor === cursor)
         return this.messages
@@ -131,14 +133,12 @@ export class Chat {
     }
   }
 
-  #merge(found: ChatMessage[], older: boolean, nextBefore: unknown): void {
+  #merge(found: ChatMessage[], older = false, nextBefore?: unknown): void {
     const held = new Map([...this.messages, ...found].map(message => [message.id, message]))
     const sorted = [...held.values()].sort(byId)
     for (const { own, client_id: clientId, body } of found)
       if (own && this.pending.get(clientId)?.text === body) this.pending.delete(clientId)
     this.messages = older ? sorted.slice(0, MOST_HELD) : sorted.slice(-MOST_HELD)
-    const last = older ? this.messages.at(-1) : found.sort(byId).at(-1)
-    if (last && !(older && this.#readTo && byId(last, this.#readTo) > 0)) this.#readTo = last
     if (nextBefore !== undefined) this.before = nextBefore === null ? null : String(nextBefore)
     else if (sorted.length > MOST_HELD) this.before = this.messages[0].id
   }
@@ -172,10 +172,7 @@ export class Chat {
       throw new OnlineFailure('MESSAGE_UNCONFIRMED')
     const id = String(answer.id)
     Object.assign(entry, { status: 'sent', id })
-    const isHeld = this.messages.some(message => message.id === id)
-    const sent = { id, client_id: clientId, body: text, own: true, created_at: answer.createdAt }
-    if (!isHeld) this.messages = [...this.messages, sent].sort(byId).slice(-MOST_HELD)
-    this.pending.delete(clientId)
+    this.#merge([{ id, client_id: clientId, body: text, own: true, created_at: answer.createdAt }])
     return answer
   }
 }

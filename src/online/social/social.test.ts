@@ -106,6 +106,8 @@ test('what was read finds its way back to the first message', async () => {
   await answered(ben.chat.read(true))
   await answered(ben.chat.read(true))
   expect([bodies()[0], bodies().length, ben.chat.before]).toEqual(['1', 100, null])
+  await answered(mia.chat.read(true))
+  expect(mia.chat.messages[0].body).toBe('1')
 })
 
 test.each([
