@@ -15,7 +15,7 @@ test('what two pages did stands in one state', () => {
     coins: 7,
     lastSeen: NOW + 5,
     inv: { apple: 3, cake: 1 },
-    pets: [{ id: 'a', name: 'Lotta', sat: 49.99, poops: [] }, { id: 'b' }, { id: 'c' }],
+    pets: [{ id: 'a', name: 'Lotta', sat: 49.99, poops: [] }, { id: 'b', sat: 49 }, { id: 'c' }],
   })
   const theirs = state({
     coins: 12,

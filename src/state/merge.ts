@@ -61,11 +61,18 @@ function mergeEntries(base: unknown[], mine: unknown[], theirs: unknown[]): unkn
   return [...mine.slice(0, split).filter(isNew), ...kept, ...mine.slice(split).filter(isNew)]
 }
 
-/** Lists of things with ids are merged thing by thing, in the order of the others' list. */
+/**
+ * Lists of things with ids are merged thing by thing, in the order of the others' list. What has left it there, such as
+ * a hatched egg, has left it here, too, however it has changed since.
+ */
 function mergeLists(base: unknown, mine: unknown[], theirs: unknown[], once: boolean): unknown {
   const before = Array.isArray(base) ? base : []
-  if ([...before, ...mine, ...theirs].every(hasId))
-    return Object.values(mergeMaps(byId(before), byId(mine), byId(theirs), once))
+  if ([...before, ...mine, ...theirs].every(hasId)) {
+    const [were, are] = [byId(before), byId(theirs)]
+    const merged = mergeMaps(were, byId(mine), are, once)
+    for (const id of Object.keys(were)) if (!Object.hasOwn(are, id)) delete merged[id]
+    return Object.values(merged)
+  }
   if (keepsPlaces(before, mine, theirs))
     return before.map((value, i) => merge(value, mine[i], theirs[i], once))
   return mergeEntries(before, mine, theirs)
