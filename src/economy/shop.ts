@@ -6,7 +6,6 @@ import { Nutrition } from '../care/rules/nutrition'
 import { $, $$, esc } from '../core/dom'
 import { own } from '../core/numbers'
 import { LANG, type Pair, t, tx } from '../core/texts'
-import { now } from '../core/time'
 import { contentIds, sourceOf } from '../garden/catalogue'
 import { questEvent } from '../garden/deeds'
 import { contentAccess, contentLabel } from '../garden/journal'
@@ -19,6 +18,7 @@ import { toast } from '../shell/toasts'
 import { topbar } from '../shell/top-bar'
 import { lockSign, unit } from '../shell/unit'
 import { vib } from '../shell/vibration'
+import { month } from '../sky/season'
 import { S } from '../state/game-state'
 import { openKitchen, openSeedBank } from '../world/building-taps'
 import { drawCapsules } from './capsule-page'
@@ -141,7 +141,7 @@ const isShown = ([id, { cat, season }]: [string, ItemRow]) => {
   if (cat !== curTab || isHidden(id)) return false
   if (isOwned(S, id)) return true
   if (sourceOf(id)) return true
-  return isForSale(id) && (!season || season.includes(new Date(now()).getMonth()))
+  return isForSale(id) && (!season || season.includes(month()))
 }
 
 function grid(): void {
