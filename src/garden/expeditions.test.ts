@@ -6,6 +6,7 @@ import { S, setState } from '../state/game-state'
 import { defaultState, load } from '../state/load'
 import { setEntered } from '../state/playing'
 import { saveStore } from '../state/save-port'
+import { migrationState } from '../state/schema'
 import { testDevice } from '../state/test-device'
 import { installFields } from '../state/test-fields'
 import { comeHome, endTrip, setOff } from './expeditions'
@@ -77,6 +78,7 @@ test('who is gone brings nothing home, and a wrong clock keeps nobody away', () 
   expect([comeHome(S), S.exp]).toEqual([null, null])
   away.exp!.start += 1e12
   expect(load(JSON.stringify(away))!.exp!.start).toBe(Date.now())
+  expect(migrationState(away).exp!.start).toBe(Date.now())
 })
 
 test('a homecoming is told once it is stored, and only then', () => {

@@ -43,5 +43,5 @@ function repair(found: unknown): Trip | null {
 }
 
 export function install(): void {
-  addFields({ exp: { repair, shared: 66 } })
+  addFields({ exp: { repair, upkeep: repair, shared: 66 } })
 }
