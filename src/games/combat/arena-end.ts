@@ -84,26 +84,32 @@ const book = settled('arena', (run, side: FightSide) => {
   return true
 })
 
-/** Shows, once, how a fight ends; what it brings is another's matter. */
-export function showEnd(run: ArenaRun, root: HTMLElement, winner: FightSide): boolean {
+/** Shows, once, how a fight ends; what it brings is another's matter. Nobody falls in a draw. */
+export function showEnd(run: ArenaRun, root: HTMLElement, winner: FightSide | null): boolean {
   const fight = fightOf(run)
   if (run !== cur || fight?.stage !== 'fight') return false
   fight.stage = 'over'
-  tell(run, root, { kind: 'ends', winner })
+  if (winner) tell(run, root, { kind: 'ends', winner })
+  else engineOf(run).renderMoves(run, root)
   return true
 }
 
-/** Two phones agree on the result when both have seen the end. */
-function agree(run: GameRun, { A, B }: ArenaFight): void {
-  const winner = A.hp === B.hp ? null : A.hp > B.hp ? 0 : 1
+/** Two phones go by the health that is left, not by its share. */
+const healthier = ({ A, B }: ArenaFight): FightSide | null => (A.hp === B.hp ? null : A.hp > B.hp ? 'A' : 'B')
+
+/** They agree on the result when both have seen the end. */
+function agree(run: GameRun, { A, B }: ArenaFight, side: FightSide | null): void {
+  const winner = side && (side === 'A' ? 0 : 1)
   waitInPlay(run, () => endMatch(run, { winner, scores: [A.hp, B.hp], draw: '' }), CARD)
 }
 
 /** Ends the fight and pays, once, however many ends are called. */
 export function finish(run: ArenaRun, root: HTMLElement, side: FightSide): boolean {
-  if (!showEnd(run, root, side)) return false
-  if (run.matchMode === 'live') {
-    agree(run as GameRun, fightOf(run)!)
+  const shared = run.matchMode === 'live' && fightOf(run)
+  const winner = shared ? healthier(shared) : side
+  if (!showEnd(run, root, winner)) return false
+  if (shared) {
+    agree(run as GameRun, shared, winner)
     return true
   }
   run.win = side === 'A'
