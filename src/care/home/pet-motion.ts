@@ -64,7 +64,8 @@ function findStars(): void {
   life.stars?.pauseAnimations()
 }
 
-const FIRST_WORDS = 2000
+/** Until then the greeting after a long absence can be read. */
+const FIRST_WORDS = 3500
 
 function chatter({ emotion, time }: Stance): void {
   // The first picture shall not wait for a voice
