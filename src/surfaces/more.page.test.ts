@@ -160,7 +160,17 @@ test('a copied save code brings everything back, and a broken one changes nothin
   expect(await text('.toast')).toContain('kaputt')
   expect(game.stored().coins).toBe(1)
   await game.tap('#mback')
+
+  const storage = (game.frame.contentWindow as unknown as typeof globalThis).Storage.prototype
+  const { setItem } = storage
+  storage.setItem = () => {
+    throw new Error('full')
+  }
   await paste(code, broken)
+  await game.notice('Noch nicht gespeichert')
+  storage.setItem = setItem
+  await game.tap('#mback')
+  await paste(code, code)
   await game.shown('#scr-home.on')
   expect(await text('#coinsval')).toBe('500')
   expect(game.stored().coins).toBe(500)

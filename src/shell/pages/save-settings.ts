@@ -2,7 +2,7 @@ import { applyVol, sfx } from '../../audio/sound'
 import { esc } from '../../core/dom'
 import { LANG, setLanguage, t, tx } from '../../core/texts'
 import { S } from '../../state/game-state'
-import { exportCode, importCode } from '../../state/save-code'
+import { exportCode, importCode, prepareImport } from '../../state/save-code'
 import { bindCodeEntry, codeDialog, codeEntry } from '../codes'
 import { dlg } from '../dialog'
 import { homeRefresh } from '../home-refresh'
@@ -49,7 +49,8 @@ function takeCode(code: string): void {
   refused = done ? '' : code
   if (!done) {
     syncBadges()
-    toast(t('import_bad'), 'help')
+    // A sound code is good for another try: the device couldn't store it
+    toast(t(prepareImport(code) ? 'unsaved' : 'import_bad'), 'help')
     sfx('bad')
     return
   }
