@@ -177,6 +177,16 @@ test('put to bed in the yard, the pet walks to its bed, and gets up out of it ag
   expect(game.page().querySelector('[data-rest-echo], #house-sleep-hit')).toBeNull()
 })
 
+test('who looks elsewhere while the pet goes to bed finds it lying there', async () => {
+  await game.enter({ pets: [lotta], w: { area: 'innen' } })
+  await game.press('#petwrap')
+  await game.tap('#dock.show [data-a=sleep]')
+  await game.moment('[data-rest-phase=walk]')
+  await game.tap('#nav-shop')
+  await game.tap('#nav-home')
+  expect(seen('#petwrap')).toBe(false)
+})
+
 test('antlers that reach beyond the bed are whole', async () => {
   const rex = { ...lotta, species: 'quarzi', stage: 'adult', born: Date.now() - 144 * 3_600_000 }
   await game.enter({ pets: [{ ...rex, sleeping: true, sleepSince: 5 }] })

@@ -11,6 +11,7 @@ import { wantsLessMotion } from '../core/motion'
 import { clamp } from '../core/numbers'
 import { now } from '../core/time'
 import { homeDrawn, homeRefresh } from '../shell/home-refresh'
+import { screenLeft } from '../shell/screens'
 import { scr } from '../shell/ui'
 import { stage as scenes } from '../sky/idle/scenes'
 import { activePet, S } from '../state/game-state'
@@ -248,6 +249,8 @@ export function install(): void {
   pictureBegins.on(goOn)
   pictureBegins.on(pose)
   homeDrawn.on(markBed)
+  // Elsewhere no pictures of home are drawn that could end it
+  screenLeft.on(next => void (next !== 'home' && clear()))
   addEventListener('resize', clear)
   addEventListener('pagehide', clear)
   document.addEventListener('visibilitychange', () => document.hidden && clear())
