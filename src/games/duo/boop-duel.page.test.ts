@@ -53,6 +53,16 @@ test('the right colour scores, the wrong one and a press too early give the poin
   expect((await game.shown('.game-result')).textContent).toContain('Geschafft!')
 })
 
+test('on a small lying phone no button moves when a colour shows', async () => {
+  Object.assign(game.frame.style, { width: '568px', height: '320px' })
+  const { data } = await play('easy')
+  const right = () => game.page().querySelector('[data-du="1-2"]')!.getBoundingClientRect().right
+  const before = right()
+  expect(before).toBeLessThan(568)
+  await game.until('the colour', () => data.phase === 'go')
+  expect(right()).toBe(before)
+})
+
 test('the computer answers, but not before a rival could', async () => {
   const { data } = await play('easy')
   await game.until('the colour', () => data.phase === 'go')
