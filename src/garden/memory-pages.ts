@@ -103,7 +103,11 @@ function pay(quest: Quest): void {
 }
 
 function claim(index: number): void {
-  if (!claimQuest(index)) return
+  if (!claimQuest(index)) {
+    // A new week may have begun since the page was drawn
+    drawMore()
+    return
+  }
   pay(ensureWeek()[index])
   save()
   sfx('win')
