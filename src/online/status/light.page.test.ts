@@ -48,6 +48,12 @@ test('repairs are announced, can be put aside, and come to mind once more', asyn
   await game.press('.srv-close')
   await game.dialogGone()
 
+  // One follows the other while nobody looks
+  for (const endedAt of [stamp(-5), stamp(-1)])
+    tell({ lastMaintenance: { startedAt: stamp(-9), endedAt, reason: 'deploy', overrun: false } })
+  await game.press('#srvbanner06 button')
+  expect(text('#srvbanner06')).toBe('')
+
   await game.press('#srvchip06')
   tell({})
   expect([text('.srv-state b'), text('#srvbanner06')]).toEqual(['Online', ''])

@@ -169,8 +169,9 @@ function drawBanner(): void {
   const banner = before ?? h('div', { id: 'srvbanner06', role: 'status' })
   banner.onclick = explain
   const text = `${ic(icon)}<p><b>${esc(head)}</b> <span>${esc(line)}</span></p>`
-  if (banner.dataset.drawn !== text) {
-    banner.dataset.drawn = text
+  const drawn = key + text
+  if (banner.dataset.drawn !== drawn) {
+    banner.dataset.drawn = drawn
     banner.innerHTML = text
     if (!stays) {
       const close = h('button', { type: 'button', 'aria-label': tx(TEXTS.hide) }, '×')
