@@ -85,10 +85,11 @@ function place(asked: HTMLElement): void {
   }
   const above = boxes.filter(box => box.bottom <= 0.3 * height).map(box => Math.ceil(box.bottom) + MARGIN)
   const top = Math.max(MARGIN, ...above)
+  const bottom = Math.min(height, ...boxes.map(box => box.top).filter(edge => edge > top))
   Object.assign(asked.style, {
     width: '',
     top: above.length ? px(top) : '',
-    maxHeight: above.length ? px(Math.max(120, height - top - MARGIN)) : '',
+    maxHeight: above.length ? px(Math.max(120, bottom - top - MARGIN)) : '',
   })
 }
 
