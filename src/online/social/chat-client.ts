@@ -123,9 +123,14 @@ export class Chat {
       const found = (Array.isArray(page.messages)
         ? page.messages.filter(isPlainMap)
         : []) as unknown as ChatMessage[]
+      found.sort(byId)
+      // More than this page may lie between it and what this player has written before; older pages bring that back
+      if (!older && !cursor && page.nextBefore)
+        this.messages = this.messages.filter(one => byId(one, found[0]) > 0)
       this.#merge(found, older, older || !cursor ? (page.nextBefore ?? null) : undefined)
-      const last = older ? this.messages.at(-1) : found.sort(byId).at(-1)
-      if (last && !(older && this.#readTo && byId(last, this.#readTo) > 0)) this.#readTo = last
+      const last = this.messages.at(-1)
+      if (!older) this.#readTo = found.at(-1) ?? this.#readTo
+      else if (last && this.#readTo && byId(this.#readTo, last) > 0) this.#readTo = last
       const { lastCursor } = page
       if (older || !cursor || found.length < PAGE || !lastCursor || lastCursor === cursor)
         return this.messages
@@ -172,7 +177,10 @@ export class Chat {
       throw new OnlineFailure('MESSAGE_UNCONFIRMED')
     const id = String(answer.id)
     Object.assign(entry, { status: 'sent', id })
-    this.#merge([{ id, client_id: clientId, body: text, own: true, created_at: answer.createdAt }])
+    const sent = { id, client_id: clientId, body: text, own: true, created_at: answer.createdAt }
+    // The answer came so late that the message stands on an older page by now
+    if (this.before && byId(sent, this.messages[0]) < 0) this.pending.delete(clientId)
+    else this.#merge([sent])
     return answer
   }
 }

@@ -110,6 +110,19 @@ test('what was read finds its way back to the first message', async () => {
   expect(mia.chat.messages[0].body).toBe('1')
 })
 
+test('between a first word and the newest page nothing is left out', async () => {
+  const { server, mia, ben } = await two()
+  server.pace = () => {}
+  await answered(mia.chat.open(ben.publicId))
+  await answered(ben.chat.open(mia.publicId))
+  await answered(mia.chat.send('0'))
+  for (let i = 1; i <= 60; i++) await answered(ben.chat.send(String(i)))
+  const read = async (older = false) => (await answered(mia.chat.read(older))).map(({ body }) => Number(body))
+  const upTo60 = (from: number) => Array.from({ length: 61 - from }, (_, i) => from + i)
+  expect(await read()).toEqual(upTo60(11))
+  expect(await read(true)).toEqual(upTo60(0))
+})
+
 test.each([
   ['the newest page', 1, 'Hallo'],
   // Whoever asks without a place in the chat and hears that it is wrong would ask for ever
