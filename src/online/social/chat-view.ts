@@ -119,11 +119,16 @@ function renderMessages(follow = true): void {
   }
   for (const entry of PetChat.pending.values())
     if (!sent.has(entry.clientId)) drawRow(rowOf(`p${entry.clientId}`), entry.text, true, entry.status, entry)
+  const { top } = place.getBoundingClientRect()
+  const read = drawn.find(row => row.isConnected && row.getBoundingClientRect().bottom > top)
+  const readAt = read?.getBoundingClientRect().top ?? 0
   const isSame =
     drawn.length === place.childElementCount && drawn.every((row, i) => row === place.children[i])
   if (!isSame) place.replaceChildren(...drawn)
   $('#scr-friends .social-older')?.classList.toggle('hidden', !PetChat.before)
   if (follow && isAtEnd) place.scrollTop = place.scrollHeight
+  // What is being read stays where it was, whatever comes and goes above it
+  else if (read) place.scrollTop += read.getBoundingClientRect().top - readAt
   requestAnimationFrame(markVisibleMessages)
 }
 
@@ -192,14 +197,9 @@ async function retryMessage(entry: PendingMessage): Promise<void> {
 }
 
 async function readOlder(): Promise<void> {
-  const place = log()
   const isShown = watchView()
-  const [height, top] = [place?.scrollHeight ?? 0, place?.scrollTop ?? 0]
   await PetChat.read(true)
-  if (!isShown() || !place) return
-  renderMessages(false)
-  // What was being read stays where it was
-  place.scrollTop = top + place.scrollHeight - height
+  if (isShown()) renderMessages(false)
 }
 
 /** Reads what is new; a friendship that has ended ends the chat. */
