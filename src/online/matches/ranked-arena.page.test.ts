@@ -8,6 +8,7 @@ import type { RankedArenaLink } from './ranked-arena'
 
 interface Page {
   Games: { cur: GameRun | null }
+  UI: { dlg(options: { title: string }): void }
   JSON: typeof JSON
   PetRankedArenaLink04: typeof RankedArenaLink
 }
@@ -59,7 +60,10 @@ async function lastMove() {
     const all = { ...snapshot, difficulty: 'standard', roster, state, paused, pauseReason }
     return page().JSON.parse(JSON.stringify(all)) as MatchSnapshot
   }
+  // What has come up below the panel doesn't lie over the fight
+  page().UI.dlg({ title: 'Hallo' })
   link.start(tell(before))
+  expect(game.page().querySelector('#ovl.on')).toBe(null)
   const winner = after.winner === 'A' ? 0 : 1
   const proposal = { matchId: 'm', game: 'arena', winner, score: 30, scores: [30, 30], resultHash: 'h' }
   return { link, said, before, after, tell, proposal, transport }

@@ -8,7 +8,7 @@ import { type ArenaEngine, type ArenaRun, fightOf } from '../../games/combat/are
 import type { ArenaFight } from '../../games/combat/arena-fight'
 import { KAMPFWELTEN } from '../../games/combat/kernel'
 import type { FightSide } from '../../games/combat/turns'
-import { launchGame, startRun } from '../../games/games'
+import { closeGame, launchGame, startRun } from '../../games/games'
 import { setScore } from '../../games/result'
 import { cur, type GameRun, waitInPlay } from '../../games/run'
 import { readFight } from '../../multi/live/arena-row'
@@ -88,6 +88,8 @@ export class RankedArenaLink extends PairedLink implements MatchLink {
     this.begin()
     this.launching = true
     try {
+      // In place of any other game, and of whatever lies over the page
+      closeGame()
       if (!launchGame('arena', 'ranked') || !cur) throw new OnlineFailure('RANKED_VIEW')
       Object.assign(cur, { matchId, runId: `ranked:${matchId}:${seat}` })
       setCross(difficulty)
