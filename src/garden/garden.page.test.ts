@@ -168,7 +168,7 @@ test('who comes home from a trip waits until the game of another pet is over', a
   const trip = { petId: 'b', dest: 'forest', start: Date.now() - 15 * MIN + 7000, dur: 15 * MIN }
   await game.enter({ pets: [elder, { ...elder, id: 'b' }], exp: trip })
   await game.tap('#nav-games')
-  await game.tap('#gamesgrid [data-game=fruit]')
+  await game.tap('#gamesgrid [data-game=simon]')
   await game.tap('#g-start')
   await wait(trip.start + trip.dur + 2500 - Date.now())
   expect(game.page().querySelector('#dlg .trip-view')).toBeNull()
