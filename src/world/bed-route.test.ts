@@ -45,10 +45,11 @@ test('the shortest way leads around the bed of another, with room for the body',
   ])
 })
 
-test('a pet that is wider than its bed fits between the beds of the others', () => {
-  const beds: [number, number][] = [130, 200, 270].map(x => [x, 270])
+test('a wide pet fits between the beds of the others, and into the aisle', () => {
+  const beds: [number, number][] = [76, 146, 254, 324].map(x => [x, 270])
   const wide = { bodyRx: 50, cy: 6 }
-  expect(bedRoute(room(beds), { x: 200, y: 130 }, { x: 200, y: 270 }, 1, wide)).toHaveLength(1)
+  expect(bedRoute(room(beds), { x: 200, y: 270 }, { x: 146, y: 270 }, 1, wide)).toHaveLength(1)
+  expect(bedRoute(room(beds), { x: 146, y: 130 }, { x: 146, y: 270 }, 1, wide)).toHaveLength(1)
 })
 
 test('furniture without a known foot line stands in the way, too', () => {

@@ -1,3 +1,4 @@
+import { PetArt } from '../art/painted/pictures'
 import type { Box, Point } from './model/geometry'
 import type { Furniture, RoomLayout } from './scene/room-layout'
 
@@ -52,8 +53,8 @@ export function bedRoute(
   body: Body = {},
 ): Point[] | null {
   const k = navigation.pixelScale || box.pixelScale || 1
-  // Beds stand close together: whoever is wider than its own would find no way between them
-  const widest = (anchors.beds[slot]?.w ?? Number.POSITIVE_INFINITY) / 2
+  // Whoever is wider than the aisle between the beds squeezes through
+  const widest = PetArt.layouts.room044.aisleCss / 2 / k
   const rx = Math.max(6 * box.s, Math.min(body.bodyRx ?? 10 / k, widest))
   const ry = Math.max(6 * box.s, body.cy ?? 6 / k)
   const taken = [
