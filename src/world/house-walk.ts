@@ -7,7 +7,7 @@ import { closeOnBack } from '../shell/back-key'
 import { atRest, homeDrawn } from '../shell/home-refresh'
 import { toast } from '../shell/toasts'
 import { scr } from '../shell/ui'
-import { cancel as cancelScene } from '../sky/idle/scenes'
+import { cancel as cancelScene, holdScenes } from '../sky/idle/scenes'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { goToArea } from './areas'
@@ -193,6 +193,7 @@ const needsHelp = (pet: PetRecord) => pet.ene <= 0 || (pet.sick && pet.hp <= 10)
 function begin(into: boolean): boolean {
   if (flow.locked) return false
   cancelScene()
+  holdScenes(TIMEOUT_MS)
   run++
   clear()
   origin = curA()

@@ -19,6 +19,7 @@ const page = () =>
       state(): { st: string; x0: number; y0: number }
       place(at: object, owner: string, cut: boolean): void
     }
+    SCN: { nextAt: number }
     Games: { open(id: string): boolean }
     __handleBack(): boolean
   }
@@ -162,6 +163,8 @@ test('put to bed in the yard, the pet walks to its bed, and gets up out of it ag
   for (const step of ['walk', 'settle', undefined]) await game.until(`${step}`, () => phase() === step)
   expect(seen('#petwrap')).toBe(false)
   expect(seen('#bgart [data-bed-occupant]')).toBe(true)
+  // It has slept for long: the next scene is due
+  page().SCN.nextAt = 0
   await game.press('#house-sleep-hit')
   await game.tap('#dock.show [data-a=wake]')
   const start = () => {

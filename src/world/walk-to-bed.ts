@@ -13,7 +13,7 @@ import { now } from '../core/time'
 import { homeDrawn, homeRefresh } from '../shell/home-refresh'
 import { screenLeft } from '../shell/screens'
 import { scr } from '../shell/ui'
-import { stage as scenes } from '../sky/idle/scenes'
+import { holdScenes, stage as scenes } from '../sky/idle/scenes'
 import { activePet, S } from '../state/game-state'
 import type { PetRecord } from '../state/records'
 import { bedRoute } from './bed-route'
@@ -43,7 +43,7 @@ interface RestWalk {
 const OWNER = 'bed-rest'
 const LONGEST_WAIT = 3000
 const LYING_DOWN = 500
-/** So long it doesn't stroll off meanwhile. */
+/** So long it neither strolls off meanwhile nor begins a scene. */
 const STAYS = 10_000
 /** Pixels in a second. */
 const SPEED = 80
@@ -198,6 +198,7 @@ function getUp(wake: Wake): Wake {
     if (!awake || !bed) clear()
     else {
       closeDock()
+      holdScenes(STAYS)
       if (onItsWay) setOut('wakeWalk')
       else {
         place(bed.at, OWNER, true)

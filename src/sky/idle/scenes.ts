@@ -139,6 +139,11 @@ export function end(silent = false): void {
 
 export const cancel = () => end(true)
 
+/** For so many milliseconds the pet has a way to go, and no ideas. */
+export function holdScenes(ms: number): void {
+  stage.nextAt = Math.max(stage.nextAt, now() + ms)
+}
+
 /** Begins a scene at once, in place of another, if the pet is free for it. A question stays: a finger may be on its way. */
 export function force(id: string): void {
   if (stage.active?.id === id || stage.active?.data.box || !idleOK()) return
