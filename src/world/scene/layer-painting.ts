@@ -2,6 +2,7 @@ import { $, esc } from '../../core/dom'
 import { d2, own } from '../../core/numbers'
 import { event, slot } from '../../core/seams'
 import { LANG, type Pair, tx } from '../../core/texts'
+import { season } from '../../sky/season'
 import { snowLies } from '../../sky/snow-cover'
 import { SUN } from '../../sky/sun'
 import { weatherKind } from '../../sky/weather'
@@ -166,6 +167,7 @@ export function paintWorld(force = false): void {
     GEO.vb(),
     LANG,
     snowLies(),
+    season(),
   ].join('|')
   if (!force && signature === painted) return
   painted = signature
