@@ -125,7 +125,7 @@ export class Chat {
         : []) as unknown as ChatMessage[]
       found.sort(byId)
       // More than this page may lie between it and what this player has written before; older pages bring that back
-      if (!older && !cursor && page.nextBefore)
+      if (!older && !cursor && page.nextBefore && found.length)
         this.messages = this.messages.filter(one => byId(one, found[0]) > 0)
       this.#merge(found, older, older || !cursor ? (page.nextBefore ?? null) : undefined)
       const last = this.messages.at(-1)
@@ -179,7 +179,7 @@ export class Chat {
     Object.assign(entry, { status: 'sent', id })
     const sent = { id, client_id: clientId, body: text, own: true, created_at: answer.createdAt }
     // The answer came so late that the message stands on an older page by now
-    if (this.before && byId(sent, this.messages[0]) < 0) this.pending.delete(clientId)
+    if (this.before && this.messages.length && byId(sent, this.messages[0]) < 0) this.pending.delete(clientId)
     else this.#merge([sent])
     return answer
   }
