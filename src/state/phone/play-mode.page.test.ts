@@ -6,6 +6,7 @@ import type { GameState } from '../game-state'
 const game = testGame()
 
 interface Page {
+  PetSaveBridge007: { read(): string; write(...given: unknown[]): string }
   S: GameState
   phone: typeof phone
   markDirty(): void
@@ -22,6 +23,17 @@ const stored = () => {
   )
   return sides.sort((one, other) => other.extSeq - one.extSeq)[0]
 }
+
+/** The lock screen stores something. */
+function storeElsewhere(change: Partial<GameState>): void {
+  const { PetSaveBridge007: bridge } = page()
+  const { raw, revision, profileId, epoch } = JSON.parse(bridge.read())
+  const next = { ...JSON.parse(raw), ...change, extSeq: revision + 1 }
+  bridge.write(revision, profileId, epoch, JSON.stringify(next))
+}
+
+/** On a busy machine the games are there before all that the phone adds to them. */
+const phonesOwn = () => game.until('the phone’s own rooms', () => 'PetOptionalServices04' in page())
 
 /** A deed of the player's: three coins more. */
 async function earn(): Promise<void> {
@@ -126,13 +138,9 @@ test('whoever comes back from another app finds what the pet was given there, an
   const pet = page().S.pets[0]
   page().phone.pause()
   expect(isHeld()).toEqual([true, true])
-  const fed = stored()
-  fed.pets[0].name = 'Lotte'
-  fed.coins += 10
-  fed.extSeq++
-  const text = JSON.stringify(fed)
-  const { hashUnits } = await import('../../core/hash')
-  localStorage.setItem('host.save.a', hashUnits(text).toString(16).padStart(8, '0') + text)
+  const { pets } = stored()
+  pets[0].name = 'Lotte'
+  storeElsewhere({ coins: 15, pets })
   page().phone.resume()
   expect([isHeld(), page().S.coins, page().S.pets[0] === pet, pet.name]).toEqual([
     [false, false],
@@ -240,12 +248,30 @@ test('a round that ends while the phone can’t read or write is paid once, with
     }
 })
 
+test('a round that waits to be stored gives way to what the lock screen has stored', async () => {
+  await game.enter({ coins: 5 }, '/phone.html')
+  await phonesOwn()
+  await playFruit()
+  page().phone.fail('write')
+  player().Games.end(true)
+  await game.shown('#ovl.on')
+  page().phone.sound()
+  storeElsewhere({ coins: 70 })
+  await retry()
+  await game.until('the reason', () =>
+    /inzwischen geändert/.test(game.page().querySelector('#dlg')!.textContent!),
+  )
+  await retry()
+  await game.dialogGone()
+  expect([stored().coins, page().S.coins, isHeld()]).toEqual([70, 70, [false, false]])
+  expect(game.page().querySelector('#game.on')).toBeNull()
+})
+
 test.each([false, true])(
   'whoever comes back to a game (seen leaving before: %s) can go on with it, and reaches nothing below',
   async before => {
     await game.enter({}, '/phone.html')
-    // On a busy machine the games are there before all that the phone adds to them
-    await game.until('the phone’s own rooms', () => 'PetOptionalServices04' in page())
+    await phonesOwn()
     await playFruit()
     if (before) page().dispatchEvent(new Event('blur'))
     page().phone.pause()
