@@ -22,6 +22,7 @@ interface Page {
   }
 }
 const page = () => game.frame.contentWindow as unknown as Page
+const lying = { width: '800px', height: '360px', transform: 'scale(0.5)', transformOrigin: '0 0' }
 const root = () => game.page()!.querySelector('#gamedom')
 
 async function sitDown(save: object = {}): Promise<GameRun<CardsState>> {
@@ -85,7 +86,6 @@ test('a whole match by touch: refused, wished, answered, won and paid', async ()
 
 test('on a lying phone the finger that plays a card chooses no colour with it', async () => {
   const run = await sitDown()
-  const lying = { width: '800px', height: '360px', transform: 'scale(0.5)', transformOrigin: '0 0' }
   Object.assign(game.frame.style, lying)
   await game.shown('.card-table.wide')
   const star: Card = { c: 'w', v: '★' }
@@ -146,6 +146,12 @@ test('in a room of four the host decides, and everybody sees who has finished', 
   expect(root()!.querySelector('.card-banner')!.textContent).toBe(
     '1 <i>Bo ist fertig – Platz 1! Es geht um Platz 2 weiter.',
   )
+  Object.assign(game.frame.style, lying)
+  await game.shown('.card-table.wide')
+  const [tim, bo, ayla, mia] = [...root()!.querySelectorAll('.rival, .me')].map(seat =>
+    seat.getBoundingClientRect(),
+  )
+  expect([tim.bottom <= bo.top, bo.bottom <= ayla.top, mia.right <= 800]).toEqual([true, true, true])
   show({ placed: [2, 1, 0, 3] })
   expect(root()!.querySelector('.card-banner')!.textContent).toBe('')
 })
