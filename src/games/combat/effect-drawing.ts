@@ -153,7 +153,9 @@ function healed(spot: Spot, q: number, [c1, c2]: Colours, quiet: boolean): Shape
   return [ring(spot, (0.65 + 0.7 * q) * r, c1, 4, opacity), ...drops]
 }
 
-function shield({ x, y, r }: Spot, fade: number): Shape {
+/** It stands before the whole fighter. */
+function shield({ x, y, r: chest }: Spot, fade: number): Shape {
+  const r = 2 * chest
   const [w, top, low] = [1.05 * r, y - 1.1 * r, y + 1.25 * r]
   const d = `M${x} ${top}Q${x + 0.6 * w} ${top + 0.24 * r} ${x + w} ${top + 0.2 * r}Q${x + w} ${y + 0.7 * r} ${x} ${low}Q${x - w} ${y + 0.7 * r} ${x - w} ${top + 0.2 * r}Q${x - 0.6 * w} ${top + 0.24 * r} ${x} ${top}Z`
   return shape('path', {
