@@ -17,7 +17,7 @@ export interface GamePalette extends Record<ColourName, string> {
 }
 
 function channels(colour: string): number[] {
-  const digits = /^#([\da-f]{3}|[\da-f]{6})/i.exec(colour)?.[1] ?? '000'
+  const digits = /^#([\da-f]{6}|[\da-f]{3})/i.exec(colour)?.[1] ?? '000'
   const size = digits.length / 3
   return [0, 1, 2].map(i => Number.parseInt(digits.slice(i * size, (i + 1) * size).padEnd(2, digits[i]), 16))
 }
