@@ -140,6 +140,14 @@ test('an ill pet sleeps without a word, and sideways a tap on its bed asks wheth
   await game.until('its words', () => game.page().querySelector('#bubble.on')?.textContent?.includes('krank'))
 })
 
+test('on a turned phone the pet stands on the floor of its room', async () => {
+  await game.enter({ pets: [lotta], w: { area: 'innen' } })
+  Object.assign(game.frame.style, { width: '860px', height: '400px' })
+  await game.until('the lying phone', () => game.page().querySelector('body.quer'))
+  const foot = (selector: string) => game.page().querySelector(selector)!.getBoundingClientRect().bottom
+  expect(foot('#hm-rig')).toBeGreaterThan(foot('[data-house-action=sofa]'))
+})
+
 test('in a game that began at home, the back key leaves the pet in its house', async () => {
   await game.enter({ pets: [lotta], w: { area: 'innen' } })
   expect(page().Games.open('memory')).toBe(true)

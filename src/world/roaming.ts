@@ -181,6 +181,17 @@ function comeIn(): void {
   stand(ri(400, 900), anchors()[0])
 }
 
+let view = ''
+
+/** On a turned phone the floor of the room lies elsewhere: the pet would hang on the wall. */
+function isOffTheFloor(): boolean {
+  const before = view
+  view = GEO.vb()
+  if (view === before || curA() !== 'innen') return false
+  const { floor, bottom } = roomLayout()
+  return [roam.ky, roam.ty].some(y => y < floor || y > bottom)
+}
+
 /** A guest keeps its place: the pet stands beside it, never on it. */
 function besideGuest(points: readonly Point[]): readonly Point[] {
   const guest = $('#visitorwrap:not(:empty)')?.getBoundingClientRect()
@@ -277,7 +288,7 @@ export function install(): void {
     petStays(pet ? staysIn(pet) : '')
   })
   homeDrawn.on(() => {
-    if (takeOver() && isElsewhere()) comeIn()
+    if (takeOver() && (isElsewhere() || isOffTheFloor())) comeIn()
   })
   halt.fill(stop)
   sceneBegan.on(sceneBegin)
