@@ -5,6 +5,7 @@ import { draw } from '../core/random'
 import { pair, tx } from '../core/texts'
 import { vibrate } from './box'
 import { doing } from './modes'
+import { BUDDY_MOTION } from './reduced-motion'
 import { buddy } from './shared-save'
 import { say } from './speech'
 import { buddyWeather } from './weather'
@@ -15,11 +16,8 @@ const SCARED = pair('Iiiiih! Donner!', 'Eeeek! Thunder!')
 /** Now and then it thunders over a pet that sits in a storm. */
 export function frightened(): void {
   if (document.hidden || doing.mode !== 'rain' || buddyWeather() !== 'storm' || draw() >= 0.5) return
-  const flash = $('#flash')!
-  flash.style.opacity = '0.7'
-  setTimeout(() => {
-    flash.style.opacity = '0'
-  }, 120)
+  // A soft glow that comes and goes, and none for whoever wants less motion
+  if (!BUDDY_MOTION.isReduced()) $('#flash')!.animate({ opacity: [0, 0.3, 0], offset: [0, 0.2] }, 900)
   say(tx(own(SPECIES, buddy()?.species)?.wild ? PROUD : SCARED), 2000)
   vibrate(40)
 }
