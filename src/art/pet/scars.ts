@@ -52,14 +52,16 @@ const scratches = (centre: Point, degrees: number) =>
 
 const MOTIFS = [seam, cross, notch, scratches]
 
-export function scars({ options, hR, hY, bW, bH, bY }: Figure): string {
+export function scars({ options, ghost, hR, hY, bW, bH, bY }: Figure): string {
   if (!options.narben?.length) return ''
+  // A ghost is head all over: what others have on their bodies lies below its face
+  const body = ghost ? hY + 0.5 * hR : bY
   const spots: [number, number, number][] = [
-    [100 - 0.5 * hR, hY + 0.28 * hR, 26],
-    [100 + 0.27 * bW, bY + 0.03 * bH, -22],
-    [100 - 0.3 * bW, bY + 0.15 * bH, 30],
-    [100 + 0.36 * hR, hY - 0.3 * hR, -18],
-    [100 + 0.15 * bW, bY + 0.27 * bH, 14],
+    [100 - 0.38 * hR, hY + 0.31 * hR, 26],
+    [100 + 0.27 * bW, body + 0.03 * bH, -22],
+    [100 - 0.3 * bW, body + 0.15 * bH, 30],
+    [100 + 0.36 * hR, hY - 0.4 * hR, -18],
+    [100 + 0.15 * bW, body + 0.27 * bH, 14],
     [100 - 0.22 * hR, hY + 0.4 * hR, -40],
   ]
   const marks = options.narben.map((_, i) => {
