@@ -71,11 +71,13 @@ function lift(layer: Element | null, picture: SVGSVGElement | null, name: string
     return
   }
   layer.innerHTML = `<svg viewBox="${picture!.getAttribute('viewBox')}" preserveAspectRatio="xMidYMid slice"></svg>`
-  const scene = DOMMatrix.fromMatrix(picture!.getScreenCTM()!).inverse()
   for (const group of groups) {
     // What glows on a sleeping pet stands in a picture of its own, turned and small
-    const { a, b, c, d, e, f } = scene.multiply(group.getScreenCTM()!)
-    group.setAttribute('transform', `matrix(${a} ${b} ${c} ${d} ${e} ${f})`)
+    if (group.ownerSVGElement !== picture) {
+      const scene = DOMMatrix.fromMatrix(picture!.getScreenCTM()!).inverse()
+      const { a, b, c, d, e, f } = scene.multiply(group.getScreenCTM()!)
+      group.setAttribute('transform', `matrix(${a} ${b} ${c} ${d} ${e} ${f})`)
+    }
     group.classList.remove(name)
     layer.firstElementChild!.append(group)
   }
