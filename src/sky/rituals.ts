@@ -63,8 +63,9 @@ function lookBack(pet: PetRecord): void {
     if (sleeping) return
     bubble(tx(EVENING[moments >= 3 ? 2 : Math.min(moments, 1)]), 5000)
     voice(species, 'happy')
-    const { left, top, width } = $('#petwrap')!.getBoundingClientRect()
-    floaty(ic('moon', 'fxic'), left + 0.7 * width, top + 20)
+    const { right, top } = $('#petwrap')!.getBoundingClientRect()
+    // It rises beside the pet, and fades before it comes to the words above
+    floaty(ic('moon', 'fxic'), right, top + 76)
   })
 }
 
