@@ -70,11 +70,21 @@ export const tripEnded = event<(trip: Homecoming) => void>()
 
 const painting = ({ art }: Destination) => `background-image:url('${PetArt.url(art)}')`
 
-function row([id, place]: [string, Destination], pet: PetRecord): string {
+/** The islands on the map, the first one nearest to home. */
+const ISLANDS: Record<string, [x: number, y: number]> = {
+  forest: [0.27, 0.81],
+  beach: [0.72, 0.665],
+  mount: [0.28, 0.47],
+  lava: [0.72, 0.34],
+  space: [0.29, 0.175],
+}
+
+function island([id, place]: [string, Destination], pet: PetRecord): string {
   const open = place.cond(S, pet)
+  const [x, y] = ISLANDS[id]
   const facts = `${fmtDur(place.dur)} · ${place.coins.join('-')} ${unit('coin')}`
   const lock = open ? '' : `<small>${lockSign('icx')} ${tx(place.condTxt)}</small>`
-  return `<button type="button" class="trip-row${open ? '' : ' locked'}" data-dest="${id}" style="${painting(place)}"><span><b>${ic(id, 'icx')} ${tx(place.name)}</b><small>${facts}</small>${lock}</span></button>`
+  return `<button type="button" class="trip-place${open ? '' : ' locked'}" data-dest="${id}" style="--x:${x};--y:${y}"><span><b>${ic(id)}${tx(place.name)}</b><small>${facts}</small>${lock}</span></button>`
 }
 
 /** Where shall the pet go? */
@@ -87,8 +97,8 @@ function expDialog(): void {
   }
   dlg({
     title: `${ic('backpack')} ${tx(TEXTS.title)}`,
-    html: `<div class="trip-rows">${Object.entries(DESTS)
-      .map(entry => row(entry, pet))
+    html: `<div class="trip-map">${Object.entries(DESTS)
+      .map(entry => island(entry, pet))
       .join('')}</div>`,
     btns: [{ label: t('close'), cls: 'ghost', cb: () => {} }],
   })
