@@ -189,8 +189,11 @@ export function drawCapsules(place: HTMLElement, redraw: () => void): void {
   })
 }
 
-const once = (cause: SaveCause, change: (state: GameState) => unknown) =>
-  atomic(`${cause.action}:${now()}:${Math.floor(Math.random() * 1e9)}`, change, cause).ok
+function once(cause: SaveCause, change: (state: GameState) => unknown): boolean {
+  const done = atomic(`${cause.action}:${now()}:${Math.floor(Math.random() * 1e9)}`, change, cause)
+  if (!done.ok && done.reason !== 'rejected') toast(t('unsaved'), 'help')
+  return done.ok
+}
 
 /** The prize is in the cupboard before the capsule begins to shake. */
 function pull(quantity: 1 | 10): void {
@@ -261,7 +264,6 @@ function learnOrPlay(id: EmoteId): void {
     }
     if (!once({ action: 'emote-buy', item: id }, change)) {
       if (S.stars < EMOTES[id]) toast(tx(TEXTS.moreStars), 'star')
-      else toast(t('unsaved'), 'help')
       return
     }
     sfx('sparkle')

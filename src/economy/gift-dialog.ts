@@ -132,7 +132,9 @@ function send(items: string[]): void {
   }
   const code = giftCode(items, activePet()?.name ?? '?')
   const change = (state: GameState) => packGift(state, items, code)
-  if (atomic(`gift-pack:${now()}`, change, { action: 'gift-pack', items }).ok) showCode(code)
+  const packed = atomic(`gift-pack:${now()}`, change, { action: 'gift-pack', items })
+  if (packed.ok) showCode(code)
+  else if (packed.reason !== 'rejected') toast(t('unsaved'), 'help')
 }
 
 function refuse(words: string): false {

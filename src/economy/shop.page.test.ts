@@ -80,10 +80,13 @@ test('a capsule is paid and kept before it opens', async () => {
 })
 
 test('what a full device could not store is called neither too dear nor wrong', async () => {
-  await visit('kapsel', { stars: 6 })
+  await visit('kapsel', { stars: 6, marken: 1 })
   game.frame.contentWindow!.localStorage.setItem = () => {
     throw new Error('full')
   }
+  await game.tap('[data-pull="1"]')
+  await game.notice('Noch nicht gespeichert.')
+  game.page().querySelector('#toasts')!.replaceChildren()
   await game.tap('[data-move=gruss]')
   await answer()
   await game.notice('Noch nicht gespeichert.')
