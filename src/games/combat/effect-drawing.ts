@@ -31,6 +31,8 @@ export interface Result {
 export interface Spot extends Anchor {
   /** How far the effect reaches around it. */
   r: number
+  /** The height at which the fighter stands. */
+  ground: number
 }
 
 /** Strokes and fills, and the light on them. */
@@ -104,7 +106,7 @@ export function drawAnticipation(
 ): Shape[] {
   const [c1] = colours
   if (quiet) return [ring(from, 0.7 * from.r, c1, 3, 0.6)]
-  const shadow = { cx: from.x, cy: from.y + 1.3 * from.r, rx: (0.45 + 0.2 * q) * from.r, ry: 3 }
+  const shadow = { cx: from.x, cy: from.ground, rx: (0.45 + 0.2 * q) * from.r, ry: 3 }
   const ground = shape('ellipse', { ...shadow, fill: c1, 'fill-opacity': 0.55 })
   if (healing) return [ground, ring(from, (0.8 + 0.2 * q) * from.r, c1, 4, 0.4 + 0.4 * q)]
   return [ground, ...(projectile ? missile : swipe)(from, to, q, colours)]
@@ -197,22 +199,22 @@ function sparks(
   return drawing
 }
 
-function dust({ x, y, r }: Spot, q: number, quiet: boolean): Shape[] {
+function dust({ x, ground, r }: Spot, q: number, quiet: boolean): Shape[] {
   const opacity = 0.6 * (1 - q)
-  const ground = {
+  const cloud = {
     cx: x,
-    cy: y + (1.2 + 0.3 * q) * r,
+    cy: ground + 0.3 * q * r,
     rx: (0.8 + 0.7 * q) * r,
     ry: 5,
     fill: '#e9dcc4',
     'fill-opacity': opacity,
   }
   const puffs = [-0.7, 0, 0.7].map(share =>
-    ball({ x: x + share * r, y: y + 1.1 * r - (quiet ? 0 : 20 * q) }, 5 + 4 * q, '#f3e9d6', {
+    ball({ x: x + share * r, y: ground - 0.1 * r - (quiet ? 0 : 20 * q) }, 5 + 4 * q, '#f3e9d6', {
       'fill-opacity': opacity,
     }),
   )
-  return [shape('ellipse', ground), ...puffs]
+  return [shape('ellipse', cloud), ...puffs]
 }
 
 interface ResultView {

@@ -132,7 +132,7 @@ function measure({ action, box }: Effect, prefix: string): Spot | null {
     x: (rig.left + rig.width / 2 - area.left) / near,
     y: (rig.top + 0.45 * rig.height - area.top) / near,
   }
-  return { ...anchor, r: clamp(rig.width / near / 4, 12, 38) }
+  return { ...anchor, r: clamp(rig.width / near / 4, 12, 38), ground: (rig.bottom - area.top) / near }
 }
 
 /** Measured once, where the fighters stand: measuring costs more than all the drawing. */
