@@ -185,6 +185,7 @@ function listen(): void {
   addEventListener('resize', () => {
     leave()
     resizePage(innerWidth, innerHeight - bar)
+    rehang()
     fitRain()
   })
 }
