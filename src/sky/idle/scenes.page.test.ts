@@ -18,9 +18,10 @@ interface Pet {
 }
 const page = () => game.frame.contentWindow as unknown as { SCN: Scenes; UI: Pet }
 const scenes = () => page().SCN
-/** At home, with a head full of ideas: they come a moment after the first picture. */
+/** At home, with a head full of ideas: they come a moment after the first picture. Other weather would bring its own. */
 async function enter(save: object = {}): Promise<void> {
-  await game.enter({ pets: [lotta], ...save }, '/index.html?debug=1')
+  const wx = { k: 'sun', until: Date.now() + 3_600_000 }
+  await game.enter({ wx, pets: [lotta], ...save }, '/index.html?debug=1')
   await game.until('ideas', () => scenes().defs.askYou)
 }
 const seen = (selector: string) => game.page().querySelector<HTMLElement>(selector)
