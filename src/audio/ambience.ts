@@ -1,5 +1,6 @@
 import { own } from '../core/numbers'
 import { scr } from '../shell/ui'
+import { entered } from '../state/playing'
 import { engine, ensure } from './engine'
 import { audioState } from './levels'
 import type { SoundGraph } from './mixer'
@@ -24,7 +25,8 @@ const pulse = { timer: 0, world: '', index: 0, scene: '' }
 
 function breathe(): void {
   const run = openRun()
-  if (document.hidden || run?.state === 'paused' || !audioState().on || !ensure()) return
+  // Behind the title and the profiles it is still
+  if (document.hidden || !entered || run?.state === 'paused' || !audioState().on || !ensure()) return
   // While the browser still holds the sound back, one breath may wait for the first touch, not a pile of them
   if (pulse.index && engine.ctx!.state !== 'running') return
   const env = environment(pulse.world)

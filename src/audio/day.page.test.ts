@@ -6,6 +6,7 @@ import { say } from '../shell/speech-bubble'
 import { setScr } from '../shell/ui'
 import { SUN } from '../sky/sun'
 import { activePet, type GameState, setState } from '../state/game-state'
+import { setEntered } from '../state/playing'
 import { engine, ensure } from './engine'
 import { install, lullaby } from './lullaby'
 import { remind } from './need-sounds'
@@ -16,6 +17,7 @@ import { tick } from './time-of-day'
 const bubble = h('div', { id: 'bubble' })
 document.body.append(bubble)
 install()
+setEntered(true)
 
 function play(pet: object, hour = 12): void {
   SUN._fake = hour

@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { SUN } from '../sky/sun'
 import { type GameState, setState } from '../state/game-state'
+import { setEntered } from '../state/playing'
 import { install } from './first-touch'
 import { play, stopMusic } from './music'
 import { seq } from './sequencer'
@@ -11,6 +12,7 @@ openRun.fill(() => run)
 install()
 // Always at noon
 SUN._fake = 12
+setEntered(true)
 
 afterEach(() => {
   run = null

@@ -1,6 +1,7 @@
 import { homeDrawn } from '../shell/home-refresh'
 import { scr } from '../shell/ui'
 import { S } from '../state/game-state'
+import { entered } from '../state/playing'
 import { curA } from '../world/model/world-state'
 import { startAmbience } from './ambience'
 import { play } from './music'
@@ -11,9 +12,12 @@ let scene = ''
 
 const sceneNow = () => `${worldOnScreen()}:${curA()}`
 
-/** The music and the air of the world on the screen, by day or by night; false while a game or the depths are open. */
+/**
+ * The music and the air of the world on the screen, by day or by night; false while a game or the depths are open, and
+ * behind the title, which has a tune of its own.
+ */
 export function homeMusic(): boolean {
-  if (gameRuns() || inTheDepths()) return false
+  if (!entered || gameRuns() || inTheDepths()) return false
   const world = worldOnScreen()
   scene = sceneNow()
   play(`world004_${world}${environment(world).phase === 'night' ? '_night' : ''}`)

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { type GameState, setState } from '../state/game-state'
+import { setEntered } from '../state/playing'
 import { visibleWorldCue } from './ambience'
 import { gameClosed, gameOpened, gamePaused, gameStarted, gameWentOn } from './game-sounds'
 import { lullaby } from './lullaby'
@@ -8,6 +9,7 @@ import { applyVol, ensure, homeMusic, play, resume, seq, sfx, stopMusic, voice }
 test('a device without sound plays on in silence', async () => {
   window.AudioContext = undefined as unknown as typeof AudioContext
   setState({ onboarded: true, bg: 'meadow' } as GameState)
+  setEntered(true)
   expect(ensure()).toBe(false)
   sfx('coin')
   voice('mopsi')

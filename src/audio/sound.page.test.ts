@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { SUN } from '../sky/sun'
 import { type GameState, S, setState } from '../state/game-state'
+import { setEntered } from '../state/playing'
+import { startAmbience, stopAmbience } from './ambience'
 import { applyVol, engine, ensure } from './engine'
 import { gameClosed, gameOpened, gamePaused, gameStarted, gameWentOn } from './game-sounds'
 import { pauseAudio, resumeAudio } from './pausing'
@@ -13,6 +15,7 @@ let deep = false
 openRun.fill(() => run)
 inTheDepths.fill(() => deep)
 SUN._fake = 12
+setEntered(true)
 
 beforeEach(() => {
   const pets = [{ id: 'a', species: 'mopsi' }]
@@ -73,6 +76,15 @@ test('any world, and any hour, mean the music of the place on the screen', () =>
   S.bg = 'nowhere'
   expect(ask('day')).toBe('world007_meadow')
   expect(ask('')).toBe(null)
+})
+
+test('behind the title nothing is heard of home', () => {
+  setEntered(false)
+  homeMusic()
+  startAmbience('bucht')
+  setEntered(true)
+  expect([seq.track, heard()]).toEqual([null, []])
+  stopAmbience()
 })
 
 test('what plays already goes on, and no music plays when it is off', () => {
