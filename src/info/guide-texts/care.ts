@@ -47,8 +47,8 @@ The buttons at the edge lead to games, shop, family and more.
 See a question mark somewhere? Tap it, and this guide helps you.`,
   ],
   words: {
-    de: 'anfangen beginnen loslegen start tutorial bedienung steuerung hilfe neu',
-    en: 'begin beginning tutorial help controls new how to play',
+    de: 'anfangen beginnen loslegen start tutorial bedienung steuerung hilfe neu sprache englisch',
+    en: 'begin beginning tutorial help controls new how to play language german',
   },
 }
 
@@ -318,6 +318,6 @@ Pets grow up: after {kid} they're kids, after {teen} teens and after {adult} day
   ],
   words: {
     de: 'tiere wechseln tauschen platz plätze zuneigung level geparkt aktiv abgeben verkaufen wachsen alter name',
-    en: 'pets swap slot place bond level parked active give away sell grow age name',
+    en: 'pets swap slot place bond level parked active give away sell grow evolve age name',
   },
 }

@@ -36,8 +36,8 @@ You can also write to your friends. Never write where you live or what your real
 If something on the Internet doesn't work, you can always go on playing at home.`,
   ],
   words: {
-    de: 'online internet konto anmelden einladen einladung freund chat schreiben spieler-id zu zweit zusammen raum',
-    en: 'online internet account sign in invite invitation friend chat write player id together room',
+    de: 'online internet konto passwort anmelden einladen einladung freund chat schreiben spieler-id zu zweit zusammen raum',
+    en: 'online internet account password sign in invite invitation friend chat write player id together room',
   },
 }
 
