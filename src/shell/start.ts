@@ -13,9 +13,9 @@ import { profileStore } from '../state/profiles'
 import {
   adoptFresh,
   dirty,
+  goOnFrom,
   inStep,
   leaveToOtherProfile,
-  markDirty,
   save,
   wiping,
   withOwnDeeds,
@@ -177,10 +177,8 @@ function onVisibility(): void {
 
 /** Goes on from a newer stored state. */
 export function takeOver(stored: GameState): void {
-  const unsaved = dirty
-  inStep(withOwnDeeds(stored, newest))
+  goOnFrom(withOwnDeeds(stored, newest))
   setLanguage(S.lang)
-  if (unsaved) markDirty()
 }
 
 /** After an absence: takes over what a companion has written meanwhile, then catches up. */

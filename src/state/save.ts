@@ -40,6 +40,13 @@ export function inStep(state: GameState = S): void {
   sameAsStored()
 }
 
+/** Goes on from a newer stored state, in which what wasn't stored here yet is done as well. */
+export function goOnFrom(state: GameState): void {
+  const unsaved = dirty
+  inStep(state)
+  if (unsaved) markDirty()
+}
+
 /** What seemed to be stored is not: the state in memory still comes from an older text. */
 export function comesFrom(raw: string): void {
   origin = raw

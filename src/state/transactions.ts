@@ -4,7 +4,7 @@ import { named, type SaveCause } from './causes'
 import { type GameState, S, setState } from './game-state'
 import { load } from './load'
 import { isHeld } from './playing'
-import { commit, inStep, leaveToOtherProfile, scopedCause, wiping, withOwnDeeds } from './save'
+import { commit, goOnFrom, inStep, leaveToOtherProfile, scopedCause, wiping, withOwnDeeds } from './save'
 import { saveStore } from './save-port'
 import { migrationState, trimLedger } from './schema'
 
@@ -53,7 +53,8 @@ export function atomic(id: string, change: (state: GameState) => unknown, cause?
   if (typeof base === 'string') return { ok: false, reason: base }
   const { state, expected } = base
   if (Object.hasOwn(state.tx.recent, id)) {
-    setState(state)
+    if (state.extSeq > S.extSeq) goOnFrom(state)
+    else setState(state)
     return { ok: false, reason: 'duplicate', state }
   }
   const result = change(state)

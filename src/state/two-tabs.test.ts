@@ -56,9 +56,7 @@ function browser() {
       }
       store.adoptFresh.fill(() => {
         const raw = saveStore.read()
-        const unsaved = store.dirty
-        store.inStep(store.withOwnDeeds(load(raw)!, raw))
-        if (unsaved) store.markDirty()
+        store.goOnFrom(store.withOwnDeeds(load(raw)!, raw))
       })
       act(() => store.inStep(load()!))
       return {
@@ -108,4 +106,30 @@ test('what two tabs store in the same moment stays, and a present that both have
   deliver()
   settle()
   expect(stored().coins).toBe(coins + 50)
+})
+
+/** Two tabs that know of all that is stored. */
+async function twoTabs() {
+  const { put, stored, tab, deliver } = browser()
+  put({ v: 4, onboarded: true, extSeq: 5, coins: 0 })
+  const [one, other] = [await tab(), await tab()]
+  one.save()
+  deliver()
+  // It finds that, and only takes it over
+  other.save()
+  return { one, other, deliver, coins: () => stored().coins }
+}
+
+test('whoever finds a present taken in another tab goes on from there', async () => {
+  const { one, other, deliver, coins } = await twoTabs()
+  one.takePresent()
+  deliver()
+  other.earn(1)
+  expect(other.takePresent().ok).toBe(false)
+  one.earn(7)
+  one.save()
+  deliver()
+  other.earn(2)
+  while (!other.save());
+  expect(coins()).toBe(60)
 })

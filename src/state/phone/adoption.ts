@@ -5,7 +5,7 @@ import { topbar } from '../../shell/top-bar'
 import { S } from '../game-state'
 import { load } from '../load'
 import type { PetRecord } from '../records'
-import { dirty, inStep, markDirty, withOwnDeeds } from '../save'
+import { goOnFrom, withOwnDeeds } from '../save'
 import { saveStore } from '../save-port'
 import { LocalSession } from './save-session'
 
@@ -28,11 +28,9 @@ export function adoptStored(): void {
   if (stored.extSeq < S.extSeq) throw new Error('SYNC_CONFLICT')
   if (stored.extSeq === S.extSeq) return
   const next = withOwnDeeds(stored, raw)
-  const unsaved = dirty
   const inUse = Object.fromEntries(S.pets.map(pet => [pet.id, pet]))
   next.pets = next.pets.map(pet => keepInUse(pet, own(inUse, pet.id)))
-  inStep(next)
-  if (unsaved) markDirty()
+  goOnFrom(next)
   setLanguage(next.lang)
   moment.petKey = ''
   topbar()
