@@ -104,8 +104,11 @@ export let newest: string | null = null
 /** The text that this page tried to store last. */
 export let attempted: string | null = null
 
-/** What this page of a browser has stored last, and what stood there before. */
-export let written: { text: string; before: string | null } | null = null
+/** What this page of a browser has stored since it last found another page's text, which comes first; newest last. */
+export let trail: string[] = []
+
+/** So much is stored before another tab has heard of the first of it, and more. */
+const TRAIL = 6
 
 function parseMap(raw: string): PlainMap | null {
   try {
@@ -313,7 +316,8 @@ function commitToBrowser(
   known = { raw: text, facts }
   saveStore.lastError = ''
   newest = text
-  written = { text, before: stored.raw }
+  if (stored.raw !== trail.at(-1)) trail = stored.raw === null ? [] : [stored.raw]
+  trail = [...trail, text].slice(-TRAIL)
   return true
 }
 

@@ -120,6 +120,19 @@ async function twoTabs() {
   return { one, other, deliver, coins: () => stored().coins }
 }
 
+test('what is stored in two steps stays, though another tab stores something in the same moment', async () => {
+  const { one, other, deliver, coins } = await twoTabs()
+  for (const earned of [5, 3]) {
+    one.earn(earned)
+    one.save()
+  }
+  other.earn(1)
+  other.save()
+  deliver()
+  while (!one.save());
+  expect(coins()).toBe(9)
+})
+
 test('whoever finds a present taken in another tab goes on from there', async () => {
   const { one, other, deliver, coins } = await twoTabs()
   one.takePresent()

@@ -1,7 +1,9 @@
 import { onPhone } from '../core/host'
 import { S } from './game-state'
 import { comesFrom } from './save'
-import { SAVE_KEY, saveStore, written } from './save-port'
+import { SAVE_KEY, saveStore, trail } from './save-port'
+
+const stampOf = (text: string) => saveStore.stamp(JSON.parse(text))
 
 /**
  * A browser can't compare and store in one step: two tabs may both find the same record and store the next one, and
@@ -9,9 +11,11 @@ import { SAVE_KEY, saveStore, written } from './save-port'
  * its deeds once more on top.
  */
 function notice({ key, oldValue, newValue }: StorageEvent): void {
-  if (key !== SAVE_KEY || !newValue || !written?.before || oldValue !== written.text) return
-  const theirs = saveStore.stamp(JSON.parse(newValue))
-  if (saveStore.sameProfile(theirs, S) && theirs.revision <= S.extSeq) comesFrom(written.before)
+  if (key !== SAVE_KEY || !newValue || oldValue !== trail.at(-1)) return
+  const theirs = stampOf(newValue)
+  if (!saveStore.sameProfile(theirs, S) || theirs.revision > S.extSeq) return
+  const common = trail.findLast(text => stampOf(text).revision < theirs.revision)
+  if (common) comesFrom(common)
 }
 
 export function install(): void {
