@@ -5,6 +5,7 @@ import { engine, ensure } from './engine'
 import { audioState } from './levels'
 import type { SoundGraph } from './mixer'
 import { play } from './music'
+import { seq } from './sequencer'
 import { environment, openRun, type SoundEnvironment } from './surroundings'
 import { WORLD_PROFILES } from './tracks'
 import { gardenAir, visibleWorldNotes, worldNotes } from './world-notes'
@@ -31,7 +32,7 @@ function breathe(): void {
   if (pulse.index && engine.ctx!.state !== 'running') return
   const env = environment(pulse.world)
   const scene = [env.world, env.phase, env.weather].join(':')
-  if (pulse.scene && pulse.scene !== scene && !run) {
+  if (pulse.scene && pulse.scene !== scene && seq.track && !run) {
     play(`world004_${env.world}${env.phase === 'night' ? '_night' : ''}`)
   }
   pulse.scene = scene

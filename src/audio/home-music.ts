@@ -5,7 +5,7 @@ import { entered } from '../state/playing'
 import { curA } from '../world/model/world-state'
 import { startAmbience } from './ambience'
 import { play } from './music'
-import { environment, gameRuns, inTheDepths, openRun, worldOnScreen } from './surroundings'
+import { environment, gameRuns, inTheDepths, isFarewell, openRun, worldOnScreen } from './surroundings'
 
 /** The place whose music was asked for last. */
 let scene = ''
@@ -13,11 +13,11 @@ let scene = ''
 const sceneNow = () => `${worldOnScreen()}:${curA()}`
 
 /**
- * The music and the air of the world on the screen, by day or by night; false while a game or the depths are open, and
- * behind the title, which has a tune of its own.
+ * The music and the air of the world on the screen, by day or by night; false while a game or the depths are open, at
+ * a farewell, and behind the title, which has a tune of its own.
  */
 export function homeMusic(): boolean {
-  if (!entered || gameRuns() || inTheDepths()) return false
+  if (!entered || isFarewell() || gameRuns() || inTheDepths()) return false
   const world = worldOnScreen()
   scene = sceneNow()
   play(`world004_${world}${environment(world).phase === 'night' ? '_night' : ''}`)

@@ -17,6 +17,9 @@ export const openRun = slot((): OpenRun | null => null)
 /** Whether the player is down in the depths; they fill it. */
 export const inTheDepths = slot(() => false)
 
+/** Whether the player takes leave of a pet: until the last word it is quiet; the care fills it. */
+export const isFarewell = slot(() => false)
+
 export interface SoundEnvironment {
   world: string
   phase: 'day' | 'night'

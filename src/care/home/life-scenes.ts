@@ -1,6 +1,6 @@
 import { ic } from '../../art/icons/interface'
 import { petSVG } from '../../art/pet/pet'
-import { homeMusic, sfx } from '../../audio/sound'
+import { homeMusic, isFarewell, sfx } from '../../audio/sound'
 import { $ } from '../../core/dom'
 import { dTxt, t } from '../../core/texts'
 import { dialogClosed, dialogIsOpen, dlg } from '../../shell/dialog'
@@ -106,5 +106,6 @@ export function deathScene(pet: PetRecord): void {
 }
 
 export function install(): void {
+  isFarewell.fill(() => dialogIsOpen() && $('#dlg .farewell') !== null)
   dialogClosed.on(showWaitingStage)
 }

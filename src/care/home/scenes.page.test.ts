@@ -64,8 +64,13 @@ test('the back key closes the farewell, too, and the next pet calls for itself',
   await game.enter({ pets: [ill, { ...lotta, id: 'b', name: 'Ben' }] }, '/index.html?debug=1')
   await game.shown('#carecall')
   game.debug('die')
-  await game.shown('#dlg .farewell')
-  ;(game.frame.contentWindow as unknown as { __handleBack(): void }).__handleBack()
+  await game.press('#dlg .farewell')
+  const page = game.frame.contentWindow as unknown as {
+    AU: { seq: { track: string | null } }
+    __handleBack(): void
+  }
+  expect(page.AU.seq.track, 'quiet, also under a finger').toBeNull()
+  page.__handleBack()
   await game.dialogGone()
   expect(see('#carecall')?.classList).toContain('hidden')
 })
