@@ -128,12 +128,9 @@ export function applySize(): void {
   box.pet = inWindow() ? size : size * 1.15
   const buddyArt = $('#buddy')
   if (buddyArt) buddyArt.style.width = `${box.pet}px`
+  const before = (inWindow() && beforeMenu) || { ...box }
   if (inWindow()) {
     ;[box.w, box.h] = windowSize()
-    if (beforeMenu) {
-      box.x = beforeMenu.x + (beforeMenu.w - box.w) / 2
-      box.y = beforeMenu.y + beforeMenu.h - box.h
-    }
     if (box.w !== sentSize.w || box.h !== sentSize.h) surface.bridge.setSize(box.w, box.h)
     sentSize = { w: box.w, h: box.h }
     sent.x = Number.NaN
@@ -145,8 +142,9 @@ export function applySize(): void {
     const host = $('#host')
     if (host) Object.assign(host.style, { width: `${box.w}px`, height: `${box.h}px` })
   }
-  box.x = clamp(box.x, 0, farRight())
-  box.y = clamp(box.y, 0, groundY())
+  // The feet stay where they are
+  box.x = clamp(before.x + (before.w - box.w) / 2, 0, farRight())
+  box.y = clamp(before.y + before.h - box.h, 0, groundY())
   place()
 }
 
@@ -160,9 +158,8 @@ export function growForMenu(): void {
 /** And becomes as small as it was. */
 export function shrinkAfterMenu(): void {
   if (!beforeMenu) return
-  const { x, y } = beforeMenu
+  Object.assign(box, beforeMenu)
   beforeMenu = null
-  Object.assign(box, { x, y })
   applySize()
 }
 

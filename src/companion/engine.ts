@@ -161,6 +161,7 @@ function leave(): void {
 function comeBack(): void {
   life.last = 0
   readSave()
+  applySize()
   if (!waiting) waiting = requestAnimationFrame(loop)
 }
 
