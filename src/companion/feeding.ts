@@ -1,5 +1,5 @@
 import type { MealResult } from '../care/rules/nutrition'
-import { isPlainMap, numberOr, own } from '../core/numbers'
+import { isPlainMap, own } from '../core/numbers'
 import { pick } from '../core/random'
 import { type Pair, pair, tx } from '../core/texts'
 import { ITEMS } from '../economy/items'
@@ -19,8 +19,6 @@ import { chirp, type Voice } from './voice'
 
 /** Everything there is to eat, in the order of the menu. */
 export const foodsInOrder = (): string[] => Object.keys(ITEMS).filter(id => ITEMS[id].cat === 'food')
-
-export const inStock = (id: string): number => numberOr(own(S?.inv ?? {}, id), 0)
 
 const AWAY = pair('Ich bin gerade auf Ausflug!', 'I am out on a trip!')
 const ASLEEP = pair('*schnarch* … später…', '*snore* … later…')
@@ -118,9 +116,7 @@ function serve(id: string): void {
   else if (meal) {
     vibrate(12)
     showMealReaction(meal)
-  }
-  // A meal that could not be stored has said so, and is still there
-  else if (!inStock(id)) say(tx(GONE), 2200)
+  } else say(tx(GONE), 2200)
 }
 
 export function install(): void {

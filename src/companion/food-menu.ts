@@ -1,8 +1,9 @@
 import { $, esc, h } from '../core/dom'
-import { clamp, own } from '../core/numbers'
+import { clamp, numberOr, own } from '../core/numbers'
 import { pair, tx } from '../core/texts'
 import { itemIcon } from '../economy/item-icon'
 import { ITEMS } from '../economy/items'
+import { S } from '../state/game-state'
 import {
   box,
   growForMenu,
@@ -13,7 +14,7 @@ import {
   shrinkAfterMenu,
   surface,
 } from './box'
-import { feed, foodsInOrder, inStock } from './feeding'
+import { feed, foodsInOrder } from './feeding'
 import { closeQA } from './questions'
 import { profileLeft } from './shared-save'
 import { CROSS, HOUSE } from './signs'
@@ -30,6 +31,8 @@ const AVAILABLE = pair('vorhanden', 'available')
 
 let page = 0
 let closing = 0
+
+const inStock = (id: string) => numberOr(own(S?.inv ?? {}, id), 0)
 
 export function closeMenu(): void {
   clearTimeout(closing)

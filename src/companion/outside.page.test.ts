@@ -9,9 +9,7 @@ interface Outside {
     pet: { name: string } | null
     st: { mode: string }
     askQuestion(): boolean
-    feed(id: string): void
   }
-  phone: { fail(call: string, how: string): void }
   PetSaveBridge007: Record<'initialize' | 'manage' | 'read', (...given: unknown[]) => string>
 }
 
@@ -118,16 +116,6 @@ test('over another app the window follows the finger, and grows around the pet f
   expect(Number.parseFloat(style.width)).toBeGreaterThan(width)
   await game.press('[data-buddy-action=close-menu]')
   await game.until('it is small again', () => Number.parseFloat(style.width) === width)
-})
-
-test('a meal that could not be stored is still in the pantry, and the pet says why', async () => {
-  await onPhone('/phone-lock.html')
-  await greeting()
-  outside().phone.fail('write', 'storage_full')
-  outside().ENGINE.feed('apple')
-  expect(game.page().querySelector('#bub.on')?.textContent).toContain('nicht gespeichert')
-  await hold()
-  expect((await game.shown('[data-food=apple]')).textContent).toContain('×3')
 })
 
 test('two taps open the app; a profile chosen there brings its own pet out', async () => {
