@@ -6,7 +6,13 @@ import type { DepthRun } from './depth-run'
 
 const game = testGame()
 
-const S = () => (game.frame.contentWindow as unknown as { S: GameState }).S
+interface Page {
+  S: GameState
+  AU: { graph004: SoundGraph }
+  TIEFEN: { run: DepthRun; roomcard(): void }
+}
+const page = () => game.frame.contentWindow as unknown as Page
+const S = () => page().S
 const at = () => game.page().querySelector<HTMLElement>('#tiefen')?.dataset.page
 const pet = (klv: number) => ({
   id: 'a',
@@ -76,6 +82,9 @@ test('a strong pet goes through all five rooms and brings everything home', asyn
 test('the shadow under a fighter stays faint when it wears ready images', async () => {
   await descend(1)
   await game.press('[data-act=enter]')
+  // Only who moves gets them: now and then the foe would act twice, and miss
+  await game.until('the fight', () => at() === 'fight')
+  Object.assign(page().TIEFEN.run.me, { hp: 999, spd: 999 })
   await game.press('[data-move]:not(:disabled)')
   const shadow = await game.until('its image', () =>
     game.page().querySelector<SVGImageElement>('#tf-me .ready:has(+ [data-depth-contact])'),
@@ -91,10 +100,7 @@ test('a blow that weakens the foe is heard, and so is a boss that gets angry', a
   await game.tap('#nav-games')
   await game.press('[data-game-route=tiefen]')
   await game.press('[data-dungeon=scheune]')
-  const { AU, TIEFEN } = game.frame.contentWindow as unknown as {
-    AU: { graph004: SoundGraph }
-    TIEFEN: { run: DepthRun; roomcard(): void }
-  }
+  const { AU, TIEFEN } = page()
   TIEFEN.run.at = 4
   TIEFEN.roomcard()
   await game.press('[data-act=enter]')
