@@ -36,6 +36,9 @@ export function shoulder({ ghost, hR, hY, bW, bH, bY }: Body, side: number): Poi
   return { x: 100 + side * 0.86 * G, y: gy + 0.2 * G }
 }
 
+/** The line about which marks lie on the body. A ghost is head all over: there it runs below the face. */
+export const marksLine = ({ ghost, hR, hY, bY }: Body) => (ghost ? hY + 0.5 * hR : bY)
+
 interface Body {
   ghost: boolean
   hR: number

@@ -14,7 +14,7 @@ import { crownGem, headShape } from './heads'
 import { horns } from './horns'
 import { ageMarks, limbs } from './limbs'
 import { material } from './materials'
-import { shoulder } from './outlines'
+import { marksLine, shoulder } from './outlines'
 import { gilded, paintServers, wornPalette, wornSkin } from './palette'
 import { scars } from './scars'
 import { silhouette, tail, wings } from './tails-wings'
@@ -104,12 +104,14 @@ function bodyGroup(figure: Figure): string {
   return weighted(figure, turning(`${figure.u}-bodyg`, '100', figure.bY + 0.42 * figure.bH, body(figure)))
 }
 
-function dirt({ options, hR, hY, bW, bY }: Figure): string {
+function dirt(figure: Figure): string {
+  const { options, hR, hY, bW } = figure
   if (!options.dirty) return ''
+  const body = marksLine(figure)
   return (
     '<g opacity="0.55" fill="#A98058">' +
-    `<ellipse cx="${100 - 0.3 * bW}" cy="${bY - 8}" rx="9" ry="5"/>` +
-    `<ellipse cx="${100 + 0.24 * bW}" cy="${bY + 14}" rx="7" ry="4"/>` +
+    `<ellipse cx="${100 - 0.3 * bW}" cy="${body - 8}" rx="9" ry="5"/>` +
+    `<ellipse cx="${100 + 0.24 * bW}" cy="${body + 14}" rx="7" ry="4"/>` +
     `<ellipse cx="${100 + 0.4 * hR}" cy="${hY + 0.5 * hR}" rx="6" ry="3.5"/></g>`
   )
 }
@@ -154,7 +156,7 @@ function aura({ options, has, hR, hY }: Figure): string {
  */
 export function petSVG(options: PetSVGOptions): string {
   const figure = figureOf(options)
-  const { u, bW, bH, bY } = figure
+  const { u, ghost, bW, bH, bY } = figure
   const back = tail(figure)
   const wing = wings(figure)
   const wingRoot = (side: number) => `translate(${100 + side * (bW / 2 + 2)} ${bY - 0.35 * bH})`
@@ -170,9 +172,10 @@ export function petSVG(options: PetSVGOptions): string {
     bodyGroup(figure) +
     limb.legs +
     limb.arms +
-    dirt(figure) +
+    (ghost ? '' : dirt(figure)) +
     headGroup(figure) +
     scars(figure) +
+    (ghost ? dirt(figure) : '') +
     `<g id="${u}-headacc">${worn.head}</g>` +
     worn.body +
     handGroup(figure, limb.hand, worn.hand) +

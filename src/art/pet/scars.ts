@@ -1,4 +1,5 @@
 import { d1 } from '../drawing'
+import { marksLine } from './outlines'
 import type { Figure, Point } from './types'
 
 const DARK = '#4A3A36'
@@ -52,10 +53,10 @@ const scratches = (centre: Point, degrees: number) =>
 
 const MOTIFS = [seam, cross, notch, scratches]
 
-export function scars({ options, ghost, hR, hY, bW, bH, bY }: Figure): string {
+export function scars(figure: Figure): string {
+  const { options, hR, hY, bW, bH } = figure
   if (!options.narben?.length) return ''
-  // A ghost is head all over: what others have on their bodies lies below its face
-  const body = ghost ? hY + 0.5 * hR : bY
+  const body = marksLine(figure)
   const spots: [number, number, number][] = [
     [100 - 0.38 * hR, hY + 0.31 * hR, 26],
     [100 + 0.27 * bW, body + 0.03 * bH, -22],
