@@ -169,7 +169,7 @@ function onVisibility(): void {
     saveBeforeLeaving()
     stopMusic()
   } else {
-    if (S.onboarded) adoptFresh()
+    adoptFresh()
     clearTimeout(pause)
     nextFrame()
   }
@@ -183,7 +183,8 @@ export function takeOver(stored: GameState): void {
 
 /** After an absence: takes over what a companion has written meanwhile, then catches up. */
 function readAgain(): void {
-  if (wiping || !isPlaying() || !saveStore.ready()) return
+  // During the first steps nobody has lived on meanwhile, or come to visit
+  if (!S?.onboarded || wiping || !isPlaying() || !saveStore.ready()) return
   const { lastSeen } = S
   const claimed = S.daily?.claimed
   const stored = load()

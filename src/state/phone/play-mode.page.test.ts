@@ -42,6 +42,12 @@ async function earn(): Promise<void> {
   await null
 }
 
+/** Hours by the clock of the phone. */
+function later(hours: number): void {
+  const clock = (page() as unknown as typeof globalThis).Date
+  clock.now = () => Date.now() + hours * 3_600_000
+}
+
 const retry = () => game.tap('#dlg .dlg-btns button')
 const isHeld = () => [page().PetHandsetHeld(), game.page().querySelector<HTMLElement>('#scr-home')!.inert]
 
@@ -148,6 +154,24 @@ test('whoever comes back from another app finds what the pet was given there, an
     true,
     'Lotte',
   ])
+})
+
+test('whoever looked at another app for a night during the first steps finds them, and no guest', async () => {
+  await game.open('/phone.html')
+  await game.tap('#title-start')
+  await game.tap('[data-profile-slot="0"]')
+  const field = await game.shown<HTMLInputElement>('#profile007-name')
+  field.value = 'Mia'
+  await game.tap('#profile007-save')
+  await game.shown('[data-md=standard]')
+  await phonesOwn()
+  const { phone, Math: dice } = page() as unknown as Page & typeof globalThis
+  dice.random = () => 0
+  phone.pause()
+  later(9)
+  phone.resume()
+  expect([page().S.visit, page().S.coins]).toEqual([null, 0])
+  await game.shown('[data-md=standard]')
 })
 
 test('who taps a game is asked against whom, and friends are met on the Internet', async () => {
@@ -325,8 +349,7 @@ test('a night counts, also when what the evening left is stored only in the morn
   player().Games.end(true)
   await game.until('the reason', () => isHeld()[0])
   phone.pause()
-  const clock = (page() as unknown as typeof globalThis).Date
-  clock.now = () => Date.now() + 9 * 3_600_000
+  later(9)
   phone.sound()
   phone.resume()
   await untilStored()
