@@ -175,6 +175,7 @@ export function petSVG(options: PetSVGOptions): string {
     (ghost ? '' : dirt(figure)) +
     headGroup(figure) +
     scars(figure) +
+    // Its head would cover it
     (ghost ? dirt(figure) : '') +
     `<g id="${u}-headacc">${worn.head}</g>` +
     worn.body +
