@@ -159,7 +159,9 @@ function keepInSight(bed: Element | null): void {
 
 function bindBed(pet: PetRecord | null): void {
   const bed =
-    pet?.sleeping && $$<SVGElement>('#bgart .w6bed').find(({ dataset }) => dataset.ownerId === pet.id)
+    pet?.sleeping &&
+    !expPetAway(pet) &&
+    $$<SVGElement>('#bgart .w6bed').find(({ dataset }) => dataset.ownerId === pet.id)
   keepInSight(bed || null)
   const sleeper = bed && (bed.querySelector('[data-bed-occupant]') ?? bed)
   const button = cover('house-sleep-hit', sleeper || null, tx(sleeps(pet?.name ?? '')))

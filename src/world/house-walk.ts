@@ -1,3 +1,4 @@
+import { expPetAway } from '../care/rules/trip'
 import { $ } from '../core/dom'
 import { wantsLessMotion } from '../core/motion'
 import { quietly } from '../core/seams'
@@ -221,7 +222,8 @@ let broughtIn = ''
 /** A pet that sleeps lies in its bed: wherever it fell asleep, the player finds it there. */
 function followSleeper(): void {
   const pet = activePet()
-  const sleep = pet?.sleeping ? `${S.profiles007?.activeId}|${pet.id}|${pet.sleepSince}` : ''
+  const sleep =
+    pet?.sleeping && !expPetAway(pet) ? `${S.profiles007?.activeId}|${pet.id}|${pet.sleepSince}` : ''
   // On its way through the door it arrives first
   if (sleep === broughtIn || scr !== 'home' || flow.locked) return
   broughtIn = sleep

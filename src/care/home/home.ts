@@ -157,7 +157,8 @@ function refresh(force: boolean): void {
   drawDock()
   // Another pet may stand here now, with a call of its own or none
   if (force) careCall()
-  setStyle(stage, '--dim', pet.sleeping ? (isNight() ? '0.34' : '0.26') : '0', '0')
+  const isAsleepHere = pet.sleeping && !expPetAway(pet)
+  setStyle(stage, '--dim', isAsleepHere ? (isNight() ? '0.34' : '0.26') : '0', '0')
 }
 
 /** The sign of each call, and what a tap on it does. */

@@ -1,4 +1,5 @@
 import { Nutrition } from '../../care/rules/nutrition'
+import { expPetAway } from '../../care/rules/trip'
 import { clamp } from '../../core/numbers'
 import { SUN } from '../../sky/sun'
 import type { PetRecord, WeightState } from '../../state/records'
@@ -56,7 +57,7 @@ export function bedsInside(pets: readonly PetRecord[], layout?: RoomLayout): Hou
       bedId: pet.bedId || pet.houseBed || `bed-${ownerId}`,
       ownerId,
       skin: bedSkin(pet),
-      sleeping: Boolean(pet.sleeping),
+      sleeping: Boolean(pet.sleeping) && !expPetAway(pet),
       name: pet.name || `Pet ${slot + 1}`,
       species: pet.species || 'pet',
       stage: pet.stage || 'adult',

@@ -124,6 +124,9 @@ test('at most eight beds stand in the house, and a sleeper lies in its own', () 
   expect(scene.match(/class="w6bed"/g)).toHaveLength(8)
   expect(scene.match(/data-bed-occupant="[^"]+"/g)).toEqual(['data-bed-occupant="p3"'])
   expect(scene.match(/data-window-weather="\d"/g)).toHaveLength(2)
+  // Unless it sleeps on a trip
+  S.exp = { petId: 'p3', dest: 'forest', start: 0, dur: 1 }
+  expect(szene('insel', 'innen')).not.toContain('data-bed-occupant')
 })
 
 test('each level of the storage has its own picture', () => {
