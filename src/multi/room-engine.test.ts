@@ -219,6 +219,29 @@ describe('the room', () => {
     expect(room.phones[1].engine.state).toBe('countdown')
   })
 
+  test.each([
+    ['whose line broke after the end', true],
+    ['who heard nothing of the end', false],
+  ])('a guest %s comes into the lobby of the next match', (_, knows) => {
+    const room = new TestRoom(3, 'cards')
+    room.start()
+    room.pass(4)
+    const late = room.phone('seat-2')
+    if (!knows) late.away = true
+    room.host.ruleState!.over = true
+    room.pass(0.5)
+    if (knows) room.disconnect('seat-2')
+    room.host.rematch()
+    room.pass(0.5)
+    if (knows) room.connect('seat-2')
+    late.away = false
+    room.pass(4)
+    expect(late.engine).toMatchObject({ state: 'lobby', view: null })
+    room.start()
+    room.pass(0.1)
+    expect(late.engine.state).toBe('countdown')
+  })
+
   test('the countdown takes three seconds, a stalled tick a tenth of one, and a pause lets go of all keys', () => {
     const room = new TestRoom(2, 'pfotenflitz')
     room.start()

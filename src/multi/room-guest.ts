@@ -75,7 +75,7 @@ export class RoomGuest extends RoomPhone {
   followLobby(matchId: string, payload: PlainMap): boolean {
     if (!this.takeLobby(payload)) return false
     // The host has gone on to the next match, and this phone has missed it
-    if (this.state === 'result' && matchId !== this.matchId) this.followAbort()
+    if (this.view && matchId !== this.matchId) this.followAbort()
     // A phone that lost the host before any match is back in the lobby
     if (!this.view) this.state = 'lobby'
     this.emit('lobby')
