@@ -29,8 +29,14 @@ function copyByHand(text: string): boolean {
 
 /** Puts a text on the clipboard and says truthfully whether that worked. */
 export function copyText(text: string): boolean {
-  if (!isSecureContext || !navigator.clipboard) return copyByHand(text)
-  navigator.clipboard.writeText(text).then(
+  let written: Promise<void>
+  try {
+    written = navigator.clipboard.writeText(text)
+  } catch {
+    // An insecure page or an old phone has no clipboard, or one that can't write
+    return copyByHand(text)
+  }
+  written.then(
     () => toast(t('copied'), 'gear'),
     () => copyByHand(text),
   )
