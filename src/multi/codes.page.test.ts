@@ -19,6 +19,7 @@ type Page = typeof published & {
     close(): void
   }
   __deeplink(link: string): void
+  __handleBack(): void
 }
 
 const page = () => game.frame.contentWindow as unknown as Page
@@ -149,6 +150,7 @@ function pointCameraAt(svg: string): void {
   }
   const { navigator } = game.frame.contentWindow!
   Object.defineProperty(navigator, 'mediaDevices', {
+    configurable: true,
     value: { getUserMedia: async () => canvas.captureStream() },
   })
   Object.assign(game.frame.contentWindow!, { BarcodeDetector })
@@ -177,10 +179,21 @@ test('a code in front of the camera brings the friend’s pet; without a camera 
   await game.notice('Dieser Code gehört zu „Fern-Duell“.')
   await game.dialogGone()
 
-  pointCameraAt(svg)
+  // Who sees no code goes back to what was typed
+  pointCameraAt('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>')
   await game.press('#v-enter')
+  ;(await game.shown<HTMLTextAreaElement>('#codein')).value = 'PETVISIT.half'
   await game.press('#codescan')
-  await game.until('the code', () => game.page().querySelector<HTMLTextAreaElement>('#codein')?.value)
+  await game.shown('#qrvid')
+  page().__handleBack()
+  expect((await game.shown<HTMLTextAreaElement>('#codein')).value).toBe('PETVISIT.half')
+
+  pointCameraAt(svg)
+  await game.press('#codescan')
+  await game.until(
+    'the code',
+    () => Number(game.page().querySelector<HTMLTextAreaElement>('#codein')?.value.length) > 20,
+  )
   await game.press('#dlg .btn.mint')
   await game.shown('#visitorwrap > svg')
   expect(page().S.visit).toMatchObject({ type: 'friend', sp: 'flauschi', n: 'Ben & <i>' })

@@ -1,6 +1,6 @@
 import { $ } from '../core/dom'
 import { bridge } from '../core/host'
-import { closeDlg, dialogIsOpen } from './dialog'
+import { dialogIsOpen, dismissDlg } from './dialog'
 import { backHome } from './screens'
 import { scr } from './ui'
 
@@ -33,7 +33,7 @@ interface Place {
 }
 
 const places: Partial<Record<(typeof PLACES)[number], Place>> = {
-  dialog: { isOpen: dialogIsOpen, close: closeDlg },
+  dialog: { isOpen: dialogIsOpen, close: dismissDlg },
   // What has begun is finished
   'first steps': { isOpen: () => $('#boarding')?.classList.contains('hidden') === false, close: () => {} },
   screen: { isOpen: () => scr !== 'home', close: backHome },

@@ -45,6 +45,7 @@ export const dialogIsOpen = () => $('#ovl')?.classList.contains('on') ?? false
 /** The dialog shows something new; what had the focus before is told. */
 export const dialogOpened = event<(before: Element | null) => void>()
 export const dialogClosed = event()
+let dismissed: (() => void) | undefined
 
 export function closeDlg(): void {
   $('#ovl')?.classList.remove('on')
@@ -52,6 +53,14 @@ export function closeDlg(): void {
   // They would go on moving, unseen, until the next dialog
   for (const picture of $$<SVGSVGElement>('#dlg svg')) picture.pauseAnimations()
   dialogClosed()
+}
+
+/** Puts the dialog away without an answer. */
+export function dismissDlg(): void {
+  // Closing may bring the next dialog
+  const then = dismissed
+  closeDlg()
+  then?.()
 }
 
 function button({ label, cls = '', cb, keep }: DialogButton): HTMLElement {
@@ -86,10 +95,9 @@ export function dlg(options: DialogOptions): void {
     closePortrait(pet)
   document.body.classList.add('dialog-open')
   overlay.onclick = event => {
-    if (event.target !== overlay || dismiss === false || !dialogIsOpen()) return
-    closeDlg()
-    onDismiss?.()
+    if (event.target === overlay && dismiss !== false && dialogIsOpen()) dismissDlg()
   }
+  dismissed = onDismiss
   dialog.onkeydown = event => {
     if (event.key !== 'Enter' || event.repeat || event.isComposing) return
     if (!(event.target as Element).matches('input:not([type])')) return
