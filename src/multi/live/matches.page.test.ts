@@ -36,9 +36,11 @@ const page = (phone: Phone) => phone.frame.contentWindow as unknown as Page
 const run = (phone: Phone) => page(phone).Games.cur
 const data = (phone: Phone) => run(phone)!.data as never
 
-/** Milliseconds that a message takes; one in ten is lost, one in ten comes twice. */
+/**
+ * Milliseconds that a message takes. Of what each phone sends, one in ten is lost, and one in ten comes twice: what it
+ * sends again gets through.
+ */
 const DELAY = 200
-let sent = 0
 
 /** What the host has not heard yet, while its line is held; else nothing holds it. */
 let held: (() => void)[] | null = null
@@ -52,6 +54,7 @@ async function turnOn(phone: Phone, name: string, species: string): Promise<void
 }
 
 function connect(phone: Phone, role: LiveRole, partner: Phone): void {
+  let sent = 0
   const arrive = (text: string) => {
     const hear = () => page(partner)?.LiveSession003?.receive(text, { orderedRelay: true })
     if (held && partner === host) held.push(hear)
