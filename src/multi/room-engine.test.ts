@@ -209,6 +209,20 @@ describe('the room', () => {
     expect(room.phones.map(({ engine }) => engine.state)).toEqual(['lobby', 'lobby', 'lobby'])
   })
 
+  test('who comes back to a match that began without it plays the next one', () => {
+    const room = new TestRoom(3, 'cards')
+    room.disconnect('seat-2')
+    room.start()
+    room.connect('seat-2')
+    room.pass(5)
+    expect(room.host.players).toHaveLength(2)
+    room.host.abort()
+    room.pass(5)
+    room.start()
+    room.pass(0.1)
+    expect(room.phones.map(({ engine }) => engine.state)).toEqual(Array(3).fill('countdown'))
+  })
+
   test('a guest that lost the host in the lobby is back there with it', () => {
     const room = new TestRoom(2, 'cards')
     room.disconnect('seat-1')

@@ -58,7 +58,11 @@ export class RoomEngine extends RoomHost {
       return true
     }
     const open = this.state === 'lobby' || this.state === 'result'
-    if (!open || this.players.length >= MOST_PLAYERS) return false
+    if (!open || this.players.length >= MOST_PLAYERS) {
+      this.late.add(peerId)
+      return false
+    }
+    this.late.delete(peerId)
     this.players.push({ id: peerId, profile: null, ready: false, connected: true, hidden: false })
     this.publishLobby()
     return true
@@ -72,6 +76,7 @@ export class RoomEngine extends RoomHost {
       this.hold('connection')
       return
     }
+    this.late.delete(peerId)
     const player = this.players.find(({ id }) => id === peerId)
     if (!player?.connected) return
     Object.assign(player, { connected: false, ready: false })
@@ -211,6 +216,8 @@ export class RoomEngine extends RoomHost {
   // Receiving
 
   receive(peerId: string, text: unknown): boolean {
+    // It goes on asking, and comes in as soon as there is a seat
+    if (this.late.has(peerId)) this.connected(peerId)
     const envelope = this.valid(text, peerId)
     if (!envelope) return false
     return this.host ? this.hear(peerId, envelope) : this.follow(envelope)

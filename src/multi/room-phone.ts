@@ -74,6 +74,8 @@ export class RoomPhone {
   /** What this phone's player may see of the match. */
   view!: unknown
   ruleState!: RoomState | null
+  /** Phones that came while there was no seat for them. */
+  late!: Set<string>
   /** How many played along from the start; who comes after the end has no part in the result. */
   seats!: number
   pauseReason!: PauseReason | ''
@@ -110,6 +112,7 @@ export class RoomPhone {
     this.mode = 'standard'
     this.view = null
     this.ruleState = null
+    this.late = new Set()
     this.seats = 0
     this.pauseReason = ''
     this.result = null
