@@ -48,6 +48,14 @@ const metrics = async () => {
 const lines = []
 const say = (what, value, unit, goal) => lines.push({ what, value: `${value.toFixed(1)} ${unit}`, goal })
 
+/** Answers as somebody who has read the question: at first a dialog takes no tap. */
+async function answer(page, dialog = '#dlg') {
+  const button = `${dialog} .dlg-btns button:last-child`
+  await page.waitForSelector(button)
+  await page.waitForTimeout(700)
+  await page.click(button)
+}
+
 async function begin(page, address) {
   await page.goto(address)
   await page.click('#title-start')
@@ -55,14 +63,12 @@ async function begin(page, address) {
   await page.fill('#profile007-name', 'Bench')
   await page.click('#profile007-save')
   await page.click('[data-md=standard]')
-  await page.click('#dlg .dlg-btns button:last-child')
+  await answer(page)
   await page.click('[data-starter=mopsi]')
-  await page.waitForTimeout(300)
-  await page.click('#dlg .dlg-btns button:last-child')
+  await answer(page)
   await page.waitForTimeout(300)
   await page.evaluate(() => PETDBG.warp(22))
-  await page.waitForTimeout(300)
-  await page.click('#dlg:has(.hatch-card) .dlg-btns button:last-child')
+  await answer(page, '#dlg:has(.hatch-card)')
   await page.waitForSelector('#hm-rig')
 }
 
