@@ -256,6 +256,16 @@ describe('the room', () => {
     expect(late.engine.state).toBe('countdown')
   })
 
+  test('a guest whose first words got lost says again who it is', () => {
+    const room = new TestRoom(2, 'cards')
+    room.disconnect('seat-1')
+    room.connect('seat-1')
+    room.onTheWay = room.onTheWay.filter(({ to }) => to !== 'host')
+    room.pass(5)
+    room.start()
+    expect(room.host.state).toBe('countdown')
+  })
+
   test('the countdown takes three seconds, a stalled tick a tenth of one, and a pause lets go of all keys', () => {
     const room = new TestRoom(2, 'pfotenflitz')
     room.start()
