@@ -45,6 +45,7 @@ export const dialogIsOpen = () => $('#ovl')?.classList.contains('on') ?? false
 /** The dialog shows something new; what had the focus before is told. */
 export const dialogOpened = event<(before: Element | null) => void>()
 export const dialogClosed = event()
+/** What the open dialog does when it is put away without an answer. */
 let dismissed: (() => void) | undefined
 
 export function closeDlg(): void {

@@ -41,11 +41,7 @@ test('quick taps on one spot buy nothing', async () => {
 
 test('quick taps on one spot do not fix the difficulty', async () => {
   await game.open('/index.html')
-  await game.tap('#title-start')
-  await game.tap('[data-profile-slot="0"]')
-  const field = await game.shown<HTMLInputElement>('#profile007-name')
-  field.value = 'Mia'
-  await game.tap('#profile007-save')
+  await game.newProfile()
   for (const difficulty of ['easy', 'standard', 'hard']) {
     await game.drum(`[data-md=${difficulty}]`, 3, 300, 60)
     game.page().querySelector<HTMLElement>('#ovl.on .ghost')?.click()

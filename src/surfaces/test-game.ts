@@ -264,15 +264,20 @@ export function testGame() {
     /** The state as the device has it. */
     stored: () => JSON.parse(localStorage.getItem('zibbo_save')!) as GameState,
 
-    /** From the title to the nest with the first egg in it. */
-    async begin(name = 'Mia', species = 'mopsi', language = 'de'): Promise<void> {
-      await game.tap(`[data-lang=${language}]`)
+    /** From the title to the first question that a new profile is asked. */
+    async newProfile(name = 'Mia'): Promise<void> {
       await game.tap('#title-start')
       await game.tap('[data-profile-slot="0"]')
       const field = await game.shown<HTMLInputElement>('#profile007-name')
       field.value = name
       field.dispatchEvent(new Event('input', { bubbles: true }))
       await game.tap('#profile007-save')
+    },
+
+    /** From the title to the nest with the first egg in it. */
+    async begin(name = 'Mia', species = 'mopsi', language = 'de'): Promise<void> {
+      await game.tap(`[data-lang=${language}]`)
+      await game.newProfile(name)
       await game.tap('[data-md=standard]')
       await game.tap('#dlg .dlg-btns button:last-child')
       await game.tap(`[data-starter=${species}]`)

@@ -158,11 +158,7 @@ test('whoever comes back from another app finds what the pet was given there, an
 
 test('whoever looked at another app for a night during the first steps finds them, and no guest', async () => {
   await game.open('/phone.html')
-  await game.tap('#title-start')
-  await game.tap('[data-profile-slot="0"]')
-  const field = await game.shown<HTMLInputElement>('#profile007-name')
-  field.value = 'Mia'
-  await game.tap('#profile007-save')
+  await game.newProfile()
   await game.shown('[data-md=standard]')
   await phonesOwn()
   const { phone, Math: dice } = page() as unknown as Page & typeof globalThis
