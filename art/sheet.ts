@@ -1,10 +1,10 @@
 // npm run art:sheet -- NAME …   renders what changed, then shows the pictures as they are used: shots/art-NAME.png
-import { spawnSync } from 'node:child_process'
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { chromium } from 'playwright'
 import { findBrowser } from '../scripts/browser.mjs'
+import { goesWell } from '../scripts/packages.mjs'
 import type { ArtAsset, Rect } from '../src/art/painted/catalogue'
 import { petSVG } from '../src/art/pet/pet'
 import { SPECIES_IDS } from '../src/art/species'
@@ -20,7 +20,7 @@ if (!words.length) {
   console.error('Say which pictures: npm run art:sheet -- background-meadow deco-bank')
   process.exit(1)
 }
-spawnSync('npx', ['tsx', 'art/build.ts', ...words], { cwd: ROOT, stdio: 'inherit' })
+goesWell('tsx', ['art/build.ts', ...words])
 
 const delivered = familyNames().flatMap(family =>
   Object.entries(readDelivered(family)).flatMap(([id, { rows }]) => rows.map(row => ({ family, id, row }))),

@@ -5,7 +5,7 @@ import { benchGames } from './bench-games.mjs'
 import { benchOutside } from './bench-outside.mjs'
 import { benchPhone } from './bench-phone.mjs'
 import { findBrowser } from './browser.mjs'
-import { needPackages, run } from './packages.mjs'
+import { fileOf, needPackages, run } from './packages.mjs'
 
 // Drives the built game as on a phone four times slower than this machine, and prints what it costs.
 // `npm run bench -- 10` plays for ten minutes before it looks at the memory; one minute otherwise.
@@ -20,8 +20,8 @@ const [FIRST, ...NAMED] = process.argv.slice(2)
 const MINUTES = Number(FIRST) || 1
 
 needPackages()
-run('npx', ['vite', 'build', '--logLevel', 'warn'])
-const server = spawn('npx', ['vite', 'preview', '--port', PORT, '--strictPort'], {
+run('vite', ['build', '--logLevel', 'warn'])
+const server = spawn(process.execPath, [fileOf('vite'), 'preview', '--port', PORT, '--strictPort'], {
   stdio: 'ignore',
   detached: true,
 })

@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { goesWell } from './packages.mjs'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
@@ -22,19 +23,19 @@ export function findBrowser() {
   }
 }
 
-const run = (command, args) => spawnSync(command, args, { stdio: 'inherit' }).status === 0
+const apt = (...args) => spawnSync('apt-get', args, { stdio: 'inherit' }).status === 0
 
 /** Finds a browser for the tests, or installs one: Debian's package for root, the test tool's own otherwise. */
 export async function needBrowser() {
   let found = findBrowser()
   if (found) return found
   console.log('No Chromium found: installing one for the tests.')
-  if (process.getuid?.() === 0 && run('apt-get', ['update', '-qq'])) {
-    run('apt-get', ['install', '-y', '-qq', 'chromium'])
+  if (process.getuid?.() === 0 && apt('update', '-qq')) {
+    apt('install', '-y', '-qq', 'chromium')
     found = findBrowser()
   }
   if (found) return found
-  run('npx', ['playwright', 'install', 'chromium'])
+  goesWell('playwright', ['install', 'chromium'])
   const { chromium } = await import('playwright')
   return chromium.executablePath()
 }

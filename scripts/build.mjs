@@ -1,5 +1,5 @@
 import { needPackages, run } from './packages.mjs'
 
 needPackages()
-run('npx', ['vite', 'build'])
-run('npx', ['tsx', 'scripts/missing.ts'])
+run('vite', ['build'])
+run('tsx', ['scripts/missing.ts'])

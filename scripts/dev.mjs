@@ -1,4 +1,4 @@
 import { needPackages, run } from './packages.mjs'
 
 needPackages()
-run('npx', ['vite', ...process.argv.slice(2)])
+run('vite', process.argv.slice(2))

@@ -1,11 +1,12 @@
 import { resolve } from 'node:path'
+import { normalizePath } from 'vite'
 
 const needed = new Map()
 
 /** Whether a page needs a module before its first picture. */
 function needs(page, module, graph) {
   if (!needed.has(page)) {
-    const found = new Set([resolve(import.meta.dirname, `../src/surfaces/${page}.ts`)])
+    const found = new Set([normalizePath(resolve(import.meta.dirname, `../src/surfaces/${page}.ts`))])
     for (const id of found) for (const next of graph.getModuleInfo(id)?.importedIds ?? []) found.add(next)
     needed.set(page, found)
   }

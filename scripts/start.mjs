@@ -30,5 +30,5 @@ async function buildIsFresh() {
 }
 
 needPackages()
-if (!(await buildIsFresh())) run('npx', ['vite', 'build'])
-run('npx', ['vite', 'preview', ...process.argv.slice(2)])
+if (!(await buildIsFresh())) run('vite', ['build'])
+run('vite', ['preview', ...process.argv.slice(2)])

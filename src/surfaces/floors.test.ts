@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import { dirname, join, normalize } from 'node:path'
+import { dirname, join, normalize } from 'node:path/posix'
 import { expect, test } from 'vitest'
 
 /** The floor of a file: of all beginnings that fit its path, the longest counts. Stairs lead down only. */
@@ -61,9 +61,9 @@ const floorOf = (path: string) =>
       .sort((a, b) => b.length - a.length)[0]
   ]
 
-const files = readdirSync(SRC, { recursive: true, encoding: 'utf8' }).filter(
-  path => path.endsWith('.ts') && !/\.test\.ts$|(^|\/)(test-|gallery)/.test(path),
-)
+const files = readdirSync(SRC, { recursive: true, encoding: 'utf8' })
+  .map(path => path.replaceAll('\\', '/'))
+  .filter(path => path.endsWith('.ts') && !/\.test\.ts$|(^|\/)(test-|gallery)/.test(path))
 
 test('no file takes anything from a floor above its own', () => {
   expect(files.filter(path => floorOf(path) === undefined)).toEqual([])
