@@ -8,7 +8,7 @@ import { show } from '../../shell/screens'
 import { toast } from '../../shell/toasts'
 import { type ScreenName, scr } from '../../shell/ui'
 import { LocalSession } from '../../state/phone/save-session'
-import { failureShows, onceReleased } from '../../state/playing'
+import { failureShows, isHeld, onceReleased } from '../../state/playing'
 import { save } from '../../state/save'
 import { PetOnlineTransport } from '../channel'
 import { errorCategory, errorMessage, errorText, knownError } from '../errors'
@@ -241,7 +241,8 @@ async function openOnline(game?: string): Promise<void> {
       if (!PetOnlineIdentity.identity.enabled) PetOnlineIdentity.chooseMode(true)
     }
   } catch (failure) {
-    toast(esc(errorText(failure)), 'help')
+    // A game that can't be stored says so itself
+    if (!isHeld()) toast(esc(errorText(failure)), 'help')
     return
   }
   await openPanel(game)
