@@ -22,16 +22,20 @@ afterEach(() => {
   Object.assign(ResetSpielstand, { hint, firstWarning })
 })
 
-/** A real mouse: only presses of a person count. */
-async function mouse(type: 'mousePressed' | 'mouseReleased'): Promise<void> {
+/** Where the window sees the button. */
+function place(): { x: number; y: number } {
   let { x, y } = button.getBoundingClientRect()
   for (let view: Window = window; view.frameElement; view = view.parent) {
     const outer = view.frameElement.getBoundingClientRect()
     x += outer.x
     y += outer.y
   }
-  await cdp().send('Input.dispatchMouseEvent', { type, x: x + 40, y: y + 20, button: 'left', clickCount: 1 })
+  return { x: x + 40, y: y + 20 }
 }
+
+/** A real mouse: only presses of a person count. */
+const mouse = (type: 'mousePressed' | 'mouseReleased') =>
+  cdp().send('Input.dispatchMouseEvent', { type, ...place(), button: 'left', clickCount: 1 })
 
 test('only a long press of a person leads to the first warning', async () => {
   button.dispatchEvent(new PointerEvent('pointerdown', { pointerId: 1 }))
@@ -56,4 +60,13 @@ test('only a long press of a person leads to the first warning', async () => {
   await wait(ResetSpielstand.holdMs)
   expect(calls).toEqual(['hint', 'warning'])
   await mouse('mouseReleased')
+})
+
+test('a press whose button has gone meanwhile leads nowhere', async () => {
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [place()] })
+  await wait(ResetSpielstand.holdMs + 100)
+  button.remove()
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await wait(100)
+  expect(calls).toEqual([])
 })

@@ -20,7 +20,8 @@ export const ResetSpielstand = {
 
     const end = (event: PointerEvent) => {
       if (event.pointerId !== pointer) return
-      const completed = opened && event.type === 'pointerup'
+      // A finger stays with its button, also when the page was drawn anew below it
+      const completed = opened && event.type === 'pointerup' && button.isConnected
       clearTimeout(timer)
       bar?.cancel()
       pointer = null
