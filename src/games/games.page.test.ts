@@ -9,11 +9,13 @@ interface Page {
   S: GameState
   Games: {
     cur: GameRun | null
+    start(): boolean
     end(win?: boolean | null): boolean
     setScore(score: number): void
     open(id: string): boolean
     close(): void
   }
+  GAMEIMPL: Record<string, { init(): void }>
   UI: { show(screen: string): void }
   __handleBack(): boolean
 }
@@ -70,6 +72,16 @@ test('the back key pauses a round, then leaves it; another screen leaves it at o
   await game.press('#g-start')
   page().UI.show('home')
   expect([state(), page().S.stats.games]).toEqual([undefined, 0])
+})
+
+test('a game that breaks as it begins leaves nobody before a dead screen', async () => {
+  await game.enter({})
+  page().Games.open('fruit')
+  page().GAMEIMPL.fruit.init = () => {
+    throw new Error('broken')
+  }
+  expect(() => page().Games.start()).toThrow('broken')
+  expect([page().Games.cur, count('#game.on')]).toEqual([null, 0])
 })
 
 test('a round pays once, whoever ends it how often, and is on the device at once', async () => {

@@ -251,7 +251,14 @@ export const startRun = op((): boolean => {
   run.impl = engine
   if (canvas) startCanvas()
   $('#gamearea')!.classList.toggle('of-elements', dom)
-  engine.init(run, $('#gamedom')!)
+  try {
+    engine.init(run, $('#gamedom')!)
+  } catch (error) {
+    // Nobody is left before a game that can't begin; half made, it has nothing to let go of
+    run.impl = undefined
+    closeGame()
+    throw error
+  }
   fitGrid()
   gridWache()
   startLoop(run)
