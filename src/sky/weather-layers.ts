@@ -21,7 +21,7 @@ import { driftOn, driftOnly, driftsQuickly } from './drift'
 import { groundBox, landing, paintGround, watchGround } from './ground-weather'
 import { bolt, calmStorm } from './lightning'
 import { isIndoors, sceneKey, seesSky } from './scene-clock'
-import { season } from './season'
+import { month, season } from './season'
 import { seasonMist, seasonSheets } from './seasons'
 import { hangSheets, moveSheets, type SheetName, sheetsHang } from './sheets'
 import { clearStar, shootStar } from './shooting-star'
@@ -172,12 +172,15 @@ function letDrift(): void {
   )
 }
 
+/** The shown place, and the month, which has snow, petals or mist of its own. */
+const sceneNow = () => `${sceneKey()}|${month()}`
+
 /** Builds the weather of the shown place anew. */
 export function renderWeather(): void {
   if (!begun) return
   calmStorm()
   clearStar()
-  Object.assign(drawn, { scene: sceneKey(), at: 0 })
+  Object.assign(drawn, { scene: sceneNow(), at: 0 })
   const kind = isIndoors() ? null : weatherKind()
   const layer = $('#wx')!
   layer.className = kind ? `wx-${kind}${weather.isNew ? ' wx-new' : ''}` : ''
@@ -199,9 +202,9 @@ export function renderWeather(): void {
   letDrift()
 }
 
-/** Another place, another player or another shape of the page: the weather is there already. */
+/** Another place, player or month, or another shape of the page: the weather is there already. */
 function followScene(): void {
-  if (!begun || sceneKey() === drawn.scene) return
+  if (!begun || sceneNow() === drawn.scene) return
   weather.isNew = false
   renderWeather()
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { testGame } from '../surfaces/test-game'
 
 const game = testGame()
@@ -57,6 +57,18 @@ test('clouds and fog are painted', async () => {
     await picture.decode()
     expect(picture.naturalWidth).toBeGreaterThan(100)
   }
+})
+
+test('the petals of May are gone at midnight, not only with the next weather', async () => {
+  const { now } = Date
+  const evening = new Date(2026, 4, 31, 23, 58).getTime() - now()
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => now() + evening)
+  onTestFinished(() => void clock.mockRestore())
+  await enter()
+  page().WX.set('sun')
+  expect(count('#wx .wxsheet.sways')).toBe(1)
+  clock.mockImplementation(() => now() + evening + 120_000)
+  await game.until('June', () => !count('#wx .wxsheet'))
 })
 
 test('a finger finds the egg that April has hidden, once a day', async () => {
