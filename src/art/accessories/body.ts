@@ -188,7 +188,7 @@ export const BODY_DRAWINGS: Readonly<Record<string, AccessoryDrawing>> = {
     return (
       fill(robe(0.9 * hR, 0.9 * hR + 4, y, 44, 8, 10), '#3D6B36', 'opacity="0.92"') +
       stroke(
-        path`M100 ${y + 8}v34M${100 - 0.5 * hR} ${y + 8}v28M${100 + 0.5 * hR} ${y + 8}v28`,
+        path`M100 ${y + 6}v34M${100 - 0.5 * hR} ${y + 8}v28M${100 + 0.5 * hR} ${y + 8}v28`,
         '#2E5C2E',
         1.6,
         'opacity="0.7"',
