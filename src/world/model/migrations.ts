@@ -278,7 +278,10 @@ function nameEach(pieces: unknown[]): void {
 function keepWorlds(found: unknown, state: GameState): WorldState | undefined {
   if (!isPlainMap(found)) return
   const w = repairWorlds(state)
-  if (isSettled(state)) Object.values(w.place).forEach(nameEach)
+  if (isSettled(state)) {
+    Object.values(w.place).forEach(nameEach)
+    w.outdoorMigration004!.savedAt ??= now()
+  }
   clearGardenBed(state)
   return state.w
 }

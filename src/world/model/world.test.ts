@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { mixc } from '../../core/colour'
+import { keepFields } from '../../state/fields'
 import { type GameState, S, setState } from '../../state/game-state'
 import { palVon, WELTEN } from './catalogue'
 import { DEKO, DORDER } from './decorations'
@@ -189,6 +190,8 @@ test('decorations of every earlier kind find their place or go into storage', ()
   expect(w.inv).toEqual({ gnom: 1 })
   expect(settleDecorations(S).changed).toBe(false)
   expect(w.outdoorMigration004!.after).toEqual({ placed: 4, inventory: 1 })
+  keepFields(S as never)
+  expect(w.outdoorMigration004!.savedAt).toBeGreaterThan(0)
 })
 
 test.each<[string, object]>([
