@@ -81,6 +81,9 @@ test('awake plushies are worth a boop, golden ones three; who wakes a sleeper pa
   hit(run, 1)
   expect(run.score).toBe(2)
   put(2, { until: 0 })
+  put(3, {})
+  page().Games.pause()
+  run.state = 'play'
   tick(run, 0.01)
   expect(run.data.slots.map(({ st }) => st)).not.toContain('up')
   run.data.timeLeft = 0.001

@@ -117,6 +117,11 @@ function tick(run: Run, dt: number): void {
   if (!playParade(run.data, dt, clockOf(run.data) + 1000 * dt)) endRun(run.score > 0)
 }
 
+/** Nobody aims during a pause: who looked out of a hole then is gone when play goes on. */
+function release({ data }: Run): void {
+  for (const slot of data.slots) slot.until = Math.min(slot.until, clockOf(data) - 1)
+}
+
 /** Who looked out of the holes, until when, and the time left, as the page shows them. */
 let shown: { ups: number[]; left: string } = { ups: [], left: '' }
 
@@ -165,6 +170,7 @@ export const boopParade: BoopGame = {
   tick,
   move,
   key,
+  release,
   epilogue,
   terminal: ({ timeLeft }) => ({ timeLeft }),
   hit: (run, index) => playMove(run, 0, { kind: 'boop', index }),
