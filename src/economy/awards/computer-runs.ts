@@ -20,7 +20,7 @@ import {
   type Match,
   payPrize,
 } from './match-ends'
-import { type Outcome, payRound, treatPet } from './matches'
+import { active, type Outcome, payRound, treatPet } from './matches'
 
 /** How a match against the computer has ended, in few words: what the save that books it tells of it. */
 export interface AiResult {
@@ -96,7 +96,7 @@ const payoutOfRound: Payout = ({ game: id, score, win }, time, paid) => [
   state => {
     const round = { id, score, outcome: outcomeOf(win), difficulty: state.mode }
     paid.coins = payRound(state, round, time).coins
-    treatPet(state, state.pets[state.activeIdx], id)
+    treatPet(state, active(state), id)
   },
   state => count(state, 'games'),
   ...roundSteps('game', id, time),

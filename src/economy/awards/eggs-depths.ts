@@ -6,6 +6,7 @@ import type { DepthProgress } from '../../games/combat/dungeons'
 import { weekKey } from '../../garden/weekly-quests'
 import { earnCoins } from '../../state/counters'
 import type { GameState } from '../../state/game-state'
+import { active } from './matches'
 
 // What the depths hold, and what of it comes home.
 
@@ -73,7 +74,7 @@ export function bookDescent(
   egg: RareEgg | null,
   time: number,
 ): Harvest {
-  const pet = state.pets[state.activeIdx]
+  const pet = active(state)
   const brought = harvest(run, won, egg)
   earnCoins(state, brought.coins)
   gainKxp(pet, brought.kxp)

@@ -4,6 +4,7 @@ import { countForFestival } from '../../garden/festivals'
 import { countForQuests, drawQuests, isComplete, weekKey } from '../../garden/weekly-quests'
 import type { BadgeSource, GameState } from '../../state/game-state'
 import { sideExperience, strengthens } from '../side-experience'
+import { active } from './matches'
 
 // What a player has done counts for the quests of the week, the festival of the month, and as battle experience, in
 // this order. A reward that was cut off goes on at the step that is missing.
@@ -23,7 +24,7 @@ const STEPS: readonly Step[] = [
   (state, deed, time) => {
     if (countForFestival(state, deed, time)) raise(state, 'festival')
   },
-  (state, deed, _time, byGame) => gainKxp(state.pets[state.activeIdx], sideExperience(deed, byGame)),
+  (state, deed, _time, byGame) => gainKxp(active(state), sideExperience(deed, byGame)),
 ]
 
 /** Takes one step of counting a deed, for a state that nobody looks at. */

@@ -11,7 +11,7 @@ import { MODE } from '../../state/difficulty'
 import type { GameState } from '../../state/game-state'
 import type { PetRecord } from '../../state/records'
 import { recordRound } from '../daily-budget'
-import { type Award, award, gamePrize, keepBest, MOST_COINS, type Round } from './matches'
+import { type Award, active, award, gamePrize, keepBest, MOST_COINS, type Round } from './matches'
 
 // Matches with a prize of their own: they pay first, and are settled against what was before.
 
@@ -70,7 +70,7 @@ export interface FightEnd {
 
 /** The own pets that have fought; a random ally is nobody's. */
 export function fighters(state: GameState, { team }: Pick<FightEnd, 'team'>): PetRecord[] {
-  const places = team ?? [state.activeIdx]
+  const places = team ?? [state.activeIdx ?? 0]
   return [...new Set(places.flatMap(place => state.pets[place ?? -1] ?? []))]
 }
 
@@ -95,7 +95,7 @@ export function honourFight(state: GameState, end: FightEnd, time: number): void
     PetNutritionCore.applyBond(pet, 3, state)
     if (token) gainKxp(pet, DUEL_KXP)
   }
-  battleScar(state.pets[state.activeIdx], won, time)
+  battleScar(active(state), won, time)
   writeDown(state, won ? 'duel' : 'duel_lose', { p: winner.name, a: winner.hp, b: 0 }, time)
 }
 
@@ -110,8 +110,9 @@ export interface Before {
   fields: Fields | null
 }
 
-export function beforeEnd({ coins, stats, pets, activeIdx }: GameState): Before {
-  const pet = pets[activeIdx]
+export function beforeEnd(state: GameState): Before {
+  const { coins, stats } = state
+  const pet = active(state)
   return {
     coins,
     games: numberOr(stats.games, 0),

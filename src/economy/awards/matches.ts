@@ -143,6 +143,9 @@ export function payRound(state: GameState, round: Round, time: number): RoundPay
   return { ...paid, ...stars, raw, perfect, summer, nb }
 }
 
+/** The active pet of any state: the first, where a save from outside names none. */
+export const active = ({ pets, activeIdx }: GameState): PetRecord | null => pets[activeIdx ?? 0] ?? null
+
 /** What a finished round does to the pet that played. */
 export function treatPet(state: GameState, pet: PetRecord | null, id: string): void {
   const game = own(GAMES, id)
@@ -200,7 +203,7 @@ export function payMatch(state: GameState, result: MatchResult, seat: number, ti
   const points = numberOr(scores?.[seat] || score, 0)
   const best = own(state.best, game)
   state.best[game] = { ...best, [difficulty]: Math.max(best?.[difficulty] ?? 0, points) }
-  const pet = state.pets[state.activeIdx]
+  const pet = active(state)
   if (pet) {
     const { joy, weight, bond, kxp } = GAMES[game].petEffects
     pet.joy = clamp(pet.joy + joy, 0, 100)

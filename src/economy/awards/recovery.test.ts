@@ -186,6 +186,20 @@ const descent: DepthProof = {
   loot: { coins: 25, kxp: 9, mats: ['faden', 'nuss', 'perle', 'nuss', 'honig'] },
 }
 
+test('where a save names no active pet, the first one is rewarded', () => {
+  family('standard', {}, {})
+  const { activeIdx: _first, ...unnamed } = S
+  const after = (state: GameState) => {
+    const matches = (Object.keys(FACTS) as GameId[]).map(game => {
+      const result = { game, localRunId: 'run:x', score: 1, win: true, data: FACTS[game]! }
+      return quote(state, result, NOON).snapshots.at(-1) as GameState
+    })
+    const ended = [finishAward(state, room(), NOON), finishDepth(state, descent, NOON).state]
+    return [...matches, ...ended].map(({ pets }) => pets)
+  }
+  expect(after(unnamed as GameState)).toEqual(after(S))
+})
+
 test('a way down that was cut off is a retreat', () => {
   family('standard', { lossStreak: 2, klv: 50 })
   const { state, cause } = finishDepth(S, descent, NOON)

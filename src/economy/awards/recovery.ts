@@ -7,14 +7,13 @@ import { count } from '../../state/counters'
 import { isMode } from '../../state/difficulty'
 import { like } from '../../state/fields'
 import type { GameState, ModeId } from '../../state/game-state'
-import type { PetRecord } from '../../state/records'
 import { saveStore } from '../../state/save-port'
 import { trimLedger } from '../../state/schema'
 import { recordRound } from '../daily-budget'
 import { type BondNote, rewardUnseen, writeNote } from './bonds'
 import { bookDescent, type Descent } from './eggs-depths'
 import { countDeed, type RewardStep, roundSteps } from './events'
-import { type MatchResult, matchKey, matchOutcome, payMatch, payRound, treatPet } from './matches'
+import { active, type MatchResult, matchKey, matchOutcome, payMatch, payRound, treatPet } from './matches'
 import { type AwardStep, applyStep } from './recorded-steps'
 import type { SoloResult } from './solo-results'
 
@@ -80,7 +79,6 @@ const isText = (value: unknown): value is string => typeof value === 'string' &&
 const isKey = (value: unknown): value is string => isText(value) && !(value in {})
 const isScore = (value: unknown) => value === undefined || isFiniteNumber(value)
 
-const active = ({ pets, activeIdx }: GameState): PetRecord | undefined => pets[activeIdx ?? 0]
 const mayBe = (state: GameState, petId: string | null) => petId === null || active(state)?.id === petId
 const isNow = (time: number, { lastSeen }: GameState) => Number.isSafeInteger(time) && time >= (lastSeen ?? 0)
 
@@ -125,7 +123,7 @@ function payRoom(state: GameState, award: MatchAward, time: number): Required<Ma
   let coins = 0
   const [diary] = rewardUnseen(state, () => {
     coins = payRound(state, { id, score, outcome, difficulty: award.difficulty as ModeId }, time).coins
-    treatPet(state, pet ?? null, id)
+    treatPet(state, pet, id)
   })
   return { phase: 0, at: time, coins, diary }
 }
