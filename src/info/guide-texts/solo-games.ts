@@ -178,13 +178,13 @@ export const SOLO_HELP = {
   pfotenschlange: {
     facts: () => ({ stay: GOLD.duration, coins: GOLD.coins, energy: energy('pfotenschlange') }),
     de: [
-      'Friss so viel Obst, wie du kannst, und werde immer länger. Berührst du den Rand oder dich selbst, ist Schluss.',
+      'Friss so viel Obst, wie du kannst, und werde immer länger. Berührst du den Rand oder dich selbst, ist Schluss. Füllst du das ganze Feld, hast du gewonnen.',
       'Wische dahin, wo deine Schlange hin soll, oder tippe auf die Pfeile. Mit „Pfeile“ kannst du sie aus- und einschalten. Die Schlange wartet, bis du das erste Mal lenkst.',
       'Jedes Obst macht dich länger und ein bisschen schneller. Goldtaler bleiben nur {stay} Sekunden liegen und bringen bis zu {coins} Münzen extra. Umdrehen auf der Stelle geht nicht. Fahr am besten in großen Bögen.',
       'Du spielst allein mit deinem aktiven Tier. Ein zweites Handy brauchst du nicht. Eine Runde kostet {energy} Energie.',
     ],
     en: [
-      "Eat as much fruit as you can and grow longer and longer. If you touch the border or yourself, it's over.",
+      "Eat as much fruit as you can and grow longer and longer. If you touch the border or yourself, it's over. If you fill the whole field, you win.",
       'Swipe the way your snake should go, or tap the arrows. “Arrows” turns them off and on. The snake waits until you steer for the first time.',
       "Each fruit makes you longer and a bit faster. Gold coins stay for only {stay} seconds and bring up to {coins} extra coins. You can't turn around on the spot. Big curves work best.",
       "You play alone with your active pet. You don't need a second phone. A round costs {energy} energy.",

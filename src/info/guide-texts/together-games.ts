@@ -21,13 +21,13 @@ export const TOGETHER_HELP = {
       perfect: prizeOf('boop2').perfectFrom,
     }),
     de: [
-      'Tippt gemeinsam alle wachen Plüschis an. Nach {time} Sekunden ist die Runde vorbei.',
+      'Tippt gemeinsam alle wachen Plüschis an. Nach {time} Sekunden ist die Runde vorbei. Mit mindestens einem Punkt habt ihr gewonnen.',
       'Tippe auf die Plüschis in deinen eigenen Löchern. Sie haben deine Farbe.',
       'Ein waches Plüschi bringt {awake} Punkt. Ein geweckter Schläfer kostet {asleep}. Alle Punkte gehören euch beiden. Ab {perfect} Punkten war die Runde perfekt.',
       'Das geht nur zu zweit im Internet. Wer eingeladen hat, passt auf vier Löcher auf, der Gast auf fünf. Die Handys stehen hochkant.',
     ],
     en: [
-      'Tap all the awake plushies together. After {time} seconds the round is over.',
+      'Tap all the awake plushies together. After {time} seconds the round is over. With at least one point, you win.',
       'Tap the plushies in your own holes. They have your color.',
       'An awake plushie brings {awake} point. A sleeper who is woken costs {asleep}. All points belong to both of you. With {perfect} points or more, the round was perfect.',
       'This only works for two on the Internet. The host watches four holes, the guest five. The phones are upright.',
