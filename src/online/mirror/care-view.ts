@@ -47,7 +47,8 @@ export function publicValue({ checkpoint: _proof, ...value }: PlainMap): PlainMa
 
 export function careHost(): CareHost {
   const host = window.PetOnlineOriginalContext
-  need(host, 'ORIGINAL_CONTEXT_REQUIRED')
+  // A sentence in place of a code: the player reads the general words, not to check what was typed
+  if (!host) throw new Error('No page for it')
   return host
 }
 
