@@ -129,15 +129,16 @@ function behindHead(drawing: SVGSVGElement): (x: number, y: number) => boolean {
   return (x, y) => shape.isPointInFill(new DOMPoint(px + (x - px) / WITHIN, py + (y - py) / WITHIN))
 }
 
-function loaded(url: string, box: Box): Promise<SVGImageElement> {
+async function loaded(url: string, box: Box): Promise<SVGImageElement> {
   const image = document.createElementNS(SVG, 'image')
   for (const [i, name] of ['x', 'y', 'width', 'height'].entries()) image.setAttribute(name, `${box[i]}`)
   image.setAttribute('class', 'ready')
-  return new Promise((resolve, reject) => {
-    image.onload = () => resolve(image)
-    image.onerror = reject
-    image.setAttribute('href', url)
-  })
+  image.setAttribute('href', url)
+  // Not every browser tells when an SVG image that isn't on the page yet has loaded
+  const same = new Image()
+  same.src = url
+  await same.decode()
+  return image
 }
 
 /** Paints all drawings side by side and cuts them apart. */
