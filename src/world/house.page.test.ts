@@ -128,6 +128,12 @@ test('a pet that is put to bed on its way out is found in its bed', async () => 
   await game.shown('#house-sleep-hit')
 })
 
+test('while a pet sleeps its room is darker, by day too', async () => {
+  await game.enter({ pets: [{ ...lotta, sleeping: true, sleepSince: 5 }] })
+  const stage = await game.shown('[data-room044=true] #stage')
+  await game.until('the darker room', () => getComputedStyle(stage, '::after').opacity === '0.26')
+})
+
 test('an ill pet sleeps without a word, and sideways a tap on its bed asks whether to wake it', async () => {
   const ill = { ...lotta, sick: true, sickSince: Date.now() }
   await game.enter({ pets: [{ ...ill, sleeping: true, sleepSince: 5 }] })
