@@ -340,11 +340,13 @@ const taken = new Set<string>()
 
 /** Whoever has walked to a button presses that. */
 const pressesButton = (code: string) =>
-  /^(Space|(Numpad)?Enter)$/.test(code) && $('#game :is(button, a, input, select):focus-visible') !== null
+  /^(Space|Enter)$/.test(code) && $('#game :is(button, a, input, select):focus-visible') !== null
 
 /** Keys go to the game that is played; what it has no use for stays the page's own. */
 function onKey(event: KeyboardEvent): void {
-  const { code, type, repeat } = event
+  const { type, repeat } = event
+  // The number pad has an Enter of its own
+  const code = event.code.replace('NumpadEnter', 'Enter')
   if (!taken.has(code) && pressesButton(code)) return
   const run = cur
   const isDown = type === 'keydown'
