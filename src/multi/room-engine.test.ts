@@ -256,6 +256,40 @@ describe('the room', () => {
     expect(late.engine.state).toBe('countdown')
   })
 
+  test('who missed the end hears of it once, even when the next match is already being prepared', () => {
+    const room = new TestRoom(4, 'bombengarten')
+    room.start()
+    room.pass(4)
+    room.phone('seat-1').away = true
+    room.host.ruleState!.over = true
+    room.host.tick(0.1)
+    room.disconnect('seat-2')
+    room.host.rematch()
+    room.host.choose('cards')
+    room.pass(2)
+    room.phone('seat-1').away = false
+    room.connect('seat-2')
+    room.pass(4)
+    for (const { engine, events } of room.phones.slice(1)) {
+      const ends = events.filter(event => event === 'result' || event === 'abort')
+      expect([...ends, engine.state]).toEqual(['result', 'abort', 'lobby'])
+    }
+  })
+
+  test('who missed that the others have gone on follows them by itself', () => {
+    const room = new TestRoom(2, 'cards')
+    room.start()
+    room.pass(4)
+    room.host.ruleState!.over = true
+    room.pass(0.5)
+    room.phones[1].away = true
+    room.host.rematch()
+    room.pass(0.5)
+    room.phones[1].away = false
+    room.pass(4)
+    expect(room.phones.map(({ engine }) => engine.state)).toEqual(['lobby', 'lobby'])
+  })
+
   test('a guest whose first words got lost says again who it is', () => {
     const room = new TestRoom(2, 'cards')
     room.disconnect('seat-1')

@@ -204,6 +204,10 @@ export class RoomEngine extends RoomHost {
 
   rematch(): boolean {
     if (!this.host || this.state !== 'result') return false
+    const { matchId } = this
+    for (const [seat, { id }] of this.players.slice(0, this.seats).entries()) {
+      if (seat && !this.acks.has(id)) this.missed.set(id, { matchId, result: this.resultFor(seat) })
+    }
     this.each('abort', { reason: 'rematch' })
     this.backToLobby()
     this.matchId = ''
@@ -227,6 +231,13 @@ export class RoomEngine extends RoomHost {
   hear(peerId: string, { type, matchId, payload }: RoomEnvelope): boolean {
     const seat = this.players.findIndex(({ id }) => id === peerId)
     const player = this.players[seat]
+    const missed = this.missed.get(peerId)
+    // It has heard the end, or its page has begun anew and is in no match
+    if (missed && (type === 'result-ack' || matchId !== missed.matchId)) {
+      this.missed.delete(peerId)
+      this.send(peerId, 'abort', { reason: 'rematch' }, missed.matchId)
+      this.sendWelcome(player)
+    }
     if (type === 'hello') return this.hearHello(player, payload)
     if (type === 'ready') return this.hearReady(player, payload)
     // Between two matches a phone may still name the last one, or none

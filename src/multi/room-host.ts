@@ -11,6 +11,14 @@ const MOST_RESENDS = 30
 
 /** The host moves the match on and tells the others of it, until all know how it ended. */
 export class RoomHost extends RoomGuest {
+  /** The next lobby closes the match that pays: whoever hasn't heard how that ended hears nothing else. */
+  override send(peerId: string, type: string, payload?: object, matchId?: string): boolean {
+    const missed = this.missed.get(peerId)
+    return missed
+      ? super.send(peerId, 'result', missed.result, missed.matchId)
+      : super.send(peerId, type, payload, matchId)
+  }
+
   lobby = () => ({ players: copyOf(this.players), game: this.game, variant: this.variant })
 
   publishLobby(): void {

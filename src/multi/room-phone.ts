@@ -81,6 +81,8 @@ export class RoomPhone {
   pauseReason!: PauseReason | ''
   result!: RoomResult | null
   acks!: Set<string>
+  /** How their last match ended, for phones that hadn't heard it when the host went on. */
+  missed!: Map<string, { matchId: string; result: RoomResult }>
   resultRetries!: number
   lastResultSend!: number
   countdown!: number
@@ -117,6 +119,7 @@ export class RoomPhone {
     this.pauseReason = ''
     this.result = null
     this.acks = new Set()
+    this.missed = new Map()
     this.resultRetries = 0
     this.lastResultSend = 0
     this.countdown = 0
@@ -140,15 +143,15 @@ export class RoomPhone {
   /** Whether the match goes on without anybody's doing. */
   runs = () => this.state === 'countdown' || this.state === 'playing'
 
-  envelope(type: string, payload: PlainMap): RoomEnvelope {
+  envelope(type: string, payload: PlainMap, matchId = this.matchId): RoomEnvelope {
     this.seq++
-    const { roomId, matchId, epoch, playerId, seq } = this
+    const { roomId, epoch, playerId, seq } = this
     const sender = { protocol: PROTOCOL, capability: CAPABILITY, roomId, matchId, epoch, playerId, seq }
     return { ...sender, type, payload }
   }
 
-  send(peerId: string, type: string, payload: object = {}): boolean {
-    const text = JSON.stringify(this.envelope(type, payload as PlainMap))
+  send(peerId: string, type: string, payload: object = {}, matchId = this.matchId): boolean {
+    const text = JSON.stringify(this.envelope(type, payload as PlainMap, matchId))
     return text.length <= LONGEST_TEXT && this.io.send(peerId, text) !== false
   }
 
