@@ -80,6 +80,26 @@ test('a page of another profile never writes over the new one', async () => {
   expect([device.cells.get(KEY), reloads]).toEqual([record, 2])
 })
 
+test('who plays in one tab leaves the game as soon as a profile is entered in another', async () => {
+  let hear = (_news: { key: string }) => {}
+  vi.stubGlobal('addEventListener', (_type: string, heard: typeof hear) => {
+    hear = heard
+  })
+  const page = await openPage()
+  page.Profiles.create(0, 'Mia')
+  const { save, game } = await openPage()
+  const { install } = await import('./two-tabs')
+  install()
+  Object.assign(game.S, { onboarded: true })
+  save()
+  hear({ key: KEY })
+  expect(reloads).toBe(1)
+  const other = await openPage()
+  other.Profiles.select(stored().profiles007!.activeId)
+  hear({ key: KEY })
+  expect(reloads).toBe(3)
+})
+
 test('a bent save in one slot keeps no other player from saving', async () => {
   const bent = { v: 4, onboarded: true, stats: { games: { toString: 1 } }, unlocks: { garden044: 5 } }
   const slots = [{ id: 'a', nickname: 'Mia', save: null }, { id: 'b', nickname: 'Ben', save: bent }, null]

@@ -104,12 +104,6 @@ export let newest: string | null = null
 /** The text that this page tried to store last. */
 export let attempted: string | null = null
 
-/** What this page of a browser has stored since it last found another page's text, which comes first; newest last. */
-export let trail: string[] = []
-
-/** So much is stored before another tab has heard of the first of it, and more. */
-const TRAIL = 6
-
 function parseMap(raw: string): PlainMap | null {
   try {
     const value: unknown = JSON.parse(raw)
@@ -316,8 +310,6 @@ function commitToBrowser(
   known = { raw: text, facts }
   saveStore.lastError = ''
   newest = text
-  if (stored.raw !== trail.at(-1)) trail = stored.raw === null ? [] : [stored.raw]
-  trail = [...trail, text].slice(-TRAIL)
   return true
 }
 

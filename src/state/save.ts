@@ -47,14 +47,6 @@ export function goOnFrom(state: GameState): void {
   if (unsaved) markDirty()
 }
 
-/** What seemed to be stored is not: the state in memory still comes from an older text. */
-export function comesFrom(raw: string): void {
-  origin = raw
-  S.extSeq = saveStore.stamp(JSON.parse(raw)).revision
-  takenBack()
-  markDirty()
-}
-
 /** Another page has stored a newer state: what was done here since then, and is not stored yet, is done there too. */
 export function withOwnDeeds(stored: GameState, raw: string | null): GameState {
   // A write that seemed to have failed was stored after all

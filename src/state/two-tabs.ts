@@ -1,21 +1,14 @@
 import { onPhone } from '../core/host'
 import { S } from './game-state'
-import { comesFrom } from './save'
-import { SAVE_KEY, saveStore, trail } from './save-port'
+import { entered } from './playing'
+import { leaveToOtherProfile } from './save'
+import { SAVE_KEY, saveStore } from './save-port'
 
-const stampOf = (text: string) => saveStore.stamp(JSON.parse(text))
-
-/**
- * A browser can't compare and store in one step: two tabs may both find the same record and store the next one, and
- * only the later text is left. The other tab hears that its own was replaced by one that knows nothing of it, and does
- * its deeds once more on top.
- */
-function notice({ key, oldValue, newValue }: StorageEvent): void {
-  if (key !== SAVE_KEY || !newValue || oldValue !== trail.at(-1)) return
-  const theirs = stampOf(newValue)
-  if (!saveStore.sameProfile(theirs, S) || theirs.revision > S.extSeq) return
-  const common = trail.findLast(text => stampOf(text).revision < theirs.revision)
-  if (common) comesFrom(common)
+/** Somebody has entered a profile in another tab: nothing that is done in this one from now on could be stored. */
+function notice({ key }: StorageEvent): void {
+  const record = saveStore.readRecord()
+  if (key !== SAVE_KEY || !entered || !record.ok || record.raw === null) return
+  if (!saveStore.sameProfile(record, S)) leaveToOtherProfile()
 }
 
 export function install(): void {
