@@ -67,3 +67,23 @@ test('a page that ends in the middle of a transaction pays once', async () => {
   expect(gift()).toMatchObject({ ok: false, reason: 'duplicate' })
   expect([page().S.coins, game.stored().coins]).toEqual([6, 6])
 })
+
+test('whoever chooses a profile that is gone in another window sees which ones are left', async () => {
+  const profile = (id: string, nickname: string) => ({ id, nickname, save: id === 'p1' ? null : { v: 4 } })
+  const profiles007 = {
+    schema: 1,
+    activeId: 'p1',
+    epoch: 1,
+    slots: [profile('p1', 'Mia'), profile('p2', 'Tom'), null],
+  }
+  await game.enter({ profiles007 })
+  await game.tap('#nav-more')
+  await game.tap('#profiles007-settings')
+  await game.shown('[data-profile-slot="1"]')
+  const left = game.stored()
+  left.profiles007!.slots[1] = null
+  localStorage.setItem('zibbo_save', JSON.stringify(left))
+  await game.tap('[data-profile-slot="1"]')
+  await game.until('an empty place', () => game.page().querySelector('.free [data-profile-slot="1"]'))
+  expect(game.page().querySelector('#profile007-error')!.textContent).not.toBe('')
+})

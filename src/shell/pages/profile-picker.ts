@@ -329,8 +329,13 @@ export function install(): void {
   profileStore.isOpen.fill(pickerIsOpen)
   stopRuntime.on(stopMusic)
   profileFailed.fill(failure => {
-    if (pickerIsOpen()) showProblem(failure)
-    else toast(tx(FAILURES[failure]), 'help')
+    if (!pickerIsOpen()) {
+      toast(tx(FAILURES[failure]), 'help')
+      return
+    }
+    // Another window has changed what there is to choose from
+    if (failure === 'changed' && $('#profiles007 .profile-card')) showPicker()
+    showProblem(failure)
   })
 }
 
