@@ -85,6 +85,8 @@ function fullStart(): void {
   setInterval(screenTick, 1000)
   document.addEventListener('visibilitychange', onVisibility)
   addEventListener('beforeunload', saveBeforeLeaving)
+  // In the window that comes next somebody may enter a profile, and this one could store nothing more
+  addEventListener('blur', () => dirty && saveBeforeLeaving())
   nextFrame()
 }
 

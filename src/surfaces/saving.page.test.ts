@@ -8,6 +8,7 @@ const game = testGame()
 
 interface Page {
   S: GameState
+  markDirty(): void
   save(): boolean | undefined
   ZibboStore007: typeof saveStore
   Zibbo003: { atomic: typeof atomic }
@@ -66,6 +67,14 @@ test('a page that ends in the middle of a transaction pays once', async () => {
   await game.enter(game.stored())
   expect(gift()).toMatchObject({ ok: false, reason: 'duplicate' })
   expect([page().S.coins, game.stored().coins]).toEqual([6, 6])
+})
+
+test('what was done in a window is stored before anybody can do something in another one', async () => {
+  await game.enter({ coins: 5 })
+  page().S.coins++
+  page().markDirty()
+  game.frame.contentWindow!.dispatchEvent(new Event('blur'))
+  expect(game.stored().coins).toBe(6)
 })
 
 test('whoever chooses a profile that is gone in another window sees which ones are left', async () => {
