@@ -339,7 +339,7 @@ export class CardTable {
 
   lay(): void {
     const { hand, fan } = this.parts
-    const isWide = this.root.clientWidth > this.root.clientHeight
+    const isWide = this.root.classList.contains('wide')
     const { places, width, height } = layHand(this.held.length, hand.clientWidth, isWide ? 1 : 3, this.card)
     Object.assign(fan.style, { width: `${width}px`, height: `${height}px` })
     hand.classList.toggle('scrolls', width > hand.clientWidth + 1)
@@ -356,10 +356,10 @@ export class CardTable {
   measure(): void {
     const { clientWidth: width, clientHeight: height } = this.root
     if (!width) return
-    const isWide = width > height
-    const size = isWide
-      ? clamp(height * 0.235, 50, 124)
-      : clamp(Math.min(width * 0.235, height * 0.125), 52, 124)
+    const large = clamp(height * 0.235, 50, 124)
+    // Faces and words need room beside the felt; on a low page there is none above it
+    const isWide = width > height && (height < 400 || width - large * 4.4 > 280)
+    const size = isWide ? large : clamp(Math.min(width * 0.235, height * 0.125), 52, 124)
     this.card = { width: size, height: size * 1.46 }
     this.root.classList.toggle('wide', isWide)
     this.root.style.setProperty('--card', `${size.toFixed(1)}px`)
