@@ -1,4 +1,5 @@
 import { $ } from '../core/dom'
+import { sideways } from '../shell/layout'
 import { cur } from './run'
 
 const GAP = 9
@@ -30,8 +31,8 @@ export function bestColumns(
 }
 
 /**
- * Lays the marked grid of a game out for a lying page: `data-fg="fest"` keeps its columns, any other gets as many as
- * make its cells largest. Upright it is as the game's own style says. True when there was a grid.
+ * Fits the marked grid of a game into the page. `data-fg="fest"` keeps its columns, as any does upright; on a lying page
+ * others get as many as make their cells largest. True when there was a grid.
  */
 export function fitGrid(): boolean {
   const root = $('#gamedom')
@@ -46,17 +47,16 @@ export function fitGrid(): boolean {
   own.mw0 ??= grid.style.maxWidth
   grid.style.gridTemplateColumns = own.gc0
   grid.style.maxWidth = own.mw0
-  if (!document.body.classList.contains('quer')) return true
   const { clientWidth, clientHeight } = root
   if (!clientWidth || !clientHeight) return false
 
   const gap = Number.parseFloat(getComputedStyle(grid).columnGap) || GAP
-  const isBoard = own.fg === 'fest'
+  const keepsColumns = own.fg === 'fest' || !sideways()
   const given = Math.max(1, Number(/repeat\(\s*(\d+)/.exec(own.gc0)?.[1] ?? 3))
   const ratio = ratioOf(getComputedStyle(cells[0]).aspectRatio)
-  const columns = isBoard ? given : bestColumns(cells.length, clientWidth, clientHeight, ratio, gap)
+  const columns = keepsColumns ? given : bestColumns(cells.length, clientWidth, clientHeight, ratio, gap)
   grid.style.gridTemplateColumns = `repeat(${columns}, 1fr)`
-  if (!isBoard) grid.style.maxWidth = ''
+  if (!keepsColumns) grid.style.maxWidth = ''
 
   const rows = Math.ceil(cells.length / columns)
   const { offsetWidth, offsetHeight } = cells[0]
