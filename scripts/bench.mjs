@@ -21,10 +21,8 @@ const MINUTES = Number(FIRST) || 1
 
 needPackages()
 run('vite', ['build', '--logLevel', 'warn'])
-const server = spawn(process.execPath, [fileOf('vite'), 'preview', '--port', PORT, '--strictPort'], {
-  stdio: 'ignore',
-  detached: true,
-})
+const preview = [fileOf('vite'), 'preview', '--port', PORT, '--strictPort']
+const server = spawn(process.execPath, preview, { stdio: 'ignore' })
 const address = `http://localhost:${PORT}/?debug=1`
 for (let i = 0; i < 100 && !(await fetch(address).catch(() => null))?.ok; i++)
   await new Promise(resolve => setTimeout(resolve, 50))
@@ -309,6 +307,6 @@ try {
   if (FIRST !== 'drawing') await onSlowPhone()
 } finally {
   await browser.close()
-  process.kill(-server.pid)
+  server.kill()
 }
 if (lines.length) console.table(lines)
