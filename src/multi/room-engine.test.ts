@@ -276,12 +276,17 @@ describe('the room', () => {
     }
   })
 
-  test('who missed that the others have gone on follows them by itself', () => {
+  test('once all know the result nobody says anything; who missed that the host went on hears it again', () => {
     const room = new TestRoom(2, 'cards')
+    const said = () => room.phones.map(({ engine }) => engine.seq)
     room.start()
     room.pass(4)
     room.host.ruleState!.over = true
     room.pass(0.5)
+    const before = said()
+    // A server that carries these texts knows of no match any more
+    room.pass(60)
+    expect(said()).toEqual(before)
     room.phones[1].away = true
     room.host.rematch()
     room.pass(0.5)

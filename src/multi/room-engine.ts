@@ -1,5 +1,5 @@
 import { hasExactly, isPlainMap, own, type PlainMap } from '../core/numbers'
-import { RoomHost } from './room-host'
+import { MOST_REMINDERS, RoomHost } from './room-host'
 import { COUNTDOWN, type PauseReason } from './room-phone'
 import {
   isRoomGame,
@@ -212,6 +212,8 @@ export class RoomEngine extends RoomHost {
     this.backToLobby()
     this.matchId = ''
     this.result = null
+    this.lastResultSend = this.clock()
+    this.reminders = MOST_REMINDERS
     this.io.lock?.(false)
     this.publishLobby()
     return true

@@ -46,10 +46,10 @@ export class RoomGuest extends RoomPhone {
     this.send('host', 'hello', { profile: this.localProfile() })
   }
 
-  /** The end of a match may get lost, or the way on, or who this phone is: nothing else would come after it. */
+  /** The end of a match may get lost, or who this phone is, and nothing else would come after it. */
   askAfterSilence(): void {
     const isStranger = this.state === 'lobby' && !this.players[this.ownIndex()]?.profile
-    const waits = isStranger || !['idle', 'lobby'].includes(this.state)
+    const waits = isStranger || this.state === 'joining' || this.state === 'paused' || this.runs()
     if (waits && this.clock() - this.heardAt > LONGEST_SILENCE) this.askAgain()
   }
 

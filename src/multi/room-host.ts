@@ -8,6 +8,9 @@ const LONGEST_TICK = 0.1
 const SNAPSHOT_EVERY = 0.05
 const RESEND_AFTER = 1000
 const MOST_RESENDS = 30
+/** Between two reminders a guest has time to notice a silence, and to say who it is. */
+const REMIND_AFTER = 4000
+export const MOST_REMINDERS = 10
 
 /** The host moves the match on and tells the others of it, until all know how it ended. */
 export class RoomHost extends RoomGuest {
@@ -52,6 +55,7 @@ export class RoomHost extends RoomGuest {
   tick(dt: unknown): void {
     if (!this.host) this.askAfterSilence()
     else if (this.state === 'result') this.resendResult()
+    else if (this.state === 'lobby') this.resendLobby()
     if (!this.host || !this.runs()) return
     const passed = clamp(numberOr(dt, 0), 0, LONGEST_TICK)
     this.acc += passed
@@ -122,6 +126,14 @@ export class RoomHost extends RoomGuest {
     for (const [player, seat] of this.others()) {
       if (seat < this.seats && !this.acks.has(player.id)) this.sendResult(player)
     }
+  }
+
+  /** Nobody answers a lobby, and who has missed this one would look at the result for good. */
+  resendLobby(): void {
+    if (!this.reminders || this.clock() - this.lastResultSend <= REMIND_AFTER) return
+    this.lastResultSend = this.clock()
+    this.reminders--
+    this.each('lobby', this.lobby())
   }
 
   backToLobby(): void {

@@ -85,6 +85,8 @@ export class RoomPhone {
   missed!: Map<string, { matchId: string; result: RoomResult }>
   resultRetries!: number
   lastResultSend!: number
+  /** How often the host will still tell that it has gone on from a result. */
+  reminders!: number
   countdown!: number
   acc!: number
   snapshotAcc!: number
@@ -122,6 +124,7 @@ export class RoomPhone {
     this.missed = new Map()
     this.resultRetries = 0
     this.lastResultSend = 0
+    this.reminders = 0
     this.countdown = 0
     this.acc = 0
     this.snapshotAcc = 0
