@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PongState } from '../games/rooms/pong-rules'
 import type { GameRun } from '../games/run'
-import { testGame } from '../surfaces/test-game'
+import { testGame, wait } from '../surfaces/test-game'
 import type { beginRelay } from './room'
 import type { RoomEngine } from './room-engine'
 
@@ -69,6 +69,31 @@ test('two phones count down, play, pause and see the same end, which pays once',
   await game.press('.game-result .btn')
   await game.press('#room007-panel [data-act=leave]')
   await game.until('the way back', () => !Games.cur && room.state === 'idle')
+})
+
+test('a prize waits for the last moves at a table of cards, but not longer than the others do', async () => {
+  await game.enter({})
+  await game.until('the room', () => page().ZibboRoom007)
+  const { ZibboRoom007: room, ZibboRoomEngine007: Engine, Games } = page()
+  const profile = { name: 'Ben', species: 'mopsi', stage: 'adult', mode: 'standard' }
+  const host = new Engine({ send: (_to, text) => room.receive('host', text) }, { profile: () => profile })
+  room.io.send = (_to, text) => host.receive('guest', text)
+  host.hosted({ roomId: 'r1' })
+  host.choose('cards')
+  room.joining({ roomId: 'r1' })
+  host.connected('guest')
+  room.connected('host', { playerId: 'guest' })
+  expect([room.ready(true), host.ready(true), host.start()]).toEqual([true, true, true])
+  while (host.state === 'countdown') host.tick(0.1)
+  // A line that breaks now holds the table in the middle of a move
+  Object.assign(Games.cur!, { _originalAnimating: true })
+  host.ruleState!.over = true
+  host.tick(0.1)
+  await wait(100)
+  expect([room.state, Games.cur?.state, game.stored().stats.games]).toEqual(['result', 'play', 0])
+  host.rematch()
+  expect([room.state, Games.cur]).toEqual(['lobby', null])
+  expect(Object.keys(game.stored().tx.matches)).toEqual([`room007:r1:${room.matchId}:guest`])
 })
 
 test('who leaves ends the match for all, without a prize', async () => {

@@ -133,13 +133,15 @@ function resume(): void {
 }
 
 function abort(): void {
+  // The others have gone on before the last moves were seen here: the prize stays
+  showEnd()
   if (roomRun()) asRoom(closeGame)
   renderPanel()
 }
 
 const isBooked = ({ runId }: GameRun) => runId !== undefined && Object.hasOwn(S.tx.matches, runId)
 
-function showOutcome(run: GameRun, { score, winner }: RoomResult): void {
+function showOutcome(run: GameRun, score: number, win: boolean | null, data: object): void {
   if (run !== roomRun() || run._settled003) return
   // This phone came back after it had been paid
   if (isBooked(run)) {
@@ -150,25 +152,31 @@ function showOutcome(run: GameRun, { score, winner }: RoomResult): void {
   asRoom(() => {
     stopCountdown(run)
     $('#g-pcard')?.remove()
-    Object.assign(run, { data: room.view, state: 'play' })
+    Object.assign(run, { data, state: 'play' })
     setScore(score)
-    endRun(winner === null ? null : winner === room.ownIndex())
+    endRun(win)
   })
   const card = $$('#gamearea .gcard').at(-1)
   for (const old of card?.querySelectorAll('button') ?? []) old.remove()
   card?.append(button(tx(BACK), 'mint', renderPanel))
 }
 
+/** Shows the outcome that still waits for the last moves of a table of cards. */
+let showEnd = () => {}
+
 /** How the match ended; a table of cards first shows its last moves. */
-function result(outcome: RoomResult): void {
+function result({ score, winner }: RoomResult): void {
   const run = roomRun()
   if (!run || run.matchId !== room.matchId) return
-  if (run.id !== 'cards') showOutcome(run, outcome)
-  else
-    whenIdle(run).then(
-      () => showOutcome(run, outcome),
-      () => {},
-    )
+  const data = room.view as object
+  const win = winner === null ? null : winner === room.ownIndex()
+  const show = () => showOutcome(run, score, win, data)
+  if (run.id !== 'cards') {
+    show()
+    return
+  }
+  showEnd = show
+  whenIdle(run).then(show, () => {})
 }
 
 const HEARD: Partial<Record<RoomEvent, (data: never) => void>> = {
