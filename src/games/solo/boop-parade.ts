@@ -117,9 +117,10 @@ function tick(run: Run, dt: number): void {
   if (!playParade(run.data, dt, clockOf(run.data) + 1000 * dt)) endRun(run.score > 0)
 }
 
-/** Nobody aims during a pause: who looked out of a hole then is gone when play goes on. */
+/** Nobody aims during a pause: who looked out of a hole then is gone when play goes on, on both phones at once. */
 function release({ data }: Run): void {
-  for (const slot of data.slots) slot.until = Math.min(slot.until, clockOf(data) - 1)
+  const until = clockOf(data) - 1
+  for (const slot of data.slots) if (slot.st === 'up') Object.assign(slot, { st: 'empty', until })
 }
 
 /** Who looked out of the holes, until when, and the time left, as the page shows them. */
