@@ -92,8 +92,11 @@ test('a prize waits for the last moves at a table of cards, but not longer than 
   await wait(100)
   expect([room.state, Games.cur?.state, game.stored().stats.games]).toEqual(['result', 'play', 0])
   host.rematch()
-  expect([room.state, Games.cur]).toEqual(['lobby', null])
+  expect([room.state, Games.cur?.state]).toEqual(['lobby', 'over'])
   expect(Object.keys(game.stored().tx.matches)).toEqual([`room007:r1:${room.matchId}:guest`])
+  // Its player still sees how it went
+  await game.shown('#gamearea .game-result')
+  await game.until('the room', () => !Games.cur && words('#room007-panel'))
 })
 
 test('who leaves ends the match for all, without a prize', async () => {

@@ -132,10 +132,21 @@ function resume(): void {
   $('#g-countdown003')?.remove()
 }
 
+/** So long whoever hears late how the match ended can look at it, in milliseconds. */
+const SEEN = 4000
+let shownAt = 0
+
 function abort(): void {
   // The others have gone on before the last moves were seen here: the prize stays
   showEnd()
-  if (roomRun()) asRoom(closeGame)
+  const run = roomRun()
+  const looks = run?.state === 'over' && !panelIsOpen()
+  const left = looks ? shownAt + SEEN - performance.now() : 0
+  if (left > 0) {
+    setTimeout(() => run === roomRun() && abort(), left)
+    return
+  }
+  if (run) asRoom(closeGame)
   renderPanel()
 }
 
@@ -156,6 +167,7 @@ function showOutcome(run: GameRun, score: number, win: boolean | null, data: obj
     setScore(score)
     endRun(win)
   })
+  shownAt = performance.now()
   const card = $$('#gamearea .gcard').at(-1)
   for (const old of card?.querySelectorAll('button') ?? []) old.remove()
   card?.append(button(tx(BACK), 'mint', renderPanel))
