@@ -98,6 +98,9 @@ test('who plays in one tab leaves the game as soon as a profile is entered in an
   other.Profiles.select(stored().profiles007!.activeId)
   hear({ key: KEY })
   expect(reloads).toBe(3)
+  // The way out takes a while, and the other tab goes on storing
+  hear({ key: KEY })
+  expect(reloads).toBe(3)
 })
 
 test('a bent save in one slot keeps no other player from saving', async () => {
