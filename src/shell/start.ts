@@ -86,7 +86,7 @@ function fullStart(): void {
   document.addEventListener('visibilitychange', onVisibility)
   addEventListener('beforeunload', saveBeforeLeaving)
   // In the window that comes next somebody may enter a profile, and this one could store nothing more
-  addEventListener('blur', () => dirty && saveBeforeLeaving())
+  addEventListener('blur', () => dirty && isPlaying() && saveBeforeLeaving())
   nextFrame()
 }
 
@@ -157,7 +157,7 @@ function live(time: number): void {
   else nextFrame()
 }
 
-/** When another tab was quicker, the first try only takes its state over. */
+/** When another page was quicker, the first try only takes its state over. */
 function saveBeforeLeaving(): void {
   if (save() === undefined && dirty) save()
 }
