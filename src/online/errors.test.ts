@@ -10,6 +10,7 @@ test.each([
   ['MATCH_RECOVERY_PET', 'gewählte Tier'],
   ['MATCH_MODE_UNAVAILABLE', 'nicht mehr verfügbar'],
   ['ORIGINAL_RULES_REQUIRED', 'prüfe deine Eingaben'],
+  ['LOCAL_WRITE_FAILED', 'nicht gespeichert'],
   ['ONLINE_DISABLED', 'diese Aktion gerade nicht'],
   ['RELAY_START_OVERFLOW', 'Übertragungsstörung'],
   ['SOCKET_BACKPRESSURE', 'prüfe die Verbindung'],

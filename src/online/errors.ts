@@ -31,6 +31,10 @@ const ERRORS: Record<string, Pair> = {
     de: 'Wähle zuerst ein lokales Profil.',
     en: 'Choose a local profile first.',
   },
+  LOCAL_WRITE_FAILED: {
+    de: 'Dein Spielstand konnte gerade nicht gespeichert werden. Versuche es bitte erneut.',
+    en: 'Your game could not be saved just now. Please try again.',
+  },
   ANDROID_REQUIRED: {
     de: 'Dieses Spiel benötigt die unterstützte Android-App und eine Internetverbindung.',
     en: 'This game requires the supported Android app and an internet connection.',

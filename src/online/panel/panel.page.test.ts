@@ -113,6 +113,20 @@ test('a sign-in that ended elsewhere leads to a new one, and nothing secret lies
   await shows(mia, 'Anmeldung abgelaufen')
 })
 
+test.each(['write', 'read'])(
+  'a phone that can’t store the game (%s) says so, and blames no server',
+  async call => {
+    await mia.enterPhone('Mia')
+    await mia.until('the way online', () => 'PetOpenMultiplayer' in page(mia))
+    page(mia).phone.fail(call)
+    page(mia).PetOpenMultiplayer()
+    const words = () =>
+      mia.page().querySelector('#toasts')!.textContent! + mia.page().querySelector('#dlg')!.textContent
+    await mia.until('the reason', () => words().includes('nicht gespeichert'))
+    expect(words()).not.toContain('Server')
+  },
+)
+
 test('without a line, too, nobody goes on seeing an account whose sign-in has ended', async () => {
   for (const [one, nickname] of [
     [mia, 'Mia'],
