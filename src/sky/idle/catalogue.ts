@@ -5,6 +5,7 @@ import { gait } from '../../care/home/gait'
 import { chronoOf, petNight } from '../../care/rules/daytime'
 import { addBond, addCoins } from '../../care/rules/purse'
 import { $, h } from '../../core/dom'
+import { cutFilm } from '../../core/film'
 import { clamp, lerp } from '../../core/numbers'
 import { draw, pick, ri, rnd } from '../../core/random'
 import { LANG } from '../../core/texts'
@@ -291,7 +292,8 @@ const CATALOGUE: Readonly<Record<string, Scene>> = {
     dur: 3400,
     line: { de: ['Achtung! Roll-Angriff!'], en: ['Watch out! Roll attack!'] },
     also: () => sfx('whoosh'),
-    move: k => turn(k < 0.85 ? (360 * k) / 0.85 : 0, 100, 150),
+    // Having rolled all the way round it stands: the browser must not turn it back
+    move: k => (k < 0.85 ? turn((360 * k) / 0.85, 100, 150) : cutFilm()),
   }),
   dig,
   mirror: scene({
