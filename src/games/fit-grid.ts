@@ -42,6 +42,8 @@ export function fitGrid(): boolean {
     cell => getComputedStyle(cell).position !== 'absolute',
   )
   if (!cells.length) return false
+  // It is measured at once, and with less motion every change would only show in the next picture
+  grid.style.transitionProperty = 'none'
   const own = grid.dataset
   own.gc0 ??= grid.style.gridTemplateColumns
   own.mw0 ??= grid.style.maxWidth

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { testGame } from '../../surfaces/test-game'
+import { cdp } from 'vitest/browser'
+import { testGame, wait } from '../../surfaces/test-game'
 import type { MemoryBoard } from '../memory-rules'
 import type { GameRun } from '../run'
 import type { RoundResult } from './pairs-rules'
@@ -50,4 +51,35 @@ test('the player solves the grid, then the computer the same one, and fewer move
   expect([run().win, card.querySelector('h2')!.textContent]).toEqual([true, 'Du gewinnst!'])
   expect(card.textContent).toMatch(/Spieler.1:.6.Züge/)
   expect(game.stored().stats.games).toBe(1)
+})
+
+const lessMotion = (value: 'reduce' | '') =>
+  cdp().send('Emulation.setEmulatedMedia', { features: [{ name: 'prefers-reduced-motion', value }] })
+
+test('however the phone is turned, all cards are seen whole, also with less motion', async () => {
+  await lessMotion('reduce')
+  try {
+    await game.enter({})
+    await game.tap('#nav-games')
+    await game.tap('#gamestabs [data-tab=vs]')
+    await game.tap('[data-game=pairs2]')
+    await game.press('#g-start')
+    await game.press('#pm-go')
+    await game.shown('.memory-cards')
+    for (const [width, height] of [
+      [653, 717],
+      [717, 653],
+      [360, 640],
+    ]) {
+      Object.assign(game.frame.style, { width: `${width}px`, height: `${height}px` })
+      await game.until('the turn', () => game.page().body.matches('.quer') === width > height)
+      await wait(100)
+      const cards = [...game.page().querySelectorAll<HTMLElement>('.memory-cards button')]
+      const rows = [...new Set(cards.map(({ offsetTop }) => offsetTop))]
+      expect(rows[1] - rows[0]).toBeGreaterThan(cards[0].offsetHeight)
+      expect(cards.at(-1)!.getBoundingClientRect().bottom).toBeLessThan(height)
+    }
+  } finally {
+    await lessMotion('')
+  }
 })
